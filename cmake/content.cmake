@@ -64,4 +64,14 @@ add_custom_command(
     DEPENDS ${SANDBOX_FILES} tools/pack_published
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-add_custom_target(content ALL DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${SANDBOX_DATA}/copied)
+# An address of the UI that leads nowhere stops the build.
+file(GLOB_RECURSE ADDRESS_FILES CONFIGURE_DEPENDS src/*.h src/*.cpp sandbox/*.h sandbox/*.cpp content/scripts/*.txt)
+add_custom_command(
+    OUTPUT ${CMAKE_BINARY_DIR}/addresses_checked
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/check_addresses ${UI_PACKAGES} src sandbox content
+    COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/addresses_checked
+    DEPENDS ${ADDRESS_FILES} ${CONTENT_FILES} ${CONFIG_ROWS} ${UI_FILES} ${SANDBOX_FILES} tools/check_addresses
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
+
+add_custom_target(content ALL
+    DEPENDS ${ASSETS}/Resources/PlayerSettings.json ${SANDBOX_DATA}/copied ${CMAKE_BINARY_DIR}/addresses_checked)

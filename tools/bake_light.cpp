@@ -3,16 +3,17 @@
 //     tools/build run bake_light && build/run/bake_light
 //
 // Islands stand at many places and are turned, and weather dims the sun. So each is baked alone on the sea, and only
-// with what does not depend on that: how much of the sky it hides from itself, the light that it throws back, its lamps.
+// with what does not depend on that: how much of the sky it hides from itself, its lamps, the light that it throws
+// back.
 #include <embree3/rtcore.h>
 
 #include <filesystem>
 
+#include "engine/asset_types.h"
 #include "engine/render/light.h"
 #include "engine/render/lightmaps.h"
 #include "engine/scene/prefab.h"
 #include "scenes/environment/sky_env_config.h"
-#include "engine/asset_types.h"
 
 namespace {
 
@@ -22,10 +23,10 @@ const std::string kFolder = "content/assets/", kPrefix = "Assets/InnerResources/
 
 Vector3 Linear(const Color& color) { return glm::pow(Vector3(color.r, color.g, color.b), Vector3(2.2f)); }
 
-struct Surroundings {       // of a point
-    float hidden = 0;       // share of the sky
-    Vector3 fromSky{0};     // what comes back of an ambient light of 1
-    Vector3 fromAbove{0};   // of a sun of 1 in the zenith
+struct Surroundings {      // of a point
+    float hidden = 0;      // share of the sky
+    Vector3 fromSky{0};    // what comes back of an ambient light of 1
+    Vector3 fromAbove{0};  // of a sun of 1 in the zenith
     Vector3 fromLamps{0};
 };
 
@@ -138,11 +139,13 @@ int main() {
     for (const auto& file : std::filesystem::directory_iterator(kFolder + "Prefab/Battle/Scenery")) {
         const auto prefab = assets.Load<Prefab>(kPrefix + file.path().string().substr(kFolder.size()));
         const SceneObject& root = *Need(prefab.get(), "island").root;
-        if (const auto* place = root.GetComponent<Lightmapped>()) Survey(Island(device, root), place->scaleOffset, texels);
+        if (const auto* place = root.GetComponent<Lightmapped>())
+            Survey(Island(device, root), place->scaleOffset, texels);
     }
     rtcReleaseDevice(device);
 
-    const auto looks = assets.Load<SkyEnvConfigList>(kPrefix + "Prefab/Environment/Weather/SkyBoxConfig/SkyBoxConfigList.asset");
+    const auto looks =
+        assets.Load<SkyEnvConfigList>(kPrefix + "Prefab/Environment/Weather/SkyBoxConfig/SkyBoxConfigList.asset");
     for (const auto& [hour] : Need(looks.get(), "list of looks").DayTimeConfigs)
         Paint(texels, hour->EnvConfig).SavePng(kFolder + "Textures/Lightmaps/" + hour->name + ".png");
 }

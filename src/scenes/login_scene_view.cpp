@@ -13,6 +13,7 @@
 #include "ui/common/notices/top_finger_click_effect.h"
 #include "ui/common/notices/wifi_warning_effect.h"
 #include "ui/common/ui_assets_loading.h"
+#include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
 
 // An update leads here again, with other tables.
@@ -43,7 +44,10 @@ Task<> LoginSceneView::InitAudio() {
     else
         ResourcesManager::Instance().GlobalLoadKit.LoadGameObject(GlobalDefine::AUDIO_MANAGER_PATH,
                                                                   Unguarded([report](SceneObject*) { report(); }));
-    AudioManager::Instance().InitUISound(report);
+    UIABPackage::Instance().AddPackage("SFX", Unguarded([report] {
+                                           AudioManager::Instance().InitUISound();
+                                           report();
+                                       }));
     while (*waitingFor > 0) co_await EndOfFrame();
     AudioManager::Instance().Initialize();
 }

@@ -17,6 +17,7 @@ void ServiceManager::Init() {
         mServices.emplace_back(service);
         mByClass[*one.type] = service;
     }
+    RunGathered(*this);
 }
 
 void ServiceManager::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {

@@ -1,5 +1,11 @@
 // All services, found by their class. Each is entered by the last line of its .cpp file:
 //     SERVICE(MailService, 50)
+// No service knows a window. What has to be shown whenever a service tells of it is entered beside the window:
+//     GATHERED(ServiceManager&) {
+//         auto& mails = Service<MailService>();
+//         mails.OnHandbookFound.Append(&mails, UIHandbookWindow::Show);  // an event that no logout clears
+//     }
+// Append, since Add would take the lambdas of two such blocks for one.
 #pragma once
 
 #include <memory>
@@ -11,6 +17,13 @@
 #include "framework/manager_base.h"
 #include "net/network_manager.h"
 #include "services/service_base.h"
+
+struct ServiceFailure {   // of whatever else a service does
+    std::string Command;  // what has failed, for the support
+    int Code = 0;
+    std::string TextKey;  // what the player reads
+    std::string Details;  // for the support
+};
 
 class ServiceManager : public ManagerBase<ServiceManager> {
 public:
@@ -28,6 +41,13 @@ public:
     // Binds the services of this server to its new connection.
     void InitSessionServices(ServerType server);
     void ClearServices(ServerType server);  // their handlers hear nothing more
+
+    // What the player has to know of requests that no window has sent (player_waits.h): ui/common/ask_server.cpp shows
+    // it.
+    Event<bool> onPlayerWaits;  // for one more of them, or for one less
+    Event<const std::type_info&, protocol::RetCode, const std::string&> onRefusal;  // the answer, its code, a text key
+    Event<const std::type_info&> onSilence;                                         // the answer that has not come
+    Event<const ServiceFailure&> onFailure;
 
 private:
     std::vector<std::unique_ptr<ServiceBase>> mServices;

@@ -29,6 +29,7 @@
 #include "ui/framework/scene_view.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 #include "ui/red_point/red_point_manager.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -112,6 +113,7 @@ void HotfixGameStart::OnClose() {
 }
 
 void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
+    NotificationPopWindowManager::Instance().InitOnLogin(answer);  // first: services tell at once what is due to pop up
     for (IMgr* manager : mMgrList) manager->InitOnLogin(answer);
 }
 

@@ -25,8 +25,9 @@ TEST(CheckMap, RefusesIncludesAgainstTheMap) {
     const std::tuple<std::string, std::string, bool> cases[] = {
         {"src/items/a.h", "config/b.h", true},
         {"src/config/a.cpp", "items/b.h", false},
-        {"src/services/mail/a.cpp", "ui/b.h", true},
-        {"src/services/mail/a.h", "ui/b.h", false},
+        {"src/services/mail/a.cpp", "scenes/b.h", true},
+        {"src/services/mail/a.h", "scenes/b.h", false},
+        {"src/services/mail/a.cpp", "ui/b.h", false},
         {"sandbox/features/a.cpp", "items/b.h", true},
         {"sandbox/features/a.cpp", "services/b.h", false},
         {"src/battle/rules/a.cpp", "engine/math.h", true},

@@ -5,6 +5,7 @@
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/owner_test.h"
+#include "ui/bag/temp_bag_warning.h"
 
 using namespace std::chrono_literals;
 
@@ -132,14 +133,14 @@ TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
     const auto id = static_cast<int>(Waiting().GetBagItemByBagCfgId(4)->id());
     EXPECT_EQ(dynamic_cast<ShipItemData&>(*Waiting().GetItemsByTemBagId(id).at(0)).ShipCfgId(), 303);
     EXPECT_NE(Finish(Waiting().SendGetTempBagItemReqMsg(id))->ret(), protocol::RcOk);
-    EXPECT_TRUE(Waiting().TryShowTempBagFullMessageBox({}));
+    EXPECT_TRUE(TryShowTempBagFullMessageBox({}));
     ExpectBox("LOC_TEMP_BAG_SHIP_CREW_FULL");
 
     Finish(Ships().SendShipBuySlotReqMsg(1));
     Finish(Waiting().SendGetTempBagItemReqMsg(id));
     EXPECT_EQ(Ships().GetShipsByShipCfgId(303).size(), 1u);
     EXPECT_TRUE(Waiting().GetItemsByTemBagId(id).empty());
-    EXPECT_FALSE(Waiting().TryShowTempBagFullMessageBox({}));
+    EXPECT_FALSE(TryShowTempBagFullMessageBox({}));
 }
 
 TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {

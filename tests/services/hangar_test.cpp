@@ -336,13 +336,7 @@ TEST_F(Hangar, IsBusyWithRankUpsUntilTheAnswerOrItsTimeIsOver) {
     Enter();
     int successes = 0;
     Ships().OnShipImmediateRankUpSuccess.Add(&listener, [&] { ++successes; });
-    const auto rankUp = [&] {
-        const auto reply = Ships().SendRankUpShipsImmediatelyReq({1, 2}, {{}, {4}}, {{211}, {}});
-        EXPECT_TRUE(UILoading::IsShown());
-        Finish(reply);
-        Step(2);
-        EXPECT_FALSE(UILoading::IsShown());
-    };
+    const auto rankUp = [&] { Finish(Ships().SendRankUpShipsImmediatelyReq({1, 2}, {{}, {4}}, {{211}, {}})); };
     sandbox.RefuseNext("ShipOnekeyRankLvUp");
     rankUp();
     sandbox.DropNext("ShipOnekeyRankLvUp");

@@ -1,5 +1,5 @@
 // Marked-up text: [color=#ff8800]…[/color] (or a colour of the theme), [size=30]…[/size], [b]…[/b], [u]…[/u],
-// [url=what the click tells]…[/url] and <img src='ui://Common/coin' width='30' height='30'/>.
+// [url=what the click tells]…[/url] and <img src='ui://Common/mail' width='30' height='30'/>.
 // [[], [<] and [=] stand for the character in their middle: see Utils::EscapeMarkup.
 #pragma once
 

@@ -6,10 +6,8 @@
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
 #include "services/analytics/track_analysis_manager.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/toast.h"
-#include "ui/common/ui_loading.h"
 
 namespace {
 
@@ -18,10 +16,9 @@ std::string Url(const char* step) {
 }
 
 // True when there was no usable answer at all.
-bool ShowHttpError(const WebApiAnswer& answer) {
+bool TellHttpError(const WebApiAnswer& answer) {
     if (answer.HttpStatusCode == 200) return false;
-    CommonMessageBoxData::ShowErrorMessageBox("BindEmail", answer.HttpStatusCode, answer.Message, "", "LOC_ERROR",
-                                              CommonMessageBoxType::ConfirmOkAndClose);
+    ServiceManager::Instance().onFailure.Raise({"BindEmail", answer.HttpStatusCode, answer.Message, ""});
     return true;
 }
 
@@ -41,6 +38,7 @@ void BindEmailService::ClearOnLogout() {
 }
 
 Task<> BindEmailService::SendEmail() {
+    const PlayerWaits waits;
     auto& texts = LocalizationManager::Instance();
     const WebApiForm form{
         {"subject", texts.GetLocalizedStringInCommon("LOC_EMAIL_SUBJECT")},
@@ -50,15 +48,14 @@ Task<> BindEmailService::SendEmail() {
         {"acct_id", std::to_string(Service<LoginService>().LoginAuth().acct_id())},
     };
     const WebApiAnswer answer = co_await PostToWebApi(Url("send"), form, WebApiToken::None);
-    UILoading::Hide();
-    if (ShowHttpError(answer)) co_return;
+    if (TellHttpError(answer)) co_return;
     if (answer.IsSuccess()) {
         mLastBindTime = NumberOf(answer.Data, "bind_time");
         OnVerificationEmailSendFinish.Raise();
     } else if (answer.Code == LoginServerCode::EmailAddressInUse) {
-        Toast::ShowLocId("LOC_EMAIL_HAS_USED");
+        OnRefused.Raise("LOC_EMAIL_HAS_USED");
     } else if (answer.Code == LoginServerCode::InvalidEmailAddress) {
-        Toast::ShowLocId("LOC_INVALID_EMAIL_ADDRESS");
+        OnRefused.Raise("LOC_INVALID_EMAIL_ADDRESS");
     }
 }
 
@@ -70,8 +67,8 @@ Task<> BindEmailService::CheckCode(std::string code) {
         {"code", code},
     };
     const WebApiAnswer answer = co_await PostToWebApi(Url("code"), form, WebApiToken::None);
-    if (ShowHttpError(answer)) co_return;
-    if (!answer.IsSuccess()) co_return Toast::ShowLocId("LOC_INVALID_CODE_TIP");
+    if (TellHttpError(answer)) co_return;
+    if (!answer.IsSuccess()) co_return OnRefused.Raise("LOC_INVALID_CODE_TIP");
     mEmailAddress = TextOf(answer.Data, "email_address");
     OnVerificationCodeCheckSuccess.Raise();
     Service<LoginService>().OnBindEmailListener.Raise();

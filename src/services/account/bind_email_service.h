@@ -13,13 +13,14 @@ public:
     const std::string& EmailAddress() const { return mEmailAddress; }
     bool HasBind() const { return !mEmailAddress.empty(); }
 
-    // The two steps. What goes wrong is shown to the player.
+    // The two steps
     void SetEmailAddress(std::string address) { mTempEmailAddress = std::move(address); }
     const std::string& TempAddress() const { return mTempEmailAddress; }
     void BackendSendBindEmail() { SendEmail(); }
     Event<> OnVerificationEmailSendFinish;
     void BackendCheckVerificationCode(const std::string& code) { CheckCode(code); }
     Event<> OnVerificationCodeCheckSuccess;
+    Event<const std::string&> OnRefused;  // the key of a text that tells why
 
 private:
     Task<> SendEmail();

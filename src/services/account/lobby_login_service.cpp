@@ -8,7 +8,6 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "startup/hotfix_game_start.h"
-#include "ui/common/notices/wifi_warning_effect.h"
 
 namespace {
 const LoginService& FirstLogin() { return Service<LoginService>(); }
@@ -45,7 +44,6 @@ void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void LobbyLoginService::OnTryReconnectLobbyReq() {
-    UIWifiWarningEffect::ShowWifiWarning();
     auto& network = NetworkManager::Instance();
     const uint32_t lastReceivedSerial = network.GetLastReceivedMessageSerial(ServerType::LOBBY);
     network.ReconnectSession(ServerType::LOBBY, Guard(this, [this, &network, lastReceivedSerial](bool success) {

@@ -12,7 +12,6 @@
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
 #include "startup/flow_commands.h"
-#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -34,16 +33,6 @@ void AddAppleFields(WebApiForm& form) {
 void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("device_id", DeviceId());
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
-}
-
-// The device already has another local account.
-Task<bool> MayReplaceLocalUser() {
-    co_return co_await WaitFor<bool>([](auto done) {
-        CommonMessageBoxData()
-            .SetLocId("", "LOC_EXIST_LOC_USER", CommonMessageBoxType::ConfirmOkAndCancel,
-                      Unguarded([done]() mutable { done(true); }), Unguarded([done]() mutable { done(false); }))
-            .Show();
-    });
 }
 
 // What is left of an earlier attempt would make this a reconnection, which holds all requests back.
@@ -135,7 +124,8 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     const std::string serversLocalId = TextOf(answer.Data, "local_openid");
     const bool isOtherPlayer = !localUserId.empty() && localUserId != serversLocalId;
     LogInfo("Login check passed: the device has a different local account = {}", isOtherPlayer);
-    if (isOtherPlayer && platforms.LoginPlatform() != &platforms.LocalPlatform() && !co_await MayReplaceLocalUser()) {
+    if (isOtherPlayer && platforms.LoginPlatform() != &platforms.LocalPlatform() &&
+        !co_await WaitFor<bool>([this](auto done) { onOtherLocalUser.Raise(done); })) {
         response.platformCode = PlatformCode::ExistLocalUser;
         co_return response;
     }

@@ -22,6 +22,7 @@ public:
 
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
+    Event<Callback<void(bool)>> onOtherLocalUser;  // the device has one: who hears it tells whether to replace him
     Event<const ServerLoginResponse&> onServerLoginRsp;
 
     void SendAuthLoginRequest();  // to a login server that has hung up, over a new connection

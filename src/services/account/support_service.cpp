@@ -5,7 +5,6 @@
 #include "platform/outside_setting.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
-#include "ui/common/email_util.h"
 
 namespace {
 
@@ -38,9 +37,9 @@ void HelpshiftService::ClearOnLogout() {
     if (SupportDesk* desk = std::exchange(mDesk, nullptr)) RunAndLogErrors([&] { desk->Logout(); });
 }
 
-void HelpshiftService::ShowFAQs() {
+bool HelpshiftService::ShowFAQs() {
     if (mDesk) mDesk->ShowFAQs(kFaqConfiguration);
-    else EmailUtil::SendContactEmail();
+    return mDesk;
 }
 
 SERVICE(HelpshiftService, 50)

@@ -10,7 +10,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    void ShowFAQs();  // on a device without a desk it begins a mail to the support
+    bool ShowFAQs();  // false on a device without a desk
 
 private:
     SupportDesk* mDesk = nullptr;  // while it is installed

@@ -1,24 +1,15 @@
-// How activities call for the player: red dots on those he has not opened, and windows over the lobby after a login.
+// How activities call for the player: red dots on those he has not opened, and what is due to pop up after a login.
 #include <algorithm>
 
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
-#include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "services/activities/activity_service.h"
-#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/check_in/day7_reward_window_data.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
-
-constexpr char kGoldCardWindow[] = "ui://jazmt9m8prlu1rl9z3x";
-constexpr char kCheckInWindow[] = "ui://jazmt9m8xcy4fzcw";
-constexpr char kBulletinPopUp[] = "ui://jazmt9m8wa881rl9z2p";
-constexpr uint32_t kBulletinThatPopsUp = 3;  // a bulletin_type
 
 PreferenceGroup& OpenedActivities() {
     return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::ACTIVITY_EVENTS_RED_DOT);
@@ -36,47 +27,6 @@ bool IsCheckInDue(const ActivityService::CheckIn& checkIn, const ActivityBacksta
             return std::ranges::count(config.rewards(), checkIn.lastReceivedDay + 1u, &protocol::LoginRewardRaw::day) >
                    0;
     return false;
-}
-
-bool CheckPopUnlock(protocol::SystemFunctionType system) {
-    return Service<SystemUnlockService>().IsSystemUnlocked(system);
-}
-
-void PlanCheckIn(bool isDue, NotiPopWindowOrderType order, protocol::ActivityType type,
-                 protocol::SystemFunctionType system) {
-    auto& queue = NotificationPopWindowManager::Instance();
-    if (!isDue) return queue.Remove(order);
-    queue.Add({.OrderType = order,
-               .Url = kCheckInWindow,
-               .Data = Day7RewardWindowData{type},
-               .ExtraCondition = Unguarded([system] { return CheckPopUnlock(system); })},
-              false);
-}
-
-NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bulletin) {
-    using enum NotiPopWindowShowTimesType;
-    if (bulletin.bulletin_type() != kBulletinThatPopsUp) return None;
-    switch (bulletin.pop_type()) {
-        case 1: return bulletin.bulletin_pop() == 1 ? OnlyFirstLogin : None;
-        case 2: return EveryLogin;
-        case 3: return EveryDayLogin;
-        default: return None;
-    }
-}
-
-// The queue itself turns away one that was shown often enough.
-void PlanBulletin(const protocol::BulletinConfig& bulletin) {
-    auto& queue = NotificationPopWindowManager::Instance();
-    const auto id = static_cast<int>(bulletin.activity_id());
-    const NotiPopWindowShowTimesType times = HowOftenItPopsUp(bulletin);
-    if (times == NotiPopWindowShowTimesType::None || queue.IsExistPopWindowInfo(id)) return;
-    queue.Add({.OrderType = NotiPopWindowOrderType::Bulletin,
-               .SubOrder = id,
-               .Id = id,
-               .ShowTimesType = times,
-               .Url = kBulletinPopUp,
-               .Data = bulletin},
-              true);
 }
 
 template <class List>
@@ -146,15 +96,8 @@ bool ActivityService::CheckPopupGoldCard() {
 
 void ActivityService::CheckNeedPopLoginCheckInWindow() {
     using namespace protocol;
-    if (CheckPopupGoldCard())
-        NotificationPopWindowManager::Instance().Add(
-            {.OrderType = NotiPopWindowOrderType::GoldCard, .Url = kGoldCardWindow}, false);
-    PlanCheckIn(IsHasNewPlayerLoginRewardReceive(), NotiPopWindowOrderType::Day7Reward, AtLogin, SysDay7Reward);
-    PlanCheckIn(IsHasLoginRewardReceive(), NotiPopWindowOrderType::LoginReward, AtNewLogin, SysLoginReward);
+    OnPopUpsDue.Raise();
     ReportMissingTemplates<ColorfulGachaActivityListConfig>(*this, AtColorGacha);
-    for (const auto type : {AtBulletin, AtNewBulletin})
-        for (const auto* activity : GetValidActivityInfos(type))
-            if (const auto bulletin = FindConfig<BulletinConfigs>(type, activity->Id())) PlanBulletin(*bulletin);
     ReportMissingTemplates<GachaActivityListConfig>(*this, AtGachaBoost);
     ReportMissingTemplates<GachaObtainShipActivityInfoConfigs>(*this, AtGachaExtraShip);
     ReportMissingTemplates<GachaGainGiveActivityInfoConfigs>(*this, AtGachaExtraDraw);

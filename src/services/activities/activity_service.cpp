@@ -10,9 +10,6 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/rewards/claim_items_window.h"
-#include "ui/shop/bundles/bundle_advertise_window.h"
 
 namespace {
 
@@ -54,7 +51,6 @@ void ActivityService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     TakeActivities(answer.player_assets().activity_infos());
     CheckNeedPopLoginCheckInWindow();
     StartTimer();
-    CheckRechargeBundleShopActivityPopWindows();
     LoadActivityEventsRedDotSerialization(answer.base_info().player_id());
     LoadUnlistedActivities(*this);
 }
@@ -192,8 +188,7 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
         CheckNeedPopLoginCheckInWindow();
         OnReloadActivityDataAckMsgRsp.Raise();
     } else {
-        CommonMessageBoxData::ShowErrorMessageBox("BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error,
-                                                  "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+        ServiceManager::Instance().onFailure.Raise({"BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error});
     }
     CallWaiting();  // also after an error: what waits must not wait for ever
 }
@@ -215,7 +210,7 @@ void ActivityService::OnTriggered(const protocol::ClientTriggerActivityAckMsg& a
             if (bundle->if_trigger_repeat() && bundle->if_reset_purchaselimit())
                 Service<RechargeService>().ForgetRechargeBundleItemInfo(activity.Id());
             UpdateBundleState(activity);
-            AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, bundle);
+            OnBundleTriggered.Raise(bundle);
         }
     }
     OnClientTriggerActivityAckMsgRsp.Raise(answer);
@@ -291,7 +286,7 @@ void ActivityService::OnShipRoadPoints(const protocol::UpdateShipRoadActivityPoi
 
 void ActivityService::OnShipRoadPointsEnd(const protocol::UpdateShipRoadActivityPointsEndNtfMsg&) {
     for (const auto& [itemId, amount] : std::exchange(UpdateShipRoadActivityPointsItems, {}))
-        if (const auto item = CommonItemData::CreateCommonItemData(itemId, amount)) UIClaimItemsWindow::Show(item);
+        if (const auto item = CommonItemData::CreateCommonItemData(itemId, amount)) OnShipRoadPointsGained.Raise(item);
 }
 
 Reply<protocol::UnlockShipRoadActivityPosAckMsg> ActivityService::SendUnlockShipRoadActivityPosReqMsg(

@@ -1,6 +1,6 @@
 // The player's activities: which ones there are for him, what each is like, and how far he is in each. Its code:
 // activity_service.cpp has the list and the messages, activity_queries.cpp the questions by kind,
-// activity_reminders.cpp red dots and pop-ups.
+// activity_reminders.cpp red dots and what pops up.
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -22,6 +22,8 @@ class ShipRoadActivityInfoRewardRaw;
 class SuperRaidActivityConfig;
 class TournamentActivityInfoConfig;
 }  // namespace protocol
+
+class CommonItemData;
 
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
@@ -163,6 +165,12 @@ public:
     bool IsHasNewPlayerLoginRewardReceive();
     bool IsHasLoginRewardReceive();
 
+    // --- Whom the lobby tells by itself
+    bool CheckPopupGoldCard();                     // whether the card has gold for him today
+    Event<> OnPopUpsDue;                           // after the login, and when something newer is published
+    Event<const BundleConfig&> OnBundleTriggered;  // an offer that has waited for something to happen
+    Event<const std::shared_ptr<CommonItemData>&> OnShipRoadPointsGained;
+
     // --- Red dots, on what he has never opened on this device
     bool IsHasNewActivityEventRedDot(const ActivityInfo& activityInfo) const;
     bool IsHasNewActivityEventsRedDot();
@@ -188,7 +196,6 @@ private:
     void LoadActivityEventsRedDotSerialization(uint64_t playerId);
     void StoreOpenedIds() const;
     void CheckNeedPopLoginCheckInWindow();
-    bool CheckPopupGoldCard();
 
     void OnUpdateActivityNtfMsg(const protocol::UpdateActivityNtfMsg& notice);
     void OnUpdateActivityVerNtfMsg(const protocol::UpdateActivityVerNtfMsg& notice);

@@ -11,7 +11,6 @@
 #include "framework/assets/audio_clip_wrapper.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "services/battle/battle_info_manager.h"
-#include "ui/framework/ui_ab_package.h"
 
 namespace {
 
@@ -92,17 +91,13 @@ void AudioManager::RestoreBgmVolume() {
 
 // --- Sounds of the UI
 
-void AudioManager::InitUISound(Callback<void()> onLoaded) {
-    UIABPackage::Instance().AddPackage(
-        "SFX", Guard(this, [this, onLoaded] {
-            mUIAudioClipCache.clear();  // now, since what was asked for meanwhile is in there as missing
-            ui::Stage& stage = ui::Stage::Instance();
-            stage.defaultClickSound = UISoundUrl("click");
-            stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
-                if (const auto clip = ClipAt(url)) Mixer::Instance().Play(clip, AudioBus::Direct, volume);
-            });
-            onLoaded();
-        }));
+void AudioManager::InitUISound() {
+    mUIAudioClipCache.clear();  // what was asked for before is in there as missing
+    ui::Stage& stage = ui::Stage::Instance();
+    stage.defaultClickSound = UISoundUrl("click");
+    stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
+        if (const auto clip = ClipAt(url)) Mixer::Instance().Play(clip, AudioBus::Direct, volume);
+    });
 }
 
 std::shared_ptr<AudioClip> AudioManager::GetAudioClip(const std::string& name) { return ClipAt(UISoundUrl(name)); }

@@ -25,7 +25,7 @@ public:
     void RestoreBgmVolume();
 
     // --- Sounds of the UI, from the package "SFX". One that is missing is null, and plays nothing.
-    void InitUISound(Callback<void()> onLoaded);
+    void InitUISound();  // once that is loaded
     std::shared_ptr<AudioClip> GetAudioClip(const std::string& name);
     void PlayUIOneShotSound(const std::string& name, float volumeScale = 1);
 

@@ -12,7 +12,6 @@
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -173,18 +172,14 @@ Task<> TempBagService::AutoUse(int id, UsedCallback usedCallback) {
     usedCallback(*answer);
 }
 
-bool TempBagService::TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    if (!IsBagFull()) return false;
+const char* TempBagService::WarningOfFullBags() const {
+    if (!IsBagFull()) return nullptr;
     const bool crewFull = Service<CrewService>().IsCrewBagFull();
     const bool slotFull = Service<ShipBagService>().IsSlotFull();
-    if (!crewFull && !slotFull) return false;
-    const char* text = !slotFull   ? "LOC_TEMP_BAG_CREW_BAG_FULL"
-                       : !crewFull ? "LOC_TEMP_BAG_SHIP_SLOT_FULL"
-                                   : "LOC_TEMP_BAG_SHIP_CREW_FULL";
-    CommonMessageBoxData()
-        .SetLocId("", text, CommonMessageBoxType::ConfirmOkAndCancel, std::move(onConfirm), std::move(onCancel))
-        .Show();
-    return true;
+    if (!crewFull && !slotFull) return nullptr;
+    return !slotFull   ? "LOC_TEMP_BAG_CREW_BAG_FULL"
+           : !crewFull ? "LOC_TEMP_BAG_SHIP_SLOT_FULL"
+                       : "LOC_TEMP_BAG_SHIP_CREW_FULL";
 }
 
 SERVICE(TempBagService, 50)

@@ -50,8 +50,9 @@ public:
     using UsedCallback = Callback<void(const protocol::GetTempBagItemAckMsg&)>;
     bool TryAutoUseEnergyRefillItem(int energyItemId, UsedCallback usedCallback = {});
 
-    // Warns when further ships or crews would find no place at all. False when there is no need.
-    bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {}) const;
+    // The key of a text when further ships or crews would find no place at all, else null. ui/bag/temp_bag_warning.h
+    // shows it.
+    const char* WarningOfFullBags() const;
 
 protected:
     void RegisterResponseMessages() override;

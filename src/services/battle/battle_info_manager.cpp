@@ -17,11 +17,11 @@
 #include "services/great_hall/hall_attr_modifiers.h"
 #include "services/maze/maze_service.h"
 #include "services/nation_war/nation_war_service.h"
+#include "services/player_waits.h"
 #include "services/profile/user_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
-#include "ui/common/ask_server.h"
 
 namespace {
 
@@ -33,14 +33,9 @@ void RestartBattle() {
     if (auto* view = BattleSceneView::Running()) view->PveBattleLevelReplayStart();
 }
 
-template <class Answer>
-bool ShowRefusedStart(const Answer& answer) {
-    return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR");
-}
-
 template <class Answer, class Prepare>
 void BeginIfGranted(const Answer& answer, Prepare prepare) {
-    if (ShowRefusedStart(answer)) return;
+    if (TellRefusal(answer)) return;
     prepare();
     BeginBattle();
 }
@@ -203,14 +198,12 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
-    if (ShowRefusedStart(answer)) co_return false;
+    if (TellRefusal(answer)) co_return false;
     // All raids are fought in the waters of the lowest rank.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
-    else
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengePvpStartAckMsg>(protocol::RcNotFound,
-                                                                                              "LOC_ERROR");
+    else ServiceManager::Instance().onRefusal.Raise(typeid(answer), protocol::RcNotFound, "");
     co_return isReady;
 }
 

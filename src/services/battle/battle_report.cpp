@@ -14,11 +14,11 @@
 #include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/nation_war/nation_war_service.h"
+#include "services/player_waits.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
-#include "ui/common/ask_server.h"
 
 namespace {
 
@@ -32,9 +32,10 @@ protocol::BattleStatisticsNtfMsg StatisticsOf(const BattleInfoBase& battle) {
 template <class Answer>
 Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     info->IsBattleFinished = true;
-    [[maybe_unused]] const std::optional<Answer> answer = co_await AskServer(std::move(reply));
+    const std::optional<Answer> answer = co_await WhilePlayerWaits(std::move(reply));
+    if (!answer || TellRefusal(*answer)) co_return;
     if constexpr (requires { answer->battle_drops_show_info(); }) {
-        if (answer && answer->has_battle_drops_show_info())
+        if (answer->has_battle_drops_show_info())
             info->BattleResult->BattleRewardsInfo = answer->battle_drops_show_info();
     }
 }

@@ -7,11 +7,8 @@
 #include "protocol/player/login.pb.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
-
-constexpr char kCheckInWindow[] = "ui://jazmt9m8xcy4fzct";
 
 const checkin_reward_raw* RowAfter(const checkin_reward_raw& last) {
     if (const auto* next = checkin_reward_raw::GetData(last.id + 1)) return next;
@@ -27,11 +24,7 @@ void CheckInService::RegisterResponseMessages() {
 
 void CheckInService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData = {answer.player_assets().checkin_info()};
-    if (!IsHasAvaReceiveReward().isHasAvaReceiveReward) return;
-    NotificationPopWindowManager::Instance().Add({.OrderType = NotiPopWindowOrderType::DailyCheck,
-                                                  .Url = kCheckInWindow,
-                                                  .ExtraCondition = Unguarded([] { return CheckPopUnlock(); })},
-                                                 false);
+    if (IsHasAvaReceiveReward().isHasAvaReceiveReward) OnRewardDue.Raise();
 }
 
 bool CheckInService::CheckPopUnlock() {

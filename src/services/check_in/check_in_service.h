@@ -17,7 +17,8 @@ public:
     };
     Today IsHasAvaReceiveReward() const;
     bool IsTabRewardAllReceived(int tab) const;
-    static bool CheckPopUnlock();
+    static bool CheckPopUnlock();  // whether the lobby may open the calendar by itself
+    Event<> OnRewardDue;           // at the login
 
     Reply<protocol::TakeCheckinAwardAckMsg> SendTakeCheckInAwardReqMsg();
     Event<const protocol::TakeCheckinAwardAckMsg&> OnTakeCheckinAwardAckMsgRsp;  // also after a refusal

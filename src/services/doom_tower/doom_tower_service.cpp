@@ -7,7 +7,6 @@
 #include "protocol/player/login.pb.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
-#include "ui/doom_tower/fragment_box_window.h"
 
 namespace {
 
@@ -108,7 +107,7 @@ void DoomTowerService::OnFinish(const protocol::ChallengeDoomTowerFinishAckMsg& 
     const auto* level = mDoomTowerData.GetDoomTowerLevel(static_cast<int>(answer.doom_tower_lv_id())).DoomTowerLevelRaw;
     const auto& reward = answer.battle_drops_show_info().reward();
     if (level && EDoomTowerLevelType(level->level_type) == EDoomTowerLevelType::Special && !reward.empty())
-        UIDoomTowerReceiveFragmentBox::Show({reward.begin(), reward.end()});
+        OnFragmentsFound.Raise({reward.begin(), reward.end()});
 }
 
 // --- The period

@@ -50,6 +50,7 @@ public:
     // --- What the server has said, once the state follows it. Refusals too.
     Event<const protocol::ChallengeDoomTowerStartAckMsg&, const doomtower_level_raw*> OnChallengeDoomTowerStartAckMsg;
     Event<const protocol::ChallengeDoomTowerFinishAckMsg&> OnDoomTowerBattleFinishAckMsg;
+    Event<const std::vector<protocol::Items>&> OnFragmentsFound;  // on a special floor
     Event<const protocol::RefreshDoomTowerTimeInfoAckMsg&> OnRefreshDoomTowerTimeInfoAckMsg;
     Event<const protocol::DoomTowerRanksAckMsg&> OnDoomTowerRanksAckMsg;
     Event<const protocol::DoomTowerFleetRanksAckMsg&> OnDoomTowerFleetRanksAckMsg;

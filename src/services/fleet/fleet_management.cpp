@@ -6,7 +6,6 @@
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -123,12 +122,6 @@ void FleetService::OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIco
 bool FleetService::IsInDismissTime() const { return mData.DismissTimestamp != 0 && GetLeftDismissTime() >= 0; }
 
 int64_t FleetService::GetLeftDismissTime() const { return mData.DismissTimestamp - ServerNow(); }
-
-bool FleetService::TryShowDismissMessageBox() const {
-    if (!IsInDismissTime()) return false;
-    CommonMessageBoxData().SetLocId("", "LOC_FLEET_DISMISSING_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
-    return true;
-}
 
 Reply<protocol::FleetDismissAckMsg> FleetService::SendFleetDismissReqMsg(int fleetId) {
     protocol::FleetDismissReqMsg request;

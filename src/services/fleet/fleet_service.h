@@ -153,7 +153,6 @@ public:
     // --- Dismissing the fleet, which takes some days
     bool IsInDismissTime() const;
     int64_t GetLeftDismissTime() const;  // seconds
-    bool TryShowDismissMessageBox() const;
     Reply<protocol::FleetDismissAckMsg> SendFleetDismissReqMsg(int fleetId);
     Reply<protocol::FleetCancelDismissAckMsg> SendFleetCancelDismissReqMsg(int fleetId);
     Event<const protocol::FleetDismissAckMsg&> OnFleetDismissAckMsgRsp;

@@ -9,7 +9,6 @@
 #include "services/activities/activity_service.h"
 #include "services/gacha/fusion_data.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -42,9 +41,7 @@ std::vector<fusion_info_raw*> ShipFusionService::GetAvailableFusionList() const 
     for (const auto& entry : published->list()) {
         fusion_info_raw* recipe = fusion_info_raw::GetData(static_cast<int>(entry.fusion_id()));
         if (!recipe) {
-            CommonMessageBoxData()
-                .Set("", fmt::format("ErrorFusionID:{}", entry.fusion_id()), CommonMessageBoxType::Confirm)
-                .Show();
+            OnUnknownRecipe.Raise(entry.fusion_id());
             continue;
         }
         const ActivityInfo* activity = GetActivityInfo(recipe->id);

@@ -19,6 +19,7 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
+    Event<uint32_t> OnUnknownRecipe;  // no table has what is published; at each look at the list
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // or null
     bool IsFusionNeedShip(int shipCfgId) const;          // by a recipe on offer

@@ -100,7 +100,7 @@ public:
                                                                        const UniversalItemList& skillBooks);
     Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
 
-    // For each ship the ships and the items that it uses up. Shows the busy indicator.
+    // For each ship the ships and the items that it uses up.
     Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
         const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
         const std::vector<std::vector<uint32_t>>& itemFoodsList);

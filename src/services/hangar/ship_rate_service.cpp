@@ -9,8 +9,8 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_rating.pb.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
 
 namespace {
 
@@ -114,8 +114,7 @@ Reply<protocol::RateShipAckMsg> ShipRateService::SendRateShipReqMsg(int shipCfgI
 }
 
 void ShipRateService::OnGetRateShipAckMsg(const protocol::RateShipAckMsg& answer) {
-    const bool isRefused =
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RateShipAckMsg>(answer.ret(), "LOC_ERROR");
+    const bool isRefused = TellRefusal(answer);
     if (const auto kept = mShipRateInfoList.find(answer.ship_cfg_id()); !isRefused && kept != mShipRateInfoList.end()) {
         ShipRateInfo& summary = kept->second;
         summary.SetRateTime(answer.last_reated_time());

@@ -11,7 +11,6 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/siege/fleet_siege_helper.h"
-#include "ui/common/ui_loading.h"
 
 namespace {
 
@@ -36,11 +35,6 @@ Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
         }
     }
     return request;
-}
-
-Reply<protocol::ShipOnekeyRankLvUpAckMsg> WhileBusy(Reply<protocol::ShipOnekeyRankLvUpAckMsg> reply) {
-    const BusyIndicator busy;
-    co_return co_await reply;
 }
 
 }  // namespace
@@ -105,7 +99,7 @@ Reply<protocol::ShipOnekeyRankLvUpAckMsg> ShipBagService::SendRankUpShipsImmedia
         for (const uint32_t shipId : shipFoodsList.at(i)) info.add_ship_food(shipId);
         for (const uint32_t itemId : itemFoodsList.at(i)) info.add_item_food(itemId);
     }
-    return WhileBusy(Send<protocol::ShipOnekeyRankLvUpAckMsg>(request));
+    return Send<protocol::ShipOnekeyRankLvUpAckMsg>(request);
 }
 
 void ShipBagService::OnShipOnekeyRankLvUpAckMsg(const protocol::ShipOnekeyRankLvUpAckMsg& answer) {

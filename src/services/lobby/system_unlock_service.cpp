@@ -3,7 +3,6 @@
 #include "protocol/player/login.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "services/service_manager.h"
-#include "ui/framework/ui_window.h"
 
 void SystemUnlockService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&SystemUnlockService::OnSystemUnlockIDNtfMsg);
@@ -25,7 +24,6 @@ void SystemUnlockService::OnSystemUnlockIDNtfMsg(const protocol::SystemUnlockIDN
 void SystemUnlockService::UnlockSystem(int systemType) {
     if (systemType < 0 || systemType >= protocol::SysMaxCount) return;
     mUnlocked.set(static_cast<size_t>(systemType));
-    if (systemType == protocol::SysDeviceBackButton) UIWindow::UnlockDeviceBackButton();
     OnSystemFunctionUnlock.Raise(static_cast<protocol::SystemFunctionType>(systemType));
 }
 

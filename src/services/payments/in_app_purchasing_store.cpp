@@ -8,7 +8,7 @@
 #include "framework/web/json_fields.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
-#include "ui/common/ui_loading.h"
+#include "services/player_waits.h"
 
 using AppStore = PurchasingSdk::AppStore;
 
@@ -129,7 +129,7 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     const std::string iapId = GetIAPId(rechargeId);
     LogInfo("InAppPurchasingStore InitiatePurchase rechargeId={} iapId={} payload={}", rechargeId, iapId, payload);
     if (iapId.empty()) return;
-    mBusy = std::make_shared<BusyIndicator>();
+    mBusy = std::make_shared<PlayerWaits>();
     mPurchasingProduct = iapId;
     if (StoreController()) StoreController()->InitiatePurchase(iapId, payload);
 }

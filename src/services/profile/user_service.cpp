@@ -22,10 +22,6 @@
 #include "services/profile/role_info.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/lobby/level_up_windows.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/shop/bundles/bundle_advertise_window.h"
-#include "ui/shop/bundles/bundle_view.h"
 
 void UserService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UserService::OnRoleInfoLvChgNtfMsg);
@@ -38,7 +34,6 @@ void UserService::RegisterResponseMessages() {
 }
 
 void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    NotificationPopWindowManager::Instance().InitOnLogin(answer);
     LogInfo("PlayerId: {}", answer.base_info().key());
     DropCard();
     mUserData = {.UserInfo = answer.base_info()};
@@ -128,11 +123,6 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     // The first levels may come before the game is there to celebrate them.
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
-    QueueLevelUpPopUps(oldLevel, notice.lv());
-    const auto levelBundle = Service<RechargeService>().IsHasLevelBundleProgressReward(oldLevel, notice.lv());
-    if (levelBundle && BundleView::TimesBought(static_cast<int>(levelBundle->activity_id())) == 0)
-        AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, levelBundle);
-    NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
     AdjustHelper::TrackLevelUp(static_cast<int>(notice.lv()));
 }

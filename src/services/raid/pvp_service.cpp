@@ -9,10 +9,10 @@
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
+#include "services/player_waits.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/common/ask_server.h"
 
 namespace {
 
@@ -78,7 +78,7 @@ Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
     if (std::exchange(mIsWaitingPvpInfo, true)) co_return;
     protocol::LoadPvpInfoReqMsg request;
     request.set_player_id(playerId);
-    const auto answer = co_await AskServer(Send<protocol::LoadPvpInfoAckMsg>(request), OnRefusal::PassOn);
+    const auto answer = co_await WhilePlayerWaits(Send<protocol::LoadPvpInfoAckMsg>(request));
     if (!answer) {
         mIsWaitingPvpInfo = false;
         co_return TellWhoWaits();
@@ -165,7 +165,7 @@ Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
         request.set_client_last_refresh_season(PlayerSaveDataInfo->LastOppRefreshSeason);
         request.set_client_seaon(mSeason);
     }
-    co_await AskServer(Send<protocol::FindPvpOpponentAckMsg>(request), OnRefusal::Ignore);
+    co_await WhilePlayerWaits(Send<protocol::FindPvpOpponentAckMsg>(request));
 }
 
 void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice) {
@@ -175,7 +175,7 @@ void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfM
 
 Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     if (playerId == 0) co_return nullptr;
-    const BusyIndicator busy;
+    const PlayerWaits waits;
     co_return co_await WaitFor<LocalCacheService::Card>([&](auto done) {
         Clock::Instance().real.After(60, Unguarded([done] { done(nullptr); }));
         Service<LocalCacheService>().SendLoadPlayerCardReqMsg(playerId, done);

@@ -13,10 +13,10 @@
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
+#include "services/player_waits.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/common/ask_server.h"
 
 using protocol::RechargeBundleItemInfo;
 using protocol::RechargeBundleShopActivityConfig;
@@ -24,6 +24,8 @@ using protocol::RechargeBundleShopActivityConfigs;
 using protocol::RechargeShopItemInfo;
 
 namespace {
+
+constexpr char kRefusedPurchase[] = "LOC_IAP_ERROR_MSG";
 
 // In place of the record with the same id, or behind the others.
 template <class List, class Record, class IdOf>
@@ -36,11 +38,6 @@ template <class List, class IdOf>
 auto FindRecord(List& list, int id, IdOf idOf) -> decltype(&*list.begin()) {
     const auto found = std::ranges::find(list, static_cast<uint32_t>(id), idOf);
     return found == list.end() ? nullptr : &*found;
-}
-
-template <class Answer>
-void ShowRefusal(const Answer& answer) {
-    CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR", "LOC_IAP_ERROR_MSG");
 }
 
 void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeComboBundleDetail& detail) {
@@ -56,7 +53,7 @@ bool HasBeenAMidnightSince(uint32_t seconds) { return TimeManager::Instance().El
 
 template <class Answer, class Request>
 Task<> RechargeService::BuyBusily(Request request) {
-    co_await AskServer(Send<Answer>(request), OnRefusal::Ignore);  // the answer's handler tells of a refusal
+    co_await WhilePlayerWaits(Send<Answer>(request));  // the answer's handler tells of a refusal
 }
 
 void RechargeService::SendBuyRechargeShopItemReqMsg(int shopItemId) {
@@ -103,13 +100,13 @@ Reply<protocol::ChooseBundlePersonalItemAckMsg> RechargeService::ChooseBundlePer
 // --- Answers
 
 void RechargeService::OnBuyRechargeShopItemAckMsg(const protocol::BuyRechargeShopItemAckMsg& answer) {
-    ShowRefusal(answer);
+    TellRefusal(answer, kRefusedPurchase);
     if (answer.ret() == protocol::RcOk && answer.has_shop_item()) UpdateRechargeShopItemInfo(answer.shop_item());
     OnBuyRechargeShopItemAckMsgRsp.Raise(answer);
 }
 
 void RechargeService::OnBuyRechargeBundleItemAckMsg(const protocol::BuyRechargeBundleItemAckMsg& answer) {
-    ShowRefusal(answer);
+    TellRefusal(answer, kRefusedPurchase);
     if (answer.ret() == protocol::RcOk && answer.has_bundle_item()) UpdateRechargeBundleItemInfo(answer.bundle_item());
     OnBuyRechargeBundleItemAckMsgRsp.Raise(answer);
 }

@@ -20,8 +20,8 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/payments/platform_store_manager.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
-#include "ui/common/ask_server.h"
 
 namespace {
 
@@ -34,9 +34,8 @@ const RechargeBackstageData& PublishedGoods() {
     return BackstageDataManager::Instance().GetData<RechargeBackstageData>();
 }
 
-void ShowPurchaseError(const std::string& command, int code, const std::string& extra) {
-    CommonMessageBoxData::ShowErrorMessageBox(command, code, "LOC_IAP_ERROR_MSG", extra, "LOC_ERROR",
-                                              CommonMessageBoxType::ConfirmOkAndClose);
+void TellPurchaseError(const std::string& command, int code, const std::string& extra) {
+    ServiceManager::Instance().onFailure.Raise({command, code, "LOC_IAP_ERROR_MSG", extra});
 }
 
 struct ReceiptToCheck {
@@ -195,12 +194,7 @@ int RechargeService::GetRechargeId(protocol::RechargeEntrance entrance, int cfgI
 
 void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId) {
     if (!Store().PurchaseEnable() || !mOrder.expired()) return;
-    if (!Store().IsStoreInited()) {
-        CommonMessageBoxData()
-            .SetLocId("LOC_ERROR", PlatformStoreBase::GetStoreInitFailedTips(Channel()), CommonMessageBoxType::Confirm)
-            .Show();
-        return;
-    }
+    if (!Store().IsStoreInited()) return OnStoreMissing.Raise(PlatformStoreBase::GetStoreInitFailedTips(Channel()));
     const int rechargeId = GetRechargeId(entrance, entranceCfgId);
     if (rechargeId == 0) return;
     const auto isIt = [=](const Pending& product) {
@@ -210,7 +204,7 @@ void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entranc
                   [&](const Pending& product) { return isIt(product) && product->IsExpired(); });
     if (std::ranges::any_of(mData.PendingRechargeProducts, isIt)) {
         const std::string& name = protocol::RechargeEntrance_Name(entrance);
-        ShowPurchaseError("SendRechargeOrderReqMsg", static_cast<int>(PlatformStoreRet::DuplicateTransaction),
+        TellPurchaseError("SendRechargeOrderReqMsg", static_cast<int>(PlatformStoreRet::DuplicateTransaction),
                           fmt::format("DuplicateTransaction {} cfgId:{}", name, entranceCfgId));
         OnExistingRechargeProductPendingListener.Raise();
         return LogError("Exist duplication depending recharge product rechargeEntrance={} entranceCfgId={}", name,
@@ -226,7 +220,7 @@ void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entranc
 Task<> RechargeService::SendOrder(protocol::RechargeOrderReqMsg request) {
     const auto order = std::make_shared<bool>();
     mOrder = order;
-    co_await AskServer(Send<protocol::RechargeOrderAckMsg>(request), OnRefusal::Ignore);  // its handler tells of that
+    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // its handler tells of a refusal
 }
 
 void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg& answer) {
@@ -237,8 +231,7 @@ void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg&
     const protocol::RechargeInfoRaw* row = rechargeId > 0 ? PublishedGoods().GetRechargeInfoRaw(rechargeId) : nullptr;
     if (answer.ret() != protocol::RcOk) {
         DropPending(rechargeId);
-        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RechargeOrderAckMsg>(answer.ret(), "LOC_ERROR",
-                                                                                          "LOC_IAP_ERROR_MSG");
+        TellRefusal(answer, "LOC_IAP_ERROR_MSG");
     } else if (!row) {
         LogError("OnRechargeOrderAckMsg recharge id is invalid.");
     } else {
@@ -271,7 +264,7 @@ void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
         product = CreateRechargeProduct(*row, "", payProduct);
     } else {  // it stays with the store, which delivers it again when the game knows what it is
         LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
-        ShowPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
+        TellPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
         return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
     }
     BackendValidation(product);
@@ -291,7 +284,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
         DropPending(static_cast<int>(product->RechargeInfoRaw.id()));
     }
     if (ret != PlatformStoreRet::UserCancelled && ret != PlatformStoreRet::PaymentDeclined)
-        ShowPurchaseError("PayResult", static_cast<int>(ret), payProduct.IapId);
+        TellPurchaseError("PayResult", static_cast<int>(ret), payProduct.IapId);
     OnPayErrorListener.Raise(ret);
 }
 
@@ -312,7 +305,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
         }
         TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId,
                                                                       receipt.text);
-        if (!product->busy) product->busy = std::make_shared<BusyIndicator>();
+        if (!product->busy) product->busy = std::make_shared<PlayerWaits>();
         const WebApiForm form{{"iap_id", paid.IapId},
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
@@ -327,7 +320,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
             co_return tellEnd(static_cast<int>(answer.Code));
         if (!isAnswered) {
             DropPending(rechargeId);
-            ShowPurchaseError("BackendValidation", answer.HttpStatusCode,
+            TellPurchaseError("BackendValidation", answer.HttpStatusCode,
                               fmt::format("HttpStatusCode:{}", answer.HttpStatusCode));
             LogError("Recharge backend pay validation url request failed");
             OnBackendValidationErrorListener.Raise(0);
@@ -349,7 +342,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
             ConfirmPendingPay(rechargeId);
         } else if (!answer.IsSuccess()) {
             DropPending(rechargeId);
-            ShowPurchaseError("BackendValidation", code,
+            TellPurchaseError("BackendValidation", code,
                               fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
             OnBackendValidationErrorListener.Raise(code);
         }
@@ -461,9 +454,7 @@ void RechargeService::TryShowNoviceBuySuccessTips() {
     protocol::RoleInfo& role = *mPlayerBaseInfo.mutable_role();
     if (role.total_recharge_times() > kLastTipAboutGoods) return;
     role.set_total_recharge_times(role.total_recharge_times() + 1);
-    CommonMessageBoxData()
-        .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
-        .Show();
+    OnNoviceBought.Raise();
 }
 
 SERVICE(RechargeService, 40)

@@ -35,7 +35,7 @@ struct RechargeProduct {
     std::optional<::PayProduct> PayProduct;  // once the store has told of it
     int RequestTimes = 0;
     int64_t ExpiredTime = 0;
-    std::shared_ptr<void> busy;  // the indicator, from the check until the goods are there
+    std::shared_ptr<void> busy;  // the player waits, from the check until the goods are there
 
     void RefreshExpiredTime();
     bool IsExpired() const;
@@ -73,8 +73,10 @@ public:
     Event<int> OnBackendValidationErrorListener;  // the account server's code, 0 without an answer
     Event<PlatformStoreRet> OnPayErrorListener;
     Event<> OnExistingRechargeProductPendingListener;
+    Event<const std::string&> OnStoreMissing;  // nothing can be bought for money; the key of a text that tells why
+    Event<> OnNoviceBought;                    // he may not know where his goods are
 
-    // --- Buying for nothing or for another item. The service shows the indicator and what goes wrong.
+    // --- Buying for nothing or for another item. The service itself tells that the player waits, and what goes wrong.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);
     void SendBuyRechargeBundleItemReqMsg(int bundleItemId);
     void SendClaimComboExtraRewardReqMsg(int activityId);

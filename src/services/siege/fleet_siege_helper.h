@@ -30,7 +30,7 @@ bool HasReward();         // one waits for the player
 bool CanTakeReward();     // he has taken part
 int GetFleetSiegeRank();  // of his fleet
 inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
-Side WitchSideWins();  // None as long as the siege is not over
+Side WitchSideWins();  // which one; None as long as the siege is not over
 
 // --- Teams
 // A team stands at its tower as it was when it was set. While it can be, it is sent again when one of its ships

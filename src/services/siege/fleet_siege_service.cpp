@@ -6,20 +6,8 @@
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_send.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
 
 using namespace protocol;
-
-namespace {
-
-constexpr char kOpenWindow[] = "ui://sy3gskztimon1rl9z28", kCloseWindow[] = "ui://sy3gskztimon1rl9z2k";
-
-void QueueWindow(const char* url, Callback<bool()> condition) {
-    NotificationPopWindowManager::Instance().Add(
-        {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
-}
-
-}  // namespace
 
 void FleetSiegeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetSiegeService::OnTimeInfo);
@@ -47,7 +35,7 @@ Task<> FleetSiegeService::Initialize() {
     mData = std::make_shared<FleetSiegeData>();
     mData->Battle = std::make_shared<FleetSiegeData::BattleData>(answer->time_info());
     if (mData->Battle->Stage() == FbstFinish) co_await RequestDataByStage(FbstFinish);
-    CheckPopTips();
+    onInitialized.Raise();
 }
 
 // What was loaded of the last season, or of the fleet that he was in, says nothing about the new one.
@@ -194,19 +182,6 @@ void FleetSiegeService::OnRecord(const AddFBBattleStageFleetRouteRecordInfoNtfMs
 }
 
 // --- The lobby
-
-void FleetSiegeService::CheckPopTips() {
-    NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege);
-    if (!mData) return;
-    const FleetBattleStageType stage = mData->Battle->Stage();
-    if (stage >= FbstMatch && !mData->AllyFleet) return;
-    if (stage >= FbstPrepare && stage <= FbstBattle)
-        QueueWindow(kOpenWindow, Guard(this, [this] {  // he may join a fleet much later
-                        return IsStageWithin(FbstPrepare, FbstBattle) && CheckFleetSiegeAvailiable();
-                    }));
-    if (stage == FbstFinish)
-        QueueWindow(kCloseWindow, Guard(this, [this] { return CheckFleetSiegeResultAvailiable(); }));
-}
 
 bool FleetSiegeService::CheckFleetSiegeAvailiable() const {
     return Service<FleetService>().IsPlayerJoinFleet() &&

@@ -53,7 +53,7 @@ public:
     Task<RetCode> RequestTakePointReward(int pointCid);
 
     // --- What the lobby offers
-    void CheckPopTips();
+    Event<> onInitialized;  // after a login: Data() has what it tells of
     bool CheckFleetSiegeAvailiable() const;
     bool CheckFleetSiegeResultAvailiable() const;
 

@@ -1,7 +1,6 @@
 // The rewards of tasks: what can be claimed, and the claims.
 #include "config/task_advanced_stage_reward_raw.h"
 #include "services/tasks/task_service.h"
-#include "ui/pop_tips/pop_tips_manager.h"
 
 namespace {
 
@@ -13,12 +12,6 @@ int CountClaimable(const List& list) {
 template <class List>
 bool IsAllFinished(const List& list) {
     return std::ranges::all_of(list.AvailableTaskList(), &TaskDataBase::IsFinished);
-}
-
-template <class List>
-void MarkAwarded(List& list, uint32_t taskId, TipsEventType whenItWasTheLast) {
-    list.OnTakeTaskAward(taskId);
-    if (list.IsAllAward()) PopTipsManager::Instance().AddTips(whenItWasTheLast, {}, true);
 }
 
 }  // namespace
@@ -84,9 +77,14 @@ Reply<protocol::TakeDailyTaskAwardAckMsg> TaskService::SendTakeDailyTaskAwardReq
     return Send<protocol::TakeDailyTaskAwardAckMsg>(request);
 }
 
+template <class List>
+void TaskService::MarkAwarded(List& list, uint32_t taskId, protocol::TaskDailyOwWeekType taskType) {
+    list.OnTakeTaskAward(taskId);
+    if (list.IsAllAward()) OnAllTasksAwarded.Raise(taskType);
+}
+
 void TaskService::OnTakeDailyTaskAwardAckMsg(const protocol::TakeDailyTaskAwardAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk)
-        MarkAwarded(mData.DailyTaskList, answer.task_id(), TipsEventType::QUEST_DIALY_ALL_COMPLETED);
+    if (answer.ret() == protocol::RcOk) MarkAwarded(mData.DailyTaskList, answer.task_id(), protocol::TaskDwtDaily);
     OnTakeDailyTaskAwardAckMsgRsp.Raise(answer);
 }
 
@@ -97,8 +95,7 @@ Reply<protocol::TakeWeekTaskAwardAckMsg> TaskService::SendTakeWeekTaskAwardReqMs
 }
 
 void TaskService::OnTakeWeekTaskAwardAckMsg(const protocol::TakeWeekTaskAwardAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk)
-        MarkAwarded(mData.WeeklyTaskList, answer.task_id(), TipsEventType::QUEST_WEEKLY_ALL_COMPLETED);
+    if (answer.ret() == protocol::RcOk) MarkAwarded(mData.WeeklyTaskList, answer.task_id(), protocol::TaskDwtWeek);
     OnTakeWeekTaskAwardAckMsgRsp.Raise(answer);
 }
 
@@ -109,8 +106,7 @@ Reply<protocol::TakeMonthTaskAwardAckMsg> TaskService::SendTakeMonthTaskAwardReq
 }
 
 void TaskService::OnTakeMonthTaskAwardAckMsg(const protocol::TakeMonthTaskAwardAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk)
-        MarkAwarded(mData.MonthlyTaskList, answer.task_id(), TipsEventType::QUEST_MONTHLY_ALL_COMPLETED);
+    if (answer.ret() == protocol::RcOk) MarkAwarded(mData.MonthlyTaskList, answer.task_id(), protocol::TaskDwtMonth);
     OnTakeMonthTaskAwardAckMsgRsp.Raise(answer);
 }
 

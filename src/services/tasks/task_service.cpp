@@ -5,10 +5,9 @@
 #include "protocol/mini_game/mini_game.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/mini_game/mini_game_service.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 #include "services/tasks/client_tasks.h"
-#include "ui/common/common_message_box.h"
-#include "ui/pop_tips/pop_tips_manager.h"
 
 namespace {
 
@@ -23,11 +22,6 @@ std::shared_ptr<Message> Kept(const Message& message) {
 template <class List>
 auto* TakeProgress(List& list, const protocol::CommonTaskDetail& detail) {
     return list.TryUpdateTaskData(Kept(detail), true);
-}
-
-template <class Kind>
-void TryAddTaskFinishTips(TipsEventType tip, const Kind* task) {
-    if (task && task->IsClaimable()) PopTipsManager::Instance().DelayAddTips(tip, FinishedTask(Kept(*task)), 0.25f);
 }
 
 template <class Notice>
@@ -215,39 +209,44 @@ void TaskService::OnRefreshAdvancedTaskAckMsg(const protocol::RefreshAdvancedTas
 
 // --- Progress
 
+template <class Kind>
+void TaskService::TellIfFinished(protocol::TaskDailyOwWeekType taskType, const Kind* task) const {
+    if (task && task->IsClaimable()) OnTaskFinished.Raise(taskType, Kept(*task));
+}
+
 void TaskService::OnUpdateDailyTasksNtfMsg(const protocol::UpdateDailyTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::QUEST_DAILY, TakeProgress(mData.DailyTaskList, detail));
+        TellIfFinished(protocol::TaskDwtDaily, TakeProgress(mData.DailyTaskList, detail));
     OnUpdateDailyTasksNtfMsgRsp.Raise(notice);
 }
 
 void TaskService::OnUpdateWeekTasksNtfMsg(const protocol::UpdateWeekTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::QUEST_WEEKLY, TakeProgress(mData.WeeklyTaskList, detail));
+        TellIfFinished(protocol::TaskDwtWeek, TakeProgress(mData.WeeklyTaskList, detail));
     OnUpdateWeekTasksNtfMsgRsp.Raise(notice);
 }
 
 void TaskService::OnUpdateMonthTasksNtfMsg(const protocol::UpdateMonthTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::QUEST_MONTHLY, TakeProgress(mData.MonthlyTaskList, detail));
+        TellIfFinished(protocol::TaskDwtMonth, TakeProgress(mData.MonthlyTaskList, detail));
     OnUpdateMonthTasksNtfMsgRsp.Raise(notice);
 }
 
 void TaskService::OnUpdateAdvancedTasksNtfMsg(const protocol::UpdateAdvancedTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::QUEST_ADVANCE, TakeProgress(mData.AdvancedTaskList, detail));
+        TellIfFinished(protocol::TaskDwtAdvanced, TakeProgress(mData.AdvancedTaskList, detail));
     OnUpdateAdvancedTasksNtf.Raise(notice);
 }
 
 void TaskService::OnUpdateAchievementTasksNtfMsg(const protocol::UpdateAchievementTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::QUEST_ACHIEVEMENT, TakeProgress(mData.AchievementTaskList, detail));
+        TellIfFinished(protocol::TaskDwtAchievement, TakeProgress(mData.AchievementTaskList, detail));
     OnUpdateAchievementTasksNtfMsgRsp.Raise(notice);
 }
 
 void TaskService::OnUpdateChallengeTasksNtfMsg(const protocol::UpdateChallengeTasksNtfMsg& notice) {
     for (const auto& detail : notice.tasks())
-        TryAddTaskFinishTips(TipsEventType::CHALLENGES, TakeProgress(mData.ChallengeTaskList, detail));
+        TellIfFinished(protocol::TaskDwtChallenge, TakeProgress(mData.ChallengeTaskList, detail));
 }
 
 void TaskService::OnUpdateProgressTasksNtfMsg(const protocol::UpdateProgressTasksNtfMsg& notice) {
@@ -255,7 +254,7 @@ void TaskService::OnUpdateProgressTasksNtfMsg(const protocol::UpdateProgressTask
     for (const auto& detail : notice.tasks())
         if (const ProgressTaskData* task = TakeProgress(list, detail)) {
             list.TryUpdateFinishedTask(*task);
-            if (task == list.CurrentTask()) TryAddTaskFinishTips(TipsEventType::MISSIONS, task);
+            if (task == list.CurrentTask()) TellIfFinished(protocol::TaskDwtProgress, task);
         }
     OnUpdateProgressTasksNtfMsgRsp.Raise(notice);
 }
@@ -263,7 +262,7 @@ void TaskService::OnUpdateProgressTasksNtfMsg(const protocol::UpdateProgressTask
 void TaskService::OnMiniGameTasksUpdated(const protocol::UpdateMiniGameCampaignNtfMsg& notice) {
     for (const auto& detail : notice.task_infos()) {
         const MiniGameTaskData* task = TakeProgress(mData.MiniGameTaskList, detail);
-        TryAddTaskFinishTips(TipsEventType::QUEST_MINIGAME, task);
+        TellIfFinished(protocol::TaskDwtMiniGame, task);
         if (!task || task != mData.MiniGameTaskList.CurrentTask()) continue;
         auto& campaign = *mData.MiniGameTaskList.MiniGameTaskInfo().mutable_campaign();
         campaign.set_is_finished(detail.is_finished());
@@ -295,7 +294,7 @@ void TaskService::SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::
 
 void TaskService::OnClientTaskUpdateAckMsg(const protocol::ClientUpdateTaskAckMsg& answer) {
     using namespace protocol;
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<ClientUpdateTaskAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    if (TellRefusal(answer)) return;
     switch (answer.daily_or_week()) {
         case TaskDwtDaily: OnUpdateDailyTasksNtfMsg(AsNotice<UpdateDailyTasksNtfMsg>(answer)); break;
         case TaskDwtWeek: OnUpdateWeekTasksNtfMsg(AsNotice<UpdateWeekTasksNtfMsg>(answer)); break;

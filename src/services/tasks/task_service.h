@@ -18,7 +18,7 @@ using FinishedTask = std::shared_ptr<const TaskDataBase>;
 class TaskService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;  // all listeners go, too
+    void ClearOnLogout() override;  // listeners go, too
 
     TaskServiceData& Data() { return mData; }
 
@@ -71,6 +71,10 @@ public:
     Event<const protocol::UpdateAchievementTasksNtfMsg&> OnUpdateAchievementTasksNtfMsgRsp;
     Event<> OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp;
 
+    // --- What the lobby tells by itself. Those who listen stay, whoever logs out.
+    Event<protocol::TaskDailyOwWeekType, const FinishedTask&> OnTaskFinished;  // its reward waits
+    Event<protocol::TaskDailyOwWeekType> OnAllTasksAwarded;                    // of a day, a week or a month
+
     // --- Rewards. The events are raised for refusals too.
     Reply<protocol::TakeDailyTaskAwardAckMsg> SendTakeDailyTaskAwardReqMsg(uint32_t taskId);
     Reply<protocol::TakeWeekTaskAwardAckMsg> SendTakeWeekTaskAwardReqMsg(uint32_t taskId);
@@ -119,6 +123,10 @@ private:
     void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();
     void StartRefreshAdvanceTaskTimer();
+    template <class Kind>
+    void TellIfFinished(protocol::TaskDailyOwWeekType taskType, const Kind* task) const;
+    template <class List>
+    void MarkAwarded(List& list, uint32_t taskId, protocol::TaskDailyOwWeekType taskType);
     void OpenChallengePart(const protocol::TakeChallengeTaskPartAwardAckMsg& answer);
 
     void OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMsg& answer);

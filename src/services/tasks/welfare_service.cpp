@@ -10,7 +10,6 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/service_manager.h"
-#include "ui/pop_tips/pop_tips_manager.h"
 
 void WelfareService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&WelfareService::OnUpdateActivityNtfMsg);
@@ -54,7 +53,7 @@ void WelfareService::UpdateTaskDataList(const google::protobuf::RepeatedPtrField
         WelfareTaskData* task = FindTask(detail.task_base().task_id());
         if (!task) continue;
         task->Proto = detail;
-        if (task->IsClaimable()) PopTipsManager::Instance().DelayAddTips(TipsEventType::QUEST_WELFARE, *task, 0.25f);
+        if (task->IsClaimable()) OnTaskFinished.Raise(*task);
     }
     OnUpdateTaskList.Raise();
 }

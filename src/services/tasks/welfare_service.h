@@ -42,6 +42,7 @@ public:
     void RequestTakeTaskRewards(uint32_t taskId);  // nothing comes after a refusal
     Event<const WelfareTaskData&> OnTakeTaskRewards;
     Event<> OnUpdateActivityState, OnUpdateTaskList;
+    Event<const WelfareTaskData&> OnTaskFinished;  // its reward waits
 
     static int GetWelfareGachaId();  // as the operators say; -1 for none
 

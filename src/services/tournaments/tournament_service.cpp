@@ -9,10 +9,6 @@
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/task_service.h"
-#include "ui/framework/ui_window_manager.h"
-#include "ui/pop_tips/pop_tips_manager.h"
-#include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/tournaments/tournament_pop_ups.h"
 
 namespace {
 
@@ -49,10 +45,6 @@ std::vector<Function> TakeWaiting(std::map<int, std::vector<Function>>& waiting,
 void SetScoreOf(uint64_t playerId, int score, protocol::TourRankInfo& ranking) {
     const auto own = std::ranges::find(*ranking.mutable_rank(), playerId, &protocol::TourRankInfo::Rank::id);
     if (own != ranking.mutable_rank()->end()) own->set_score(score);
-}
-
-void TellRank(int tourId, int rank) {
-    PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, TournamentNewRankTipsData{rank, tourId}, true);
 }
 
 template <class Answer>
@@ -152,7 +144,7 @@ void TournamentService::OnLoadTourInfoAckMsg(const protocol::LoadTourInfoAckMsg&
     const int rankBefore = tour->PlayerGroupRank;
     tour->Init(answer);
     CheckAddStartPopWindowInfo(tour);
-    if (isKnown && tour->PlayerGroupRank != rankBefore) TellRank(tourId, tour->PlayerGroupRank);
+    if (isKnown && tour->PlayerGroupRank != rankBefore) OnNewGroupRank.Raise({tour->PlayerGroupRank, tourId});
 
     if (tour->IsRookie() && tour->ActivityInfo) {
         mRookieTourEndTimestamp = tour->ActivityInfo->record.activity_head().end_time();
@@ -178,11 +170,11 @@ void TournamentService::OnLoadTopRankInfoAckMsg(const protocol::LoadTopRankInfoA
     OnLoadTopRankInfoAckMsgRsp.Raise(answer);
 }
 
-void TournamentService::CheckAddStartPopWindowInfo(const Tour& tour) {
+void TournamentService::CheckAddStartPopWindowInfo(const Tour& tour) const {
     const ActivityInfo* activity = tour->ActivityInfo;
     if (!activity || !tour->ActivityInfoConfig || !activity->IsActive()) return;
     if (TimeManager::Instance().ElapsedDaysBySec(activity->record.activity_head().start_time(), 0) != 0) return;
-    QueueTournamentPopUp(tour, TournamentPopUp::Start);
+    OnBeginsToday.Raise(tour);
 }
 
 void TournamentService::TryGetOpenedTourInfo(Callback<void(const Tours&)> callback) {
@@ -225,7 +217,7 @@ void TournamentService::OnTourScoreChangeNtfMsg(const protocol::TourScoreChangeN
     tour->PlayerTopRank = notice.top_rank();
     if (notice.group_rank() != groupRankBefore) {
         SendLoadTourInfoReqMsg(notice.tour_id());
-        TellRank(notice.tour_id(), notice.group_rank());
+        OnNewGroupRank.Raise({notice.group_rank(), notice.tour_id()});
     } else if (notice.top_rank() != topRankBefore) {
         SendLoadTopRankInfoReqMsg(notice.tour_id());
     }

@@ -63,6 +63,10 @@ public:
     Event<const protocol::TourTakenGroupAwardAckMsg&> OnTourTakenGroupAwardAckMsgRsp;
     Event<int> OnTourScoreChanged;  // by so much
 
+    // --- What the lobby tells by itself
+    Event<const Tour&> OnBeginsToday;
+    Event<const TournamentNewRankTipsData&> OnNewGroupRank;
+
 protected:
     void RegisterResponseMessages() override;
 
@@ -80,7 +84,7 @@ private:
     Task<> LoadTopRankInfo(int tourId);
     void FinishLoading(int tourId, const Tour& tour);
     void FollowActivities();
-    static void CheckAddStartPopWindowInfo(const Tour& tour);
+    void CheckAddStartPopWindowInfo(const Tour& tour) const;
 
     std::map<int, Tour> mTourInfoDic;
     std::map<int, std::vector<Callback<void(Tour)>>> mLoadTourInfoCallback;  // who waits for an answer

@@ -7,7 +7,6 @@
 #include "platform/outside_setting.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/common/ui_loading.h"
 
 void QQGameConnection::SetSocket(std::unique_ptr<HallSocket> socket) {
     mWebSocket = std::move(socket);
@@ -52,12 +51,8 @@ void QQGameConnection::OnMessage(const std::string& message) {
     LogInfo("收到大厅消息：{}", WithoutKeys(message));
     const auto says = [&](const char* word) { return message.find(word) != message.npos; };
     if (says("boss_key") || says("bring_to_top") || says("web_close")) return;
-    if (says("pay_close")) {
-        const BusyIndicator busy;
-        Service<RechargeService>().ConfirmQQGamePendingPay(curRechargeId);
-    } else if (!says("buy_vip_close")) {
-        LogError("未知的指令");
-    }
+    if (says("pay_close")) Service<RechargeService>().ConfirmQQGamePendingPay(curRechargeId);
+    else if (!says("buy_vip_close")) LogError("未知的指令");
 }
 
 // A command's parameters hold the key escaped twice, so they go as a whole.

@@ -5,9 +5,8 @@
 #include "services/account/account_web_api.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/recharge_backstage_data.h"
+#include "services/player_waits.h"
 #include "spare/features/game_hall_connection.h"
-#include "ui/common/common_message_box.h"
-#include "ui/common/ui_loading.h"
 
 namespace {
 
@@ -21,7 +20,7 @@ void QQStore::Pay(int rechargeId, const std::string& payload, const protocol::Re
 }
 
 Task<> QQStore::Order(std::string payload, std::string payItem, int rechargeId) {
-    const BusyIndicator busy;
+    const PlayerWaits waits;
     QQGameConnection& hall = QQGameConnection::Instance();
     hall.curRechargeId = rechargeId;  // whose payment the hall will tell the end of
     const auto text = [=](const char* what) {
@@ -44,6 +43,5 @@ Task<> QQStore::Order(std::string payload, std::string payItem, int rechargeId) 
     const int64_t ret = hasRet ? NumberOf(answer.Data, "ret") : -1;
     LogInfo("qqhall buy recharge item ret={}", ret);
     if (ret == 0) co_return hall.Pay(TextOf(answer.Data, "url_params"));
-    CommonMessageBoxData::ShowErrorMessageBox("buy_goods:", kOrderFailed, TextOf(answer.Data, "help_msg"), "",
-                                              "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
+    ServiceManager::Instance().onFailure.Raise({"buy_goods:", kOrderFailed, TextOf(answer.Data, "help_msg"), ""});
 }

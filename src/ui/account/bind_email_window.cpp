@@ -3,7 +3,6 @@
 #include "services/account/bind_email_service.h"
 #include "services/service_manager.h"
 #include "ui/common/toast.h"
-#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_BindEmail_Main_Transition.h"
 
@@ -51,7 +50,6 @@ void UIBindEmailWindow::OnConfirmEmailClick() {
     Service<BindEmailService>().SetEmailAddress(input.GetText());
     if (Service<BindEmailService>().TempAddress().empty()) return Toast::ShowLocId("LOC_EMAIL_CANNOT_EMPTY");
     input.SetText("");
-    UILoading::Show();  // the service hides it
     Service<BindEmailService>().BackendSendBindEmail();
 }
 
@@ -59,6 +57,11 @@ void UIBindEmailWindow::OnConfirmCodeClick() {
     ui::Input& input = *mMain->m_BindEmail_Main->m_InputBox_VerifyCode->m_InputText;
     Service<BindEmailService>().BackendCheckVerificationCode(input.GetText());
     input.SetText("");
+}
+
+GATHERED(ServiceManager&) {
+    auto& email = Service<BindEmailService>();
+    email.OnRefused.Append(&email, [](const std::string& reasonKey) { Toast::ShowLocId(reasonKey); });
 }
 
 WINDOW(UIBindEmailWindow, .layer = UILayerOrder::POP, .blurred = true)

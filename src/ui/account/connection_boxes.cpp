@@ -73,4 +73,6 @@ void ShowConnectionBoxesFromNowOn() {
     auto& events = SystemEventManager::Instance();
     events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);  // an update starts the game again
     events.RegisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
+    events.UnregisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);
+    events.RegisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);
 }

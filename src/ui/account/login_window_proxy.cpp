@@ -17,6 +17,16 @@
 #include "ui/common/ui_loading.h"
 #include "ui/tutorial/tutorial_manager.h"
 
+GATHERED(ServiceManager&) {
+    auto& login = Service<LoginService>();
+    login.onOtherLocalUser.Append(&login, [](Callback<void(bool)> mayReplace) {
+        CommonMessageBoxData()
+            .SetLocId("", "LOC_EXIST_LOC_USER", CommonMessageBoxType::ConfirmOkAndCancel,
+                      Unguarded([mayReplace] { mayReplace(true); }), Unguarded([mayReplace] { mayReplace(false); }))
+            .Show();
+    });
+}
+
 void LoginWindowProxy::Init() {
     mLoginService = ServiceManager::Instance().GetService<LoginService>();
     mLobbyLoginService = ServiceManager::Instance().GetService<LobbyLoginService>();

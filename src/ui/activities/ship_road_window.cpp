@@ -316,4 +316,10 @@ void UIActivityEventInfoShipRoadWindows::Unlock(const Position& position, Callba
                 }));
 }
 
+GATHERED(ServiceManager&) {
+    auto& activities = Service<ActivityService>();
+    activities.OnShipRoadPointsGained.Append(
+        &activities, [](const std::shared_ptr<CommonItemData>& points) { UIClaimItemsWindow::Show(points); });
+}
+
 WINDOW(UIActivityEventInfoShipRoadWindows, .fullScreen = true)

@@ -2,13 +2,13 @@
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "services/siege/fleet_siege_service.h"
 #include "services/special_action/special_action_service.h"
 #include "services/tasks/client_tasks.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
 #include "ui/battle/battle_ways.h"
 #include "ui/battle/battle_window.h"
@@ -124,7 +124,7 @@ bool UIBattleWindow::CheckLimitedSpecialActionValidation() {
 
 void UIBattleWindow::Replay() {
     if (!CheckLimitedSpecialActionValidation()) return;
-    if (!Service<TempBagService>().TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
+    if (!TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
 }
 
 void UIBattleWindow::QuiteToNextLevel() {

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "protocol/operator_data/event_config.pb.h"
+#include "services/activities/activity_service.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/jump/jump_ui.h"
 #include "ui/lobby/UI_Component_Slapface_Bulletin_Transition.h"
@@ -43,6 +45,50 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     queue.Pause = true;  // the next news must not cover the screen that this one leads to
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
+}
+
+// --- The lobby opens it by itself
+
+namespace {
+
+constexpr uint32_t kBulletinThatPopsUp = 3;  // a bulletin_type
+
+NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bulletin) {
+    using enum NotiPopWindowShowTimesType;
+    if (bulletin.bulletin_type() != kBulletinThatPopsUp) return None;
+    switch (bulletin.pop_type()) {
+        case 1: return bulletin.bulletin_pop() == 1 ? OnlyFirstLogin : None;
+        case 2: return EveryLogin;
+        case 3: return EveryDayLogin;
+        default: return None;
+    }
+}
+
+// The queue itself turns away one that was shown often enough.
+void PlanBulletin(const protocol::BulletinConfig& bulletin) {
+    auto& queue = NotificationPopWindowManager::Instance();
+    const auto id = static_cast<int>(bulletin.activity_id());
+    const NotiPopWindowShowTimesType times = HowOftenItPopsUp(bulletin);
+    if (times == NotiPopWindowShowTimesType::None || queue.IsExistPopWindowInfo(id)) return;
+    queue.Add({.OrderType = NotiPopWindowOrderType::Bulletin,
+               .SubOrder = id,
+               .Id = id,
+               .ShowTimesType = times,
+               .Url = UISlapFaceBulletinWindow::Layout::kUrl,
+               .Data = bulletin},
+              true);
+}
+
+}  // namespace
+
+GATHERED(ServiceManager&) {
+    auto& activities = Service<ActivityService>();
+    activities.OnPopUpsDue.Append(&activities, [&activities] {
+        for (const auto type : {protocol::AtBulletin, protocol::AtNewBulletin})
+            for (const auto* activity : activities.GetValidActivityInfos(type))
+                if (const auto bulletin = ActivityService::FindConfig<protocol::BulletinConfigs>(type, activity->Id()))
+                    PlanBulletin(*bulletin);
+    });
 }
 
 WINDOW(UISlapFaceBulletinWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -18,6 +18,7 @@
 #include "ui/lobby/UI_CheckInReward_Item.h"
 #include "ui/lobby/UI_CheckInReward_Main.h"
 #include "ui/lobby/UI_CheckInReward_Tab.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 
@@ -135,6 +136,17 @@ Task<> UICheckInRewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool
 void UICheckInRewardWindow::Hide() {
     if (mAvaClaimReward) Claim(mAvaClaimReward, true);
     else UIWindow::Hide();
+}
+
+GATHERED(ServiceManager&) {
+    auto& checkIn = Service<CheckInService>();
+    checkIn.OnRewardDue.Append(&checkIn, [] {
+        NotificationPopWindowManager::Instance().Add(
+            {.OrderType = NotiPopWindowOrderType::DailyCheck,
+             .Url = UICheckInRewardWindow::Layout::kUrl,
+             .ExtraCondition = Unguarded([] { return CheckInService::CheckPopUnlock(); })},
+            false);
+    });
 }
 
 WINDOW(UICheckInRewardWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -7,6 +7,7 @@
 #include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
 #include "services/activities/activity_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -20,6 +21,7 @@
 #include "ui/lobby/UI_Day7Reward_Item.h"
 #include "ui/lobby/UI_Day7Reward_Main.h"
 #include "ui/lobby/UI_Day7Reward_Skill.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 
@@ -152,6 +154,35 @@ Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool is
 void UIDay7RewardWindow::Hide() {
     if (mAvaClaimReward && mActivity && mActivity->IsValid()) Claim(mAvaClaimReward, true);
     else UIWindow::Hide();
+}
+
+// --- The lobby opens it by itself
+
+namespace {
+
+void PlanGiftPopUp(bool isDue, NotiPopWindowOrderType order, protocol::ActivityType type,
+                   protocol::SystemFunctionType system) {
+    auto& queue = NotificationPopWindowManager::Instance();
+    if (!isDue) return queue.Remove(order);
+    queue.Add(
+        {.OrderType = order,
+         .Url = UIDay7RewardWindow::Layout::kUrl,
+         .Data = Day7RewardWindowData{type},
+         .ExtraCondition = Unguarded([system] { return Service<SystemUnlockService>().IsSystemUnlocked(system); })},
+        false);
+}
+
+}  // namespace
+
+GATHERED(ServiceManager&) {
+    using namespace protocol;
+    auto& activities = Service<ActivityService>();
+    activities.OnPopUpsDue.Append(&activities, [&activities] {
+        PlanGiftPopUp(activities.IsHasNewPlayerLoginRewardReceive(), NotiPopWindowOrderType::Day7Reward, AtLogin,
+                      SysDay7Reward);
+        PlanGiftPopUp(activities.IsHasLoginRewardReceive(), NotiPopWindowOrderType::LoginReward, AtNewLogin,
+                      SysLoginReward);
+    });
 }
 
 WINDOW(UIDay7RewardWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -9,6 +9,7 @@
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/framework/ui_window_manager.h"
@@ -66,6 +67,11 @@ void UIDoomTowerReceiveFragmentBox::SetData(std::any data) {
         mMain->m_ShipName->SetText(Loc<l_ships_raw>(ship->ship_name));
         mMain->m_shipitem->SetCommonItemData(std::make_shared<FragmentItemData>(row, entry.cnt()));
     }
+}
+
+GATHERED(ServiceManager&) {
+    auto& tower = Service<DoomTowerService>();
+    tower.OnFragmentsFound.Append(&tower, UIDoomTowerReceiveFragmentBox::Show);
 }
 
 WINDOW(UIDoomTowerReceiveFragmentBox, .layer = UILayerOrder::POP, .blurred = true)

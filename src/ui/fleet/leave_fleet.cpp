@@ -7,6 +7,12 @@
 #include "ui/fleet/fleet_close_window.h"
 #include "ui/framework/ui_window_manager.h"
 
+bool TryShowDismissMessageBox() {
+    if (!Service<FleetService>().IsInDismissTime()) return false;
+    CommonMessageBoxData().SetLocId("", "LOC_FLEET_DISMISSING_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
+    return true;
+}
+
 Task<> LeaveFleet() {
     auto& fleets = Service<FleetService>();
     if (fleets.OwnPosition() != protocol::FleetPos1) {

@@ -3,4 +3,6 @@
 
 #include "base/task.h"
 
+bool TryShowDismissMessageBox();  // tells that the fleet is about to end; false, and no box, when it is not
+
 Task<> LeaveFleet();

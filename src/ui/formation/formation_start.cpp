@@ -5,13 +5,13 @@
 #include "config/system_config.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/super_raid_service.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/toast.h"
 #include "ui/formation/formation_view.h"
@@ -96,7 +96,7 @@ void UIBattleFormationView::OnStartBattle() {
 }
 
 void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> goOn) {
-    if (!isChecked || !Service<TempBagService>().TryShowTempBagFullMessageBox(goOn)) goOn();
+    if (!isChecked || !TryShowTempBagFullMessageBox(goOn)) goOn();
 }
 
 // --- A series

@@ -7,12 +7,21 @@
 #include "engine/fingers.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "services/lobby/system_unlock_service.h"
+#include "services/service_manager.h"
 #include "ui/framework/ui_view_manager.h"
 
 void UIWindowManager::Init() {
     mInputDisableFlags = 0;
     UILayerManager::Instance().Init();
     CreateLayerStacks();
+}
+
+// Each time, since a logout ends it.
+void UIWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [](protocol::SystemFunctionType function) {
+        if (function == protocol::SysDeviceBackButton) UIWindow::UnlockDeviceBackButton();
+    });
 }
 
 void UIWindowManager::CreateLayerStacks() {

@@ -127,6 +127,7 @@ public:
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 
     void Init() override;
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void OnDestroy() override { UnloadAllWindows(); }
     void OnClickDeviceBackButton() override;
 

@@ -40,6 +40,14 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
                       true);
 }
 
+GATHERED(ServiceManager&) {
+    auto& user = Service<UserService>();
+    user.OnLevelChanged.Append(&user, [](uint32_t oldLevel, uint32_t newLevel) {
+        QueueLevelUpPopUps(oldLevel, newLevel);
+        NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
+    });
+}
+
 // --- The level
 
 void UIUserLvUpWindow::Init() {

@@ -172,8 +172,8 @@ void UILobbyWindow::OnButtonListItemClick(ui::EventContext& context) {
     CloseButtonPanelMain();
     const std::string& name = entry->Name();
     if (const auto custom = mFunctionButtonActions.find(name); custom != mFunctionButtonActions.end()) custom->second();
-    else if (name == "helpshift") Service<HelpshiftService>().ShowFAQs();
-    else if (name == "contactus") EmailUtil::SendContactEmail();
+    else if (name == "contactus" || (name == "helpshift" && !Service<HelpshiftService>().ShowFAQs()))
+        EmailUtil::SendContactEmail();
     else LobbyWays::Open(name);
 }
 

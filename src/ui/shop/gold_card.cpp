@@ -15,6 +15,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GoldCard_Main.h"
 #include "ui/lobby/UI_GoldCard_Popup.h"
+#include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
 
@@ -133,6 +134,15 @@ GATHERED(ShoppingCenterTabs& tabs) {
 }
 
 // --- Its pop-up
+
+GATHERED(ServiceManager&) {
+    auto& activities = Service<ActivityService>();
+    activities.OnPopUpsDue.Append(&activities, [&activities] {
+        if (activities.CheckPopupGoldCard())
+            NotificationPopWindowManager::Instance().Add(
+                {.OrderType = NotiPopWindowOrderType::GoldCard, .Url = UIGoldCardPopupWindow::Layout::kUrl}, false);
+    });
+}
 
 void UIGoldCardPopupWindow::Init() {
     UIWindow::Init();

@@ -179,6 +179,18 @@ void UIRechargeShopView::OnRechargeSuccess(const RechargeShopItemModel& model) {
     RefreshList();
 }
 
+GATHERED(ServiceManager&) {
+    auto& shop = Service<RechargeService>();
+    shop.OnStoreMissing.Append(&shop, [](const std::string& reasonKey) {
+        CommonMessageBoxData().SetLocId("LOC_ERROR", reasonKey, CommonMessageBoxType::Confirm).Show();
+    });
+    shop.OnNoviceBought.Append(&shop, [] {
+        CommonMessageBoxData()
+            .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
+            .Show();
+    });
+}
+
 GATHERED(ShoppingCenterTabs& tabs) {
     tabs.Add<UIRechargeShopView>(protocol::RstBundle, protocol::SysRechargeShopBundle);
     tabs.Add<UIRechargeShopView>(protocol::RstBank, protocol::SysRechargeShopBank);

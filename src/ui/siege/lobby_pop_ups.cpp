@@ -37,6 +37,43 @@ void ShowOutcome(const OutcomeTexts& texts, const std::optional<FleetSiegeData::
 
 }  // namespace
 
+// --- What is due after a login
+
+namespace {
+
+void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
+    NotificationPopWindowManager::Instance().Add(
+        {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
+}
+
+bool IsSiegeOpen() {
+    const auto& siege = Service<FleetSiegeService>().Data();
+    return siege && siege->Battle->Stage() >= protocol::FbstPrepare && siege->Battle->Stage() <= protocol::FbstBattle;
+}
+
+void CheckPopTips() {
+    ForgetSiegePopUps();
+    const auto& service = Service<FleetSiegeService>();
+    const auto& siege = service.Data();
+    if (!siege) return;
+    const protocol::FleetBattleStageType stage = siege->Battle->Stage();
+    if (stage >= protocol::FbstMatch && !siege->AllyFleet) return;
+    if (IsSiegeOpen())
+        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // he may join a fleet much later
+                            return IsSiegeOpen() && service.CheckFleetSiegeAvailiable();
+                        }));
+    if (stage == protocol::FbstFinish)
+        QueueSiegePopUp(UIFleetSiegeCloseWindow::Layout::kUrl,
+                        Unguarded([&service] { return service.CheckFleetSiegeResultAvailiable(); }));
+}
+
+}  // namespace
+
+GATHERED(ServiceManager&) {
+    auto& siege = Service<FleetSiegeService>();
+    siege.onInitialized.Append(&siege, CheckPopTips);
+}
+
 // --- One is under way
 
 void UIFleetSiegeOpenWindow::Init() {

@@ -3,12 +3,14 @@
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
 #include "framework/assets/asset_paths.h"
+#include "services/service_manager.h"
 #include "services/tasks/task_service.h"
 #include "services/tasks/welfare_service.h"
 #include "ui/common/UI_TaskCompleteTips_Main.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/mini_game/mini_game_map_window.h"
+#include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/tasks/task_challenge_window.h"
 #include "ui/tasks/task_progress_window.h"
 #include "ui/tasks/task_window.h"
@@ -106,6 +108,49 @@ void UITaskCompleteTipsWindow::OnTipsClick() {
         case TipsEventType::QUEST_MINIGAME: return UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
         default: return;
     }
+}
+
+// --- When it comes
+
+namespace {
+
+constexpr float kSecondsToBanner = 0.25f;
+
+TipsEventType TipOfFinished(protocol::TaskDailyOwWeekType taskType) {
+    switch (taskType) {
+        case protocol::TaskDwtWeek: return TipsEventType::QUEST_WEEKLY;
+        case protocol::TaskDwtMonth: return TipsEventType::QUEST_MONTHLY;
+        case protocol::TaskDwtProgress: return TipsEventType::MISSIONS;
+        case protocol::TaskDwtChallenge: return TipsEventType::CHALLENGES;
+        case protocol::TaskDwtAdvanced: return TipsEventType::QUEST_ADVANCE;
+        case protocol::TaskDwtAchievement: return TipsEventType::QUEST_ACHIEVEMENT;
+        case protocol::TaskDwtMiniGame: return TipsEventType::QUEST_MINIGAME;
+        default: return TipsEventType::QUEST_DAILY;
+    }
+}
+
+TipsEventType TipOfAllAwarded(protocol::TaskDailyOwWeekType taskType) {
+    switch (taskType) {
+        case protocol::TaskDwtWeek: return TipsEventType::QUEST_WEEKLY_ALL_COMPLETED;
+        case protocol::TaskDwtMonth: return TipsEventType::QUEST_MONTHLY_ALL_COMPLETED;
+        default: return TipsEventType::QUEST_DIALY_ALL_COMPLETED;
+    }
+}
+
+}  // namespace
+
+GATHERED(ServiceManager&) {
+    auto& tasks = Service<TaskService>();
+    tasks.OnTaskFinished.Append(&tasks, [](protocol::TaskDailyOwWeekType taskType, const FinishedTask& task) {
+        PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
+    });
+    tasks.OnAllTasksAwarded.Append(&tasks, [](protocol::TaskDailyOwWeekType taskType) {
+        PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
+    });
+    auto& welfare = Service<WelfareService>();
+    welfare.OnTaskFinished.Append(&welfare, [](const WelfareTaskData& task) {
+        PopTipsManager::Instance().DelayAddTips(TipsEventType::QUEST_WELFARE, task, kSecondsToBanner);
+    });
 }
 
 WINDOW(UITaskCompleteTipsWindow, .layer = UILayerOrder::MESSAGE_BOX)

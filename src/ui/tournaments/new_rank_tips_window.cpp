@@ -5,6 +5,7 @@
 #include "ui/common/UI_TouranmentNewRankTips.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
+#include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/tournaments/tournament_info_window.h"
 
 void UITournamentNewRankTipsWindow::Init() {
@@ -28,6 +29,13 @@ void UITournamentNewRankTipsWindow::OnTipsClick() {
     windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
     Service<TournamentService>().TryGetTourInfo(tourId, [](const TournamentService::Tour& tour) {
         if (tour) UIWindowManager::Instance().NavToShowWindow<UITournamentInfoMainWindow>(tour);
+    });
+}
+
+GATHERED(ServiceManager&) {
+    auto& tournaments = Service<TournamentService>();
+    tournaments.OnNewGroupRank.Append(&tournaments, [](const TournamentNewRankTipsData& rank) {
+        PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, rank, true);
     });
 }
 

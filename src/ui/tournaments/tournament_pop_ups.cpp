@@ -6,6 +6,7 @@
 #include "items/common_item_data.h"
 #include "rules/tournament_groups.h"
 #include "services/operator_data/lang_backstage_data.h"
+#include "services/service_manager.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/widgets/rank_num.h"
 #include "ui/framework/ui_window_manager.h"
@@ -56,6 +57,12 @@ void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp k
                .Url = UrlOf(kind),
                .Data = tour},
               true);
+}
+
+GATHERED(ServiceManager&) {
+    auto& tournaments = Service<TournamentService>();
+    tournaments.OnBeginsToday.Append(
+        &tournaments, [](const TournamentService::Tour& tour) { QueueTournamentPopUp(tour, TournamentPopUp::Start); });
 }
 
 // --- One has begun

@@ -2,9 +2,9 @@
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "protocol/battle/campaign_battle.pb.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/multi_battle_result_window.h"
 #include "ui/battle/result/pve_result_view.h"
@@ -60,8 +60,7 @@ Task<> PveResultView::AskToStopSeries() {
 
 void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
     const auto goOn = Guard(this, [this] { mMultiBattleService->SetMultiBattlePaused(false); });
-    if (Service<TempBagService>().TryShowTempBagFullMessageBox(goOn, std::move(onCancel)))
-        mMultiBattleService->SetMultiBattlePaused(true);
+    if (TryShowTempBagFullMessageBox(goOn, std::move(onCancel))) mMultiBattleService->SetMultiBattlePaused(true);
 }
 
 void PveResultView::OnMultiBattleEnd() {

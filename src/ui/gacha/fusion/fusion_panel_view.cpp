@@ -48,6 +48,13 @@ struct HandsOff {
 
 }  // namespace
 
+GATHERED(ServiceManager&) {
+    auto& fusions = Service<ShipFusionService>();
+    fusions.OnUnknownRecipe.Append(&fusions, [](uint32_t id) {
+        CommonMessageBoxData().Set("", fmt::format("ErrorFusionID:{}", id), CommonMessageBoxType::Confirm).Show();
+    });
+}
+
 UIFusionPanelView::UIFusionPanelView() = default;
 
 void UIFusionPanelView::Init() {

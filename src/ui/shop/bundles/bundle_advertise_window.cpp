@@ -3,7 +3,9 @@
 #include "engine/ui/packages.h"
 #include "framework/time_manager.h"
 #include "protocol/shop/recharge_orders.pb.h"
+#include "services/account/lobby_login_service.h"
 #include "services/analytics/lobby_events.h"
+#include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/framework/ui_window_manager.h"
@@ -55,6 +57,8 @@ void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService
         true);
 }
 
+namespace {
+
 void CheckRechargeBundleShopActivityPopWindows() {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         const ActivityInfo* activity =
@@ -63,6 +67,25 @@ void CheckRechargeBundleShopActivityPopWindows() {
         if (config->trigger_event() != 0 ? activity->IsActive() : activity->IsValid())
             AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, config);
     }
+}
+
+void OfferLevelBundle(uint32_t oldLevel, uint32_t newLevel) {
+    const auto bundle = Service<RechargeService>().IsHasLevelBundleProgressReward(oldLevel, newLevel);
+    if (bundle && BundleView::TimesBought(static_cast<int>(bundle->activity_id())) == 0)
+        AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, bundle);
+}
+
+}  // namespace
+
+GATHERED(ServiceManager&) {
+    auto& login = Service<LobbyLoginService>();
+    login.onLoginLobbyRsp.Append(&login, CheckRechargeBundleShopActivityPopWindows);
+    auto& user = Service<UserService>();
+    user.OnLevelChanged.Append(&user, OfferLevelBundle);
+    auto& activities = Service<ActivityService>();
+    activities.OnBundleTriggered.Append(&activities, [](const ActivityService::BundleConfig& bundle) {
+        AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, bundle);
+    });
 }
 
 // --- The window

@@ -20,9 +20,8 @@ class RechargeBundleItemInfo;
 // it is a chain.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
-// Into the queue of pop-ups: one offer, or all that are due. A sold-out one never comes.
+// Into the queue of pop-ups. A sold-out one never comes.
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config);
-void CheckRechargeBundleShopActivityPopWindows();
 
 class UIBundleAdvertiseMainWindow : public WindowOf<lobby::UI_BundleAdvertise_Main> {
 public:

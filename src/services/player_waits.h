@@ -1,0 +1,37 @@
+// For requests that a service sends of its own accord while the player waits: he sees the busy indicator, and reads
+// what has gone wrong. A window hands its requests to AskServer instead.
+#pragma once
+
+#include "protocol/enums.pb.h"
+#include "services/service_manager.h"
+#include "services/session_service.h"
+
+template <class Answer>
+protocol::RetCode RetCodeOf(const Answer& answer) {
+    if constexpr (requires { answer.ret(); }) return static_cast<protocol::RetCode>(answer.ret());
+    else if constexpr (requires { protocol::RetCode{answer.code()}; }) return answer.code();
+    else if constexpr (requires { protocol::RetCode{answer.result()}; }) return answer.result();
+    else return protocol::RcOk;
+}
+
+struct PlayerWaits {  // for as long as it lives
+    PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(true); }
+    PlayerWaits(const PlayerWaits&) = delete;
+    ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(false); }
+};
+
+template <class Answer>
+Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
+    const PlayerWaits waits;
+    std::optional<Answer> answer = co_await reply;
+    if (!answer) ServiceManager::Instance().onSilence.Raise(typeid(Answer));
+    co_return answer;
+}
+
+// False when the server's answer was good. Without a text the player reads that of the code.
+template <class Answer>
+bool TellRefusal(const Answer& answer, const std::string& textKey = "") {
+    if (RetCodeOf(answer) == protocol::RcOk) return false;
+    ServiceManager::Instance().onRefusal.Raise(typeid(Answer), RetCodeOf(answer), textKey);
+    return true;
+}
