@@ -16,6 +16,14 @@ const T* Find(const auto& values, std::string_view key) {
     return found == values.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
+void SetDamagedAside(const std::filesystem::path& file) {
+    try {
+        LogWarning("Damaged preferences are now {}: they start afresh", SetAside(file).string());
+    } catch (const std::exception& error) {
+        LogWarning("{} cannot be read, nor set aside: {}", file.string(), error.what());
+    }
+}
+
 }  // namespace
 
 PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(file)) {
@@ -24,20 +32,12 @@ PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(fil
     const auto text = ReadFile(mFile);
     const auto stored = text ? TryParseJson(*text) : nlohmann::json();
     if (!stored.is_object()) {
-        SetDamagedAside();
+        SetDamagedAside(mFile);
         return;
     }
     for (const auto& [key, value] : stored.items())
         if (value.is_string()) SetString(key, value.get<std::string>());
         else if (value.is_number_integer()) SetLong(key, value.get<int64_t>());
-}
-
-void PreferenceFile::SetDamagedAside() const {
-    try {
-        LogWarning("Damaged preferences are now {}: they start afresh", SetAside(mFile).string());
-    } catch (const std::exception& error) {
-        LogWarning("{} cannot be read, nor set aside: {}", mFile.string(), error.what());
-    }
 }
 
 int64_t PreferenceFile::GetLong(std::string_view key, int64_t defaultValue) const {

@@ -33,8 +33,6 @@ public:
     void Save() const;
 
 private:
-    void SetDamagedAside() const;
-
     const std::filesystem::path mFile;
     std::map<std::string, std::variant<int64_t, std::string>, std::less<>> mValues;
 };

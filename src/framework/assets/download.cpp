@@ -214,7 +214,7 @@ void Download::TakeResult() {
 void Download::Update() {
     const auto now = std::chrono::steady_clock::now();
     if (!mAttempt) {
-        if (now >= mNextAttempt) Begin();
+        if (now >= mNextAttempt && sRunning < kMaxDownloads) Begin();
         return;
     }
     if (const int64_t all = mAttempt->ExpectedLength(); all > 0)
@@ -230,24 +230,17 @@ void Download::Update() {
 void Download::Begin() {
     auto& writer = All::Instance().writers[info.savePath];
     const auto last = writer.lock();  // a cancelled one may not have noticed yet
-    if ((sRunning >= kMaxDownloads && !mIsWaitedFor) || (last && !last->HasEnded())) return;
+    if (last && !last->HasEnded()) return;
     ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
     writer = mAttempt;
     mAttempt->Start();
 }
 
-bool Download::IsWriting(const std::string& file) {
-    const auto& writers = All::Instance().writers;
-    const auto found = writers.find(file);
-    const auto writer = found == writers.end() ? nullptr : found->second.lock();
-    return writer && !writer->HasEnded();
-}
-
 void Download::CompleteNow() {
-    mIsWaitedFor = true;  // the others would free a place only in later frames
     while (!IsDone()) {
-        Update();
+        if (mAttempt) Update();
+        else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();  // others free their places in later frames
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }

@@ -29,9 +29,7 @@ public:
     void Cancel() override;  // what has come stays for the next time
     int64_t DownloadedBytes() const;
 
-    void CompleteNow();  // returns when it is done. Others may be under way, as many as there can be
-
-    static bool IsWriting(const std::string& file);
+    void CompleteNow();  // returns when it is done
 
     const DownloadInfo info;
 
@@ -59,7 +57,6 @@ private:
 
     static inline std::atomic<int> sRunning = 0;
     std::shared_ptr<Attempt> mAttempt;
-    bool mIsWaitedFor = false;
     int mRetries = 0;
     std::chrono::steady_clock::time_point mNextAttempt;
 };

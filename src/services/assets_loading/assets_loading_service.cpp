@@ -13,7 +13,6 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/assets/checksum.h"
-#include "framework/assets/download.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/activity_data.pb.h"
@@ -135,11 +134,7 @@ Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<v
 Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
     Step step;
     step.ranges = ChooseRanges(bundles, fast);
-    if (step.ranges.empty()) {
-        if (std::ranges::all_of(bundles, [](const auto& bundle) { return bundle->Missing() == 0; })) co_return false;
-        co_await RealSeconds(kPauseAfterFailure);  // others are fetching what is left
-        co_return true;
-    }
+    if (step.ranges.empty()) co_return false;
     const int64_t before = ProgressOf(bundles).downloadedBytes;
     std::string header = "bytes=";
     for (const Range& range : step.ranges)
@@ -171,8 +166,8 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     int64_t bytes = 0;
     std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
-        if (bundle->Missing() == 0 || Download::IsWriting(bundle->path)) continue;
-        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);  // who needed it at once may have had more
+        if (bundle->Missing() == 0) continue;
+        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);  // who needs it at once may have had more
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
         ranges.push_back({bundle, bundle->offset + bundle->downloaded, length});
@@ -199,11 +194,14 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// False when it cannot be written.
+// False when it cannot be written. Who needs the bundle at once may be fetching it, too: he writes the same bytes to
+// the same places.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;  // not what was asked for
-    if (Download::IsWriting(bundle.path) || SizeOf(bundle.path) != bundle.downloaded) return true;  // nor needed here
-    std::ofstream file(bundle.path, std::ios::binary | std::ios::app);
+    if (place != bundle.offset + bundle.downloaded) return true;   // not what was asked for
+    if (SizeOf(bundle.path) < bundle.downloaded) return true;      // he has begun it anew
+    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // makes it
+    std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
+    file.seekp(bundle.downloaded);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
         LogError("Cannot write {}", bundle.path.string());
         bundle.downloaded = SizeOf(bundle.path);

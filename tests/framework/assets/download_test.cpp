@@ -138,7 +138,6 @@ TEST_F(Downloads, ComeAtOnceForWhoWaits) {
         others.push_back(Download::DownloadAsync({.url = fmt::format("{}/slow/{}", server.url, i),
                                                   .savePath = folder.path / fmt::format("files/slow{}", i)}));
     Frame::Instance().Step(0.02);
-    EXPECT_TRUE(Download::IsWriting(others[0]->info.savePath));
     info.url = "file://" + (folder.path / "source").string();  // the server's threads are all taken
     WriteFile(folder.path / "source", content);
     const auto download = Download::DownloadAsync(info);
@@ -146,7 +145,6 @@ TEST_F(Downloads, ComeAtOnceForWhoWaits) {
     EXPECT_TRUE(download->IsOk()) << download->error;
     isHeldUp = false;
     for (const auto& other : others) Finish(other);
-    EXPECT_FALSE(Download::IsWriting(others[0]->info.savePath));
 }
 
 TEST_F(Downloads, ComeFromFtpServersToo) {
