@@ -64,6 +64,22 @@ TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
     }
 }
 
+TEST_F(SocketSessionTest, HearsAtOnceThatThereIsNoThreadForIt) {
+    ExpectError("Resource temporarily unavailable");
+    pthread_attr_t usual, tooLarge;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_init(&tooLarge);
+    pthread_attr_setstacksize(&tooLarge, size_t{1} << 47);
+    std::optional<bool> result;
+    pthread_setattr_default_np(&tooLarge);
+    network.Connect(ServerType::LOBBY, "127.0.0.1", sandbox.Port(),
+                    Guard(this, [&](bool success) { result = success; }));
+    pthread_setattr_default_np(&usual);
+    EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(result, false);
+    Connect();
+}
+
 TEST_F(SocketSessionTest, KeepsTheTimeOfAServerThatAnswersLateAndTwice) {
     sandbox.Do([&] {
         sandbox.trouble.delay = std::chrono::milliseconds(10);

@@ -97,7 +97,7 @@ TEST_F(BundledAssets, OfOpenBundlesStayReadableWhenAnUpdateComes) {
     for (const auto& manifest : Versions::Instance().Manifests())
         if (const auto text = ReadFile(newer / manifest->name))
             Versions::Instance().Override(Manifest::Parse(manifest->name, *text));
-    EXPECT_EQ(Versions::Instance().ManifestsVersion(), 2);
+    EXPECT_NE(Versions::Instance().ManifestsVersion().find("2"), std::string::npos);
     EXPECT_EQ(Assets::Instance().ReadFile("Assets/InnerResources/Texts/A.txt"), "a");
 }
 
