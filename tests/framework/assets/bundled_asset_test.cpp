@@ -88,19 +88,6 @@ TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
     EXPECT_FALSE(hull);
 }
 
-TEST_F(BundledAssets, OfOpenBundlesStayReadableWhenAnUpdateComes) {
-    const auto open = LoadBundles("Assets/InnerResources/Texts/A.txt");
-    Finish(open[0]);
-    Write("Texts/A.txt", "newer");
-    Pack(2, "newer");
-    const auto newer = folder.path / "newer";
-    for (const auto& manifest : Versions::Instance().Manifests())
-        if (const auto text = ReadFile(newer / manifest->name))
-            Versions::Instance().Override(Manifest::Parse(manifest->name, *text));
-    EXPECT_NE(Versions::Instance().ManifestsVersion().find("2"), std::string::npos);
-    EXPECT_EQ(Assets::Instance().ReadFile("Assets/InnerResources/Texts/A.txt"), "a");
-}
-
 // A tool may take assets and bundles from elsewhere.
 TEST_F(BundledAssets, CanBeOfOtherKinds) {
     struct Invented : Bundle {

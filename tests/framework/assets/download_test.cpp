@@ -129,17 +129,17 @@ TEST_F(Downloads, KeepBelowALimitTogether) {
 
 TEST_F(Downloads, ComeAtOnceForWhoWaits) {
     std::atomic<bool> isHeldUp = true;
-    server.Get("/slow/.*", [&](const httplib::Request&, httplib::Response& response) {
+    TestServer slow;
+    slow.Get("/.*", [&](const httplib::Request&, httplib::Response& response) {
         while (isHeldUp) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         response.set_content("late", "text/plain");
     });
+    slow.Start();
     std::vector<std::shared_ptr<Download>> others;
     for (int i = 0; i < Download::kMaxDownloads; ++i)
-        others.push_back(Download::DownloadAsync({.url = fmt::format("{}/slow/{}", server.url, i),
-                                                  .savePath = folder.path / fmt::format("files/slow{}", i)}));
+        others.push_back(Download::DownloadAsync(
+            {.url = fmt::format("{}/{}", slow.url, i), .savePath = folder.path / fmt::format("files/slow{}", i)}));
     Frame::Instance().Step(0.02);
-    info.url = "file://" + (folder.path / "source").string();  // the server's threads are all taken
-    WriteFile(folder.path / "source", content);
     const auto download = Download::DownloadAsync(info);
     download->CompleteNow();
     EXPECT_TRUE(download->IsOk()) << download->error;

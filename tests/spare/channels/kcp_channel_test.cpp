@@ -117,12 +117,13 @@ TEST_F(KcpChannelTest, MayBeEndedByAnOwnerWhoHearsOfAnError) {
     client.Connect(server.socket);
     ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
     int errors = 0;
-    auto channel = std::make_unique<KChannel>(7, 8, -1, server.socket.OwnAddress(),
-                                              KChannel::Owner{{}, Guard(this, [&](int error) {
-                                                                  EXPECT_EQ(error, ERR_SocketCantSend);
-                                                                  ++errors;
-                                                                  channel.reset();
-                                                              })});
+    std::unique_ptr<KChannel> channel;
+    channel = std::make_unique<KChannel>(7, 8, -1, server.socket.OwnAddress(),
+                                         KChannel::Owner{{}, Guard(this, [&](int error) {
+                                                             EXPECT_EQ(error, ERR_SocketCantSend);
+                                                             ++errors;
+                                                             channel.reset();
+                                                         })});
     channel->HandleRecv("");
     for (int i = 0; i < 50; ++i) channel->Send(std::string(400, 'x'));
     Frame();

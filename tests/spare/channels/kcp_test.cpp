@@ -85,25 +85,23 @@ TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
     EXPECT_EQ(two.Receive(), "later");
 }
 
-// Its own time-out then still counts from the beginning.
 TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
-    for (int i = 0; i < 20; ++i) {
-        one.Send("known");
-        for (int frame = 0; frame < 100; ++frame) Step();
-    }
-    while (two.Receive()) {}
-    trouble.lost = 100;
-    one.Send("lost");
-    for (int i = 0; i < 15; ++i) Step();
-    trouble.lost = 0;
-    one.Send("later");
-    for (int i = 0; i < 30; ++i) Step();
-    trouble.lost = 100;  // the early repetition, too
-    for (int i = 0; i < 20; ++i) Step();
-    trouble.lost = 0;
-    int waited = 0;
-    while (!two.Receive() && waited < 2000) Step(), ++waited;
-    EXPECT_LE(waited, 80);
+    int sent = 0;
+    Kcp kcp(1, 2, Guard(this, [&](std::string_view) { ++sent; }));
+    kcp.Send("lost");
+    kcp.Update(100);
+    kcp.Send("later");
+    kcp.Update(110);
+    std::string answer;  // to the later one
+    const auto append = [&](auto... numbers) { (AppendTo(answer, numbers, std::endian::little), ...); };
+    append(uint32_t{1}, uint8_t{82}, uint8_t{0}, uint16_t{128}, uint32_t{110}, uint32_t{1}, uint32_t{0}, uint32_t{0});
+    kcp.Input(answer, 130);
+    kcp.Update(130);
+    EXPECT_EQ(sent, 3);
+    kcp.Update(320);
+    EXPECT_EQ(sent, 3);
+    kcp.Update(340);  // the time-out is as long as before
+    EXPECT_EQ(sent, 4);
 }
 
 TEST_F(KcpTest, AMessageThatIsTooLongIsReported) {
