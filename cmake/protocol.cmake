@@ -1,19 +1,18 @@
-# The messages of src/protocol as protobuf classes, and the table of their ids.
+# The messages of src/protocol as protobuf classes with their ids. What does not change is not written again, so a new
+# message has only those units compiled that include its file.
 file(GLOB_RECURSE PROTOS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/src src/protocol/*.proto)
+set(PROTOCOL_SOURCES ${GENERATED}/protocol/any_message.cpp)
+set(PROTOCOL_OUTPUT ${PROTOCOL_SOURCES} ${GENERATED}/protocol/any_message.h)
 foreach(PROTO ${PROTOS})
     string(REPLACE .proto .pb STEM ${PROTO})
-    add_custom_command(
-        OUTPUT ${GENERATED}/${STEM}.cc ${GENERATED}/${STEM}.h
-        COMMAND protobuf::protoc -I${CMAKE_SOURCE_DIR}/src --cpp_out=${GENERATED} ${PROTO}
-        DEPENDS src/${PROTO} VERBATIM)
     list(APPEND PROTOCOL_CLASSES ${STEM}.cc)
-    list(APPEND PROTOCOL_HEADERS ${GENERATED}/${STEM}.h)
+    list(APPEND PROTOCOL_OUTPUT ${GENERATED}/${STEM}.cc ${GENERATED}/${STEM}.h)
 endforeach()
+list(TRANSFORM PROTOS PREPEND src/)
 add_custom_command(
-    OUTPUT ${GENERATED}/protocol/message_ids.cpp ${GENERATED}/protocol/message_ids.h
-    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_message_ids ${CMAKE_SOURCE_DIR}/src/protocol ${GENERATED}/protocol
-    DEPENDS src/protocol/message_ids.txt tools/make_message_ids VERBATIM)
-set(PROTOCOL_SOURCES ${GENERATED}/protocol/message_ids.cpp)
+    OUTPUT ${PROTOCOL_OUTPUT}
+    COMMAND ${CMAKE_SOURCE_DIR}/tools/make_messages ${CMAKE_SOURCE_DIR}/src/protocol ${GENERATED}/protocol
+    DEPENDS ${PROTOS} src/protocol/message_ids.txt tools/make_messages VERBATIM)
 
 # Eight files are compiled at a time: that takes half as long, since all of them include the same.
 while(PROTOCOL_CLASSES)
@@ -26,7 +25,7 @@ while(PROTOCOL_CLASSES)
     list(APPEND PROTOCOL_SOURCES ${GENERATED}/protocol/classes_${NUMBER}.cpp)
 endwhile()
 
-add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES} ${PROTOCOL_HEADERS})
+add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES})
 target_include_directories(protocol PUBLIC ${GENERATED} src)
 target_link_libraries(protocol PUBLIC protobuf::libprotobuf-lite)
 set_target_properties(protocol PROPERTIES COMPILE_OPTIONS "-O1;-g0;-w" DEFINE_SYMBOL "")

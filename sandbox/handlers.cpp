@@ -8,16 +8,9 @@ int64_t CountOrRefuse(int64_t count) {
     return count;
 }
 
-std::string NameOfMessage(uint16_t id) {
-    const auto message = protocol::CreateMessage(id);
-    if (!message) return fmt::format("message {}", id);
-    const std::string name = message->GetTypeName();
-    return name.substr(name.rfind('.') + 1);
-}
-
 Handlers::Handler& Handlers::NewHandler(uint16_t requestId, uint16_t answerId) {
     const auto [entry, isNew] = mHandlers.emplace(requestId, Handler{.answerId = answerId});
-    if (!isNew) throw std::logic_error("the sandbox has two handlers for " + NameOfMessage(requestId));
+    if (!isNew) throw std::logic_error("the sandbox has two handlers for " + protocol::MessageName(requestId));
     return entry->second;
 }
 
@@ -28,7 +21,7 @@ const Handlers::Handler* Handlers::Find(uint16_t requestId) const {
 
 uint16_t Handlers::IdOf(const std::string& request) const {
     for (const auto& [id, handler] : mHandlers)
-        if (const std::string name = NameOfMessage(id);
+        if (const std::string name = protocol::MessageName(id);
             name == request || name == request + "ReqMsg" || name == request + "NtfMsg")
             return id;
     throw std::invalid_argument("the sandbox knows no request " + request);

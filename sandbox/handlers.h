@@ -19,6 +19,7 @@
 
 #include "base/gathered.h"
 #include "base/log.h"
+#include "protocol/any_message.h"
 #include "sandbox/date.h"
 #include "sandbox/player.h"
 #include "sandbox/stored_players.h"
@@ -92,11 +93,10 @@ public:
     // Request in, answer out. Who asks is a Player or a Guest.
     template <class Who, class Request, class Answer>
     void Add(void (*handle)(Who&, const Request&, Answer&)) {
-        Handler& handler = NewHandler(kMessageId<Request>, kMessageId<Answer>);
-        handler.setCode = SetCode<Answer>;
-        handler.Set(Function<Who>([handle](Who& who, const Message& request, Message* answer) {
-            handle(who, static_cast<const Request&>(request), static_cast<Answer&>(*answer));
-        }));
+        NewHandler(kMessageId<Request>, kMessageId<Answer>)
+            .Set(Function<Who>([handle](Who& who, const Message& request, Message* answer) {
+                handle(who, static_cast<const Request&>(request), static_cast<Answer&>(*answer));
+            }));
     }
 
     // For a notice of the client, which has no answer.
@@ -135,7 +135,7 @@ public:
     Hook<Player&> onDay, onWeek;           // then for all players, whether they are there or not
 
     // --- For the world
-    using Message = google::protobuf::MessageLite;
+    using Message = protocol::AnyMessage;
     template <class Who>
     using Function = std::function<void(Who&, const Message& request, Message* answer)>;
     struct Handler {
@@ -145,7 +145,6 @@ public:
         Function<Player> forPlayer;
         Function<Guest> forGuest;
         uint16_t answerId = 0;
-        void (*setCode)(Message& answer, protocol::RetCode code) = nullptr;
     };
     const Handler* Find(uint16_t requestId) const;
     uint16_t IdOf(const std::string& request) const;  // "DelMailReqMsg" or "DelMail"; throws for one without a handler
@@ -155,15 +154,6 @@ public:
 
 private:
     Handler& NewHandler(uint16_t requestId, uint16_t answerId);
-
-    template <class Answer>
-    static void SetCode(Message& message, protocol::RetCode code) {
-        [[maybe_unused]] auto& answer = static_cast<Answer&>(message);
-        if constexpr (requires { answer.set_ret(code); }) answer.set_ret(code);
-        else if constexpr (requires { answer.set_code(code); }) answer.set_code(code);
-        else if constexpr (requires { answer.set_result(code); }) answer.set_result(code);
-        else answer.Clear();
-    }
 
     std::map<uint16_t, Handler> mHandlers;
 };
@@ -175,7 +165,5 @@ void Did(Player& player, const Deed& deed) {
     if (const auto found = all.find(typeid(Deed)); found != all.end())
         for (const auto& hear : found->second) hear(player, &deed);
 }
-
-std::string NameOfMessage(uint16_t id);
 
 }  // namespace sandbox

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "protocol/message_ids.h"
+#include "base/message_id.h"
 
 namespace sandbox {
 
@@ -16,7 +16,6 @@ struct Packet {
 
 template <class Message>
 Packet ToPacket(const Message& message) {
-    static_assert(kMessageId<Message> != 0, "this message has no id: it only travels inside of others");
     return {0, kMessageId<Message>, message.SerializeAsString()};
 }
 

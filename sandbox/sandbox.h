@@ -10,7 +10,7 @@
 #include <optional>
 #include <string>
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "sandbox/date.h"
 #include "sandbox/trouble.h"
 

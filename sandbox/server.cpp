@@ -7,6 +7,7 @@
 #include "base/post.h"
 #include "config/system_config.h"
 #include "engine/device_date.h"
+#include "protocol/server/game_commands.pb.h"
 #include "sandbox/stored_players.h"
 
 namespace sandbox {
@@ -132,7 +133,7 @@ void Server::Take(Arrival arrival) {
     if (!handler || handler->forPlayer) {
         player = arrival.connection->player;
         if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;  // they do not wait for the login
-        if (!player) return LogError("The sandbox got {} before a login.", NameOfMessage(packet.id));
+        if (!player) return LogError("The sandbox got {} before a login.", protocol::MessageName(packet.id));
         if (player->connection != arrival.connection) return;     // he has another one by now
         if (packet.serial <= player->lastReceivedSerial) return;  // it came again after a reconnection
         player->lastReceivedSerial = packet.serial;

@@ -217,21 +217,21 @@ void World::Handle(Guest& guest, const Packet& request, std::optional<protocol::
 
 void World::Answer(const Packet& request, Outgoing to, const std::function<void(const Message&, Message*)>& handle) {
     const Handlers::Handler* handler = handlers.Find(request.id);
-    if (!handler) return LogError("The sandbox has no handler for {}.", NameOfMessage(request.id));
+    if (!handler) return LogError("The sandbox has no handler for {}.", protocol::MessageName(request.id));
     const auto message = protocol::CreateMessage(request.id), answer = protocol::CreateMessage(handler->answerId);
     const auto fail = [&](protocol::RetCode code) {
         RollBack();
-        if (answer) handler->setCode(*answer, code);
+        if (answer && !protocol::SetRetCode(handler->answerId, *answer, code)) answer->Clear();
     };
     try {
         if (!message->ParseFromString(request.body)) throw std::runtime_error("it cannot be read");
         handle(*message, answer.get());
     } catch (const Refusal& refusal) {
-        LogWarning("The sandbox refuses {} with {}: {}.", NameOfMessage(request.id),
+        LogWarning("The sandbox refuses {} with {}: {}.", protocol::MessageName(request.id),
                    protocol::RetCode_Name(refusal.code), refusal.why);
         fail(refusal.code);
     } catch (const std::exception& error) {
-        LogError("The sandbox fails at {}: {}.", NameOfMessage(request.id), error.what());
+        LogError("The sandbox fails at {}: {}.", protocol::MessageName(request.id), error.what());
         fail(protocol::RcErr);
     }
     if (answer && (to.player || to.connection))

@@ -2,7 +2,7 @@
 // ships and 2,000 crews.
 #include <benchmark/benchmark.h>
 
-#include "protocol/message_ids.h"
+#include "protocol/any_message.h"
 #include "protocol/player/login.pb.h"
 
 namespace {

@@ -5,7 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_change_source.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "protocol/ship/ship.pb.h"
 
 class CommonItemData;

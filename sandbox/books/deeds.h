@@ -4,7 +4,7 @@
 
 #include <cstdint>
 
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_change_source.pb.h"
 
 namespace protocol {
 class CrewInfo;

@@ -10,7 +10,6 @@
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/pools.h"

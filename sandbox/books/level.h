@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "protocol/enums.pb.h"
+#include "protocol/player/system_function.pb.h"
 
 namespace sandbox {
 

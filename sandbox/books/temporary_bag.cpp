@@ -5,7 +5,6 @@
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "config/temp_bag_raw.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"

@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 
 namespace sandbox {
 

@@ -1,7 +1,6 @@
 // The bag: packs and boxes are opened, items merged, and boosts begin when he gets them.
 #include "config/item_merge_consume_raw.h"
 #include "config/item_raw.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/level_rewards.pb.h"
 #include "protocol/ship/ship_bag.pb.h"

@@ -1,6 +1,5 @@
 // The battle pass: points open its levels, each with a reward for all and one for who has bought the pass.
 #include "protocol/activity/battle_pass.pb.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/features/mail.h"

@@ -1,7 +1,7 @@
 // Tutorials, for other features and for scripts.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/player/tutorial.pb.h"
 
 namespace sandbox {
 

@@ -7,7 +7,7 @@
 #include "config/row_index.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/assets/versions.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 namespace {
 

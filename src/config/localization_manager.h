@@ -7,7 +7,7 @@
 #include "base/text.h"
 #include "config/record.h"
 #include "engine/system_language.h"
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 
 #include <string>
 #include <unordered_map>

@@ -2,7 +2,7 @@
 
 #include "config/campaign_level_raw.h"
 #include "config/localization_manager.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/player_types.pb.h"
 
 std::string pre_condition_raw::GetDescription() const {
     auto& texts = LocalizationManager::Instance();

@@ -16,7 +16,7 @@
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
 #include "framework/assets/asset_paths.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 namespace {
 

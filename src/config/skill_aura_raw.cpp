@@ -5,7 +5,6 @@
 #include "base/log.h"
 #include "config/change_attributes_raw.h"
 #include "config/ship_limitation.h"
-#include "protocol/enums.pb.h"
 
 bool skill_aura_raw::IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const {
     const bool mode = isLimitTimeAction ? mode_sub_type == 2 || mode_limit.empty() : Admits(mode_limit, battleModeType);

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "config/system_config_raw.h"
 #include "protocol/battle/battle_team.pb.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/player_types.pb.h"
 
 namespace {
 

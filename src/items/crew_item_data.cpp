@@ -11,7 +11,7 @@
 #include "config/l_crew_raw.h"
 #include "config/localization_manager.h"
 #include "framework/assets/asset_paths.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship.pb.h"
 
 #include <algorithm>

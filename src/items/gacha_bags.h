@@ -3,7 +3,7 @@
 
 #include <map>
 
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 namespace GlobalDefine {
 

@@ -4,7 +4,7 @@
 #include "base/text.h"
 #include "config/item_raw.h"
 #include "config/ship_info_raw.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
 
 item_raw* GachaShopItem::GetItemConfig() const { return item_raw::GetData(ItemId); }

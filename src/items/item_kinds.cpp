@@ -14,7 +14,7 @@
 #include "config/ship_skin_raw.h"
 #include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/item/items.pb.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "config/item_pool_raw.h"
 #include "config/item_raw.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 namespace {
 

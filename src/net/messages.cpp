@@ -1,12 +1,25 @@
 #include "net/messages.h"
 
+#include <google/protobuf/message_lite.h>
+
+#include "base/log.h"
+
+void ReceivedMessages::Add(uint16_t id, const Tracked* receiver,
+                           std::function<void(const protocol::AnyMessage&)> function) {
+    mTypes[id].Add(receiver, std::move(function));  // for an event, all std::functions of a receiver are the same
+}
+
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {
     const auto found = mTypes.find(id);
     if (found == mTypes.end()) return;
-    const AnyType& type = *found->second;
-    if (type.Receive(body)) return;
+    const auto& type = found->second;
+    const auto message = protocol::CreateMessage(id);
+    if (message->ParseFromArray(body.data(), static_cast<int>(body.size()))) return type.Raise(*message);
+    LogError("cannot read a {}", message->GetTypeName());
     onUnreadable.Raise(id);
-    type.ReceiveRefusal();
+    constexpr auto kRcErr = static_cast<protocol::RetCode>(1);
+    message->Clear();
+    if (protocol::SetRetCode(id, *message, kRcErr)) type.Raise(*message);
 }
 
 void ReceivedMessages::Queue(uint16_t id, std::string body) {

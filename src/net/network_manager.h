@@ -11,6 +11,10 @@
 #include "net/socket_session.h"
 #include "net/system_event_manager.h"
 
+namespace protocol {
+class KickNtfMsg;
+}
+
 ENUM(ServerType, LOGIN, LOBBY, CHAT)
 
 class NetworkManager : public ManagerBase<NetworkManager> {

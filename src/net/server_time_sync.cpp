@@ -33,7 +33,7 @@ int64_t Now() { return TimeManager::CurrentSystemMilliseconds(); }
 
 SeverTimeSync::SeverTimeSync(SocketSession& session)
     : mSession(session), mFrameRateTime(Now()), mFrameRateFrame(Clock::Instance().frames.Now()) {
-    mSession.received.Of<protocol::SyncTimestampAckMsg>().Add(this, &SeverTimeSync::OnReceivedPingAck);
+    mSession.received.Add<protocol::SyncTimestampAckMsg>(this, &SeverTimeSync::OnReceivedPingAck);
 }
 
 void SeverTimeSync::InitOnConnected() {

@@ -6,7 +6,10 @@
 #include <limits>
 
 #include "base/tracked.h"
-#include "protocol/message_ids.h"
+
+namespace protocol {
+class SyncTimestampAckMsg;
+}
 
 class SocketSession;
 

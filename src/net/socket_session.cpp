@@ -18,7 +18,7 @@ struct SessionId : Singleton<SessionId> {
 
 SocketSession::SocketSession(std::string address, int port)
     : mAddress(std::move(address)), mHost(mAddress), mPort(port) {
-    received.Of<protocol::KickNtfMsg>().Add(this, &SocketSession::OnServerKickPlayer);
+    received.Add<protocol::KickNtfMsg>(this, &SocketSession::OnServerKickPlayer);
 }
 
 SocketSession::~SocketSession() = default;

@@ -14,6 +14,10 @@
 #include "net/server_time_sync.h"
 #include "net/tcp_channel.h"
 
+namespace protocol {
+class KickNtfMsg;
+}
+
 class SocketSession final : public ServerClock {
 public:
     SocketSession(std::string address, int port);
@@ -40,9 +44,9 @@ public:
     // that; the others go out at once.
     template <class Message>
     void Send(const Message& message, bool isInGamePacket = true) {
-        static_assert(kMessageId<Message> != 0, "this message has no id: it only travels inside of others");
         Send(kMessageId<Message>, message.SerializeAsString(), isInGamePacket);
     }
+    void Send(uint16_t id, std::string body, bool isInGamePacket = true);
 
     // After the server has accepted the player again: in-game packets flow, beginning with those that it missed.
     void OnReconnected() { mIsWaitingReconnect = false; }
@@ -65,7 +69,6 @@ public:
     static const std::string& RefreshSessionId();
 
 private:
-    void Send(uint16_t id, std::string body, bool isInGamePacket);
     void OnConnect(bool success);
     void OnReceive(std::string_view packets);
     void PauseReadingWhileFull();

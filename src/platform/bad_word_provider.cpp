@@ -1,26 +1,25 @@
 #include "platform/bad_word_provider.h"
 
+#include <utf8.h>
+
 #include <algorithm>
+#include <iterator>
 
-#include "base/text.h"
+#include "base/letters.h"
 
-void MyBadWordProvider::UpdateBadWords(std::vector<std::string> badWords) {
-    mWords = std::move(badWords);
-    std::erase(mWords, "");
-    for (std::string& word : mWords) word = Lower(word);
+void MyBadWordProvider::UpdateBadWords(const std::vector<std::string>& badWords) {
+    mWords.clear();
+    for (const std::string& word : badWords)
+        if (!word.empty()) mWords.push_back(Lower(Letters(word)));
 }
 
 std::string MyBadWordProvider::ReplaceAll(std::string_view text) const {
-    const std::string lower = Lower(std::string(text));
-    std::vector<bool> isBad(text.size());
-    for (const std::string& word : mWords)
+    std::u32string letters = Letters(text);
+    const std::u32string lower = Lower(letters);
+    for (const std::u32string& word : mWords)
         for (size_t at = 0; (at = lower.find(word, at)) != lower.npos; ++at)
-            std::fill_n(isBad.begin() + static_cast<ptrdiff_t>(at), word.size(), true);
+            std::fill_n(letters.begin() + static_cast<ptrdiff_t>(at), word.size(), U'*');
     std::string clean;
-    for (size_t i = 0; i < text.size(); ++i) {
-        const bool isFirstByte = (text[i] & 0xC0) != 0x80;
-        if (!isBad[i]) clean += text[i];
-        else if (isFirstByte) clean += '*';
-    }
+    utf8::utf32to8(letters.begin(), letters.end(), std::back_inserter(clean));
     return clean;
 }

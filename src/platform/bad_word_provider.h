@@ -8,9 +8,9 @@
 
 class MyBadWordProvider : public Singleton<MyBadWordProvider> {
 public:
-    void UpdateBadWords(std::vector<std::string> badWords);
+    void UpdateBadWords(const std::vector<std::string>& badWords);
     std::string ReplaceAll(std::string_view text) const;  // a * for each letter of a bad word, whatever its case
 
 private:
-    std::vector<std::string> mWords;  // in lower case
+    std::vector<std::u32string> mWords;  // in lower case
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/third_platform.h"
+#include "protocol/player/player_types.pb.h"
 
 // The device's own account. The server gives its id, which then stays on the device.
 class LocalPlatform : public ThirdPlatform {

@@ -1,7 +1,9 @@
 #include "platform/native_extension.h"
 
+#include <fmt/core.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "base/log.h"
@@ -31,6 +33,17 @@ std::string CpuInfo(const std::string& name) {
     return "";
 }
 
+// The clock of the moment, all that some machines tell, goes up and down.
+double HighestMhz(int processors) {
+    double highest = 0;
+    for (int i = 0; i < processors; ++i) {
+        double khz = 0;
+        std::ifstream(fmt::format("/sys/devices/system/cpu/cpu{}/cpufreq/cpuinfo_max_freq", i)) >> khz;
+        highest = std::max(highest, khz / 1000);
+    }
+    return highest > 0 ? highest : std::strtod(CpuInfo("cpu MHz").c_str(), nullptr);
+}
+
 }  // namespace
 
 void NativeExtension::Initialize() {
@@ -55,8 +68,8 @@ std::string NativeExtension::GetCpuInfo() {
 
 int NativeExtension::GetCpuScore() {
     if (const auto score = AskPlugIn(&DevicePlugIn::GetCPUScore)) return *score;
-    return static_cast<int>(std::strtod(CpuInfo("cpu MHz").c_str(), nullptr)) *
-           static_cast<int>(sysconf(_SC_NPROCESSORS_ONLN));
+    const auto processors = static_cast<int>(sysconf(_SC_NPROCESSORS_ONLN));
+    return static_cast<int>(HighestMhz(processors)) * processors;
 }
 
 // Phones have no such processors.

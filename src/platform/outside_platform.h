@@ -7,6 +7,7 @@
 
 #include "base/singleton.h"
 #include "platform/third_platform.h"
+#include "protocol/player/player_types.pb.h"
 
 // The other service's own sign-in. A build for a device that has one puts it in OutsideSignIns; answers may come from
 // anywhere on the main thread, once for each call.

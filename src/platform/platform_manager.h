@@ -9,6 +9,7 @@
 #include "base/event.h"
 #include "base/singleton.h"
 #include "platform/third_platform.h"
+#include "protocol/player/player_types.pb.h"
 
 class PlatformManager : public Singleton<PlatformManager> {
 public:

@@ -6,7 +6,7 @@
 
 #include "base/names.h"
 #include "base/tracked.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/player_types.pb.h"
 
 // The channels as the servers write them.
 ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)

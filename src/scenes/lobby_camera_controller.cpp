@@ -81,10 +81,18 @@ bool LobbyCameraController::IsTouchOnUI() const {
 }
 
 bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
-    return mIsEnable && !IsTouchOnUI() && IsInView(*mCamera, finger.position);
+    return mIsEnable && !mFingersOnUI.contains(finger.id) && !IsTouchOnUI() && IsInView(*mCamera, finger.position);
+}
+
+std::vector<Finger> LobbyCameraController::FingersForCamera() const {
+    std::vector<Finger> fingers = Fingers::Instance().All();
+    std::erase_if(fingers, [this](const Finger& finger) { return mFingersOnUI.contains(finger.id); });
+    return fingers;
 }
 
 void LobbyCameraController::OnFingerDown(const Finger& finger) {
+    if (IsTouchOnUI()) mFingersOnUI.insert(finger.id);
+    else mFingersOnUI.erase(finger.id);
     if (IsValidFinger(finger)) mDrag.Touch();
 }
 
@@ -106,7 +114,7 @@ void LobbyCameraController::FixedUpdate() {
 
 void LobbyCameraController::UpdateCamera(float seconds) {
     if (!mIsEnable || mIsFocusing || IsTouchOnUI()) return;
-    const std::vector<Finger>& fingers = Fingers::Instance().All();
+    const std::vector<Finger> fingers = FingersForCamera();
     const Vector3 moved = mDrag.Move(*mCamera, fingers, SwipeDamping, MovementSpeed, seconds);
     if (fingers.empty()) return;
     mDesiredPosition = Owner().Position() - moved;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <any>
+#include <set>
 
 #include "base/event.h"
 #include "engine/box_collider.h"
@@ -80,6 +81,7 @@ private:
     void OnFingerDown(const Finger& finger);
     void OnFingerUp(const Finger& finger);
     bool IsValidFinger(const Finger& finger) const;
+    std::vector<Finger> FingersForCamera() const;
     bool IsTouchOnUI() const;
 
     void UpdateCamera(float seconds);
@@ -98,6 +100,7 @@ private:
     CameraFocusInfo mInitial, mFocusStart;
     float mFocusTime = 0;
     bool mIsEnable = true, mIsFocusing = false;
+    std::set<int> mFingersOnUI;  // by id: they went down there, and stay the UI's wherever they slide
     Vector2 mFadeFov{0};
     std::vector<Ref<ui::Object>> mIgnoreTouchGObjects;
 };

@@ -2,17 +2,9 @@
 // what has gone wrong. A window hands its requests to AskServer instead.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "services/service_manager.h"
 #include "services/session_service.h"
-
-template <class Answer>
-protocol::RetCode RetCodeOf(const Answer& answer) {
-    if constexpr (requires { answer.ret(); }) return static_cast<protocol::RetCode>(answer.ret());
-    else if constexpr (requires { protocol::RetCode{answer.code()}; }) return answer.code();
-    else if constexpr (requires { protocol::RetCode{answer.result()}; }) return answer.result();
-    else return protocol::RcOk;
-}
 
 struct PlayerWaits {  // for as long as it lives
     PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(true); }
@@ -24,7 +16,7 @@ template <class Answer>
 Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
     const PlayerWaits waits;
     std::optional<Answer> answer = co_await reply;
-    if (!answer) ServiceManager::Instance().onSilence.Raise(typeid(Answer));
+    if (!answer) ServiceManager::Instance().onSilence.Raise(kMessageId<Answer>);
     co_return answer;
 }
 
@@ -32,6 +24,6 @@ Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
 template <class Answer>
 bool TellRefusal(const Answer& answer, const std::string& textKey = "") {
     if (RetCodeOf(answer) == protocol::RcOk) return false;
-    ServiceManager::Instance().onRefusal.Raise(typeid(Answer), RetCodeOf(answer), textKey);
+    ServiceManager::Instance().onRefusal.Raise(kMessageId<Answer>, RetCodeOf(answer), textKey);
     return true;
 }

@@ -44,9 +44,9 @@ public:
 
     // What the player has to know of requests that no window has sent (player_waits.h): ui/common/ask_server.cpp shows
     // it.
-    Event<bool> onPlayerWaits;  // for one more of them, or for one less
-    Event<const std::type_info&, protocol::RetCode, const std::string&> onRefusal;  // the answer, its code, a text key
-    Event<const std::type_info&> onSilence;                                         // the answer that has not come
+    Event<bool> onPlayerWaits;                                         // for one more of them, or for one less
+    Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
+    Event<uint16_t> onSilence;                                         // the id of the answer that has not come
     Event<const ServiceFailure&> onFailure;
 
 private:

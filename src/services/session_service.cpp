@@ -1,5 +1,7 @@
 #include "services/session_service.h"
 
+#include <google/protobuf/message_lite.h>
+
 void SessionService::Init() {
     Clear();
     auto& network = NetworkManager::Instance();
@@ -17,14 +19,21 @@ void SessionService::StopWaiting() {
     Tasks::Instance().StopAllOf(*waits);
 }
 
-Task<> SessionService::Exchange(Waits& waits, uint16_t answerId, Callback<void(Callback<void()>)> listenAndSend) {
+void SessionService::Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler) {
+    mResponseHandlers.erase(messageId);
+    if (mSession) mSession->received.Add(messageId, &mResponseHandlers[messageId], std::move(handler));
+}
+
+// Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
+AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
     constexpr double kLongestWait = 60;  // seconds; over a reconnection, too
     Timeline& clock = Clock::Instance().real;
     const double deadline = clock.Now() + kLongestWait;
     while (waits.answers.contains(answerId) && clock.Now() < deadline) co_await NextFrame();
-    if (!mSession || clock.Now() >= deadline) co_return;
+    if (!mSession || clock.Now() >= deadline) co_return nullptr;
 
     waits.answers.insert(answerId);
+    std::shared_ptr<protocol::AnyMessage> answer;
     Tracked waiting;
     int64_t timeOut = 0;
     co_await WaitFor([&](Callback<void()> done) {
@@ -33,8 +42,14 @@ Task<> SessionService::Exchange(Waits& waits, uint16_t answerId, Callback<void(C
         mSession->received.onUnreadable.Add(&waiting, [&clock, done, answerId](uint16_t id) {
             if (id == answerId) clock.After(0, done);  // a refusal may still come in its place
         });
-        listenAndSend(done);
+        mSession->received.Add(answerId, &waiting, [&answer, done](const protocol::AnyMessage& received) {
+            answer.reset(received.New());
+            answer->CheckTypeAndMergeFrom(received);
+            done();
+        });
+        mSession->Send(requestId, request);
     });
     clock.Cancel(timeOut);
     waits.answers.erase(answerId);
+    co_return answer;
 }

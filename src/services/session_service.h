@@ -9,9 +9,31 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// An answer to come, or nothing when it fails to.
+// An answer to come, or nothing when it fails to. What happens until then is the same for all types of answers, and
+// compiled once: an AnyReply.
+using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
+using AnyReply = Task<AnyAnswer>;
 template <class Answer>
-using Reply = Task<std::optional<Answer>>;
+struct Reply : AnyReply {
+    Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
+
+    std::optional<Answer> await_resume() const {
+        const AnyAnswer answer = AnyReply::await_resume();
+        return answer ? std::optional(static_cast<const Answer&>(*answer)) : std::nullopt;
+    }
+};
+
+// A task may return one: it gives an Answer, or an optional.
+template <class Answer>
+struct ReplyReturn : TaskReturn<AnyAnswer> {
+    void return_value(const std::optional<Answer>& answer) {
+        result->value = answer ? std::make_shared<Answer>(*answer) : nullptr;
+    }
+};
+template <class Answer, class... Args>
+struct std::coroutine_traits<Reply<Answer>, Args...> : std::coroutine_traits<AnyReply, Args...> {
+    using promise_type = TaskPromise<AnyAnswer, ReplyReturn<Answer>>;
+};
 
 class SessionService : public ServiceBase {
 public:
@@ -33,11 +55,10 @@ protected:
     // In place of the handler that the service had for this type.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
-        UnregisterOnMessageReceived<Message>();
-        if (!mSession) return;
-        mSession->received.Of<Message>().Add(
-            &mResponseHandlers[kMessageId<Message>],
-            [service = static_cast<Service*>(this), handler](const Message& message) { (service->*handler)(message); });
+        Register(kMessageId<Message>,
+                 [service = static_cast<Service*>(this), handler](const protocol::AnyMessage& message) {
+                     (service->*handler)(static_cast<const Message&>(message));
+                 });
     }
 
     template <class Message>
@@ -54,11 +75,14 @@ protected:
     // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
     // first. Gives nothing when none that can be read has come within a minute. Requests with the same type of answer
     // go out one after the other. A window hands the result to AskServer.
-    //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(…) { …; return
-    //     Send<protocol::DelMailAckMsg>(request); }
+    //
+    //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
+    //         …
+    //         return Send<protocol::DelMailAckMsg>(request);
+    //     }
     template <class Answer, class Request>
     Reply<Answer> Send(const Request& request) {
-        return Await<Answer>(*mWaits, Guard(this, [this, request] { Send(request); }));
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
     }
 
     Ref<SocketSession> mSession;
@@ -68,10 +92,8 @@ private:
         std::set<uint16_t> answers;  // their types
     };
 
-    template <class Answer>
-    Reply<Answer> Await(Waits& waits, Callback<void()> send);
-    // Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
-    Task<> Exchange(Waits& waits, uint16_t answerId, Callback<void(Callback<void()> onAnswer)> listenAndSend);
+    void Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler);
+    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
 
     const ServerType mServer;
     std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry
@@ -79,19 +101,3 @@ private:
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
     Event<> mUnbound;  // no answer will come any more
 };
-
-template <class Answer>
-Reply<Answer> SessionService::Await(Waits& waits, Callback<void()> send) {
-    std::optional<Answer> answer;
-    Tracked waiting;  // its listener leaves with it
-    const Task<> exchange =
-        Exchange(waits, kMessageId<Answer>, Guard(&waiting, [&](Callback<void()> onAnswer) {
-                     mSession->received.Of<Answer>().Add(&waiting, [&answer, onAnswer](const Answer& received) {
-                         answer = received;
-                         onAnswer();
-                     });
-                     send();
-                 }));
-    co_await exchange;
-    co_return answer;
-}

@@ -52,8 +52,12 @@ TEST_F(BattleFlowTest, WaysToLose) {
 }
 
 TEST_F(BattleFlowTest, ThePlayerChoosesByTapsUnlessAnEnemyTaunts) {
-    Prepare(Npc(0, 1) + Npc(1, 1) + "buff_info id=1 tag=1;59");
+    Prepare(Npc(0, 1) + Npc(1, 1) + "buff_info id=1 tag=1;6;59");  // and cannot be seen
     Start(false);
+    Hub().OnCurrentSelectedShipWillActionListener.Add(this, [] {  // the screen has chosen for the player
+        BattleSkillManager& skills = GamePlay().CurrentActingShip()->SkillManager();
+        skills.SetCurrentSkill(skills.DefaultSkill());
+    });
     Frames(40);
     Hub().OnShipClicked(&Own(0));
     Frames(40);

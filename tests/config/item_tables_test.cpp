@@ -10,8 +10,7 @@
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
-#include "protocol/battle/battle_team.pb.h"
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 namespace {
 

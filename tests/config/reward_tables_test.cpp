@@ -20,7 +20,6 @@
 #include "items/prices.h"
 #include "items/rewards.h"
 #include "items/ship_item_data.h"
-#include "protocol/enums.pb.h"
 
 namespace {
 

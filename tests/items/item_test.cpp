@@ -13,7 +13,6 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 
 namespace {

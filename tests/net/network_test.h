@@ -33,7 +33,7 @@ struct NetworkTest : FrameTest {
 
     void LogIn(SocketSession& session) {
         bool loggedIn = false;
-        session.received.Of<protocol::PlayerLoginAckMsg>().Add(this, [&] { loggedIn = true; });
+        session.received.Add<protocol::PlayerLoginAckMsg>(this, [&] { loggedIn = true; });
         sandbox.Do([this] {
             if (!sandbox.FindPlayer("captain")) sandbox.world.AddPlayer("captain", "Captain", 7).magic = "magic";
         });

@@ -30,7 +30,7 @@ struct RudeServers : FrameTest {
 TEST_F(RudeServers, ALoginServerMayHangUpOnceTheLobbyIsCalled) {
     const int login = Connect(ServerType::LOGIN);
     bool isInLobby = false;
-    network.LoginServer()->received.Of<protocol::LoadCustomDataAckMsg>().Add(this, [&] {
+    network.LoginServer()->received.Add<protocol::LoadCustomDataAckMsg>(this, [&] {
         network.Connect(ServerType::LOBBY, "127.0.0.1", listener.port,
                         Guard(this, [&](bool success) { isInLobby = success; }));
     });
@@ -76,7 +76,7 @@ TEST_F(RudeServers, AFloodWaitsAtTheServerAndNothingOfItIsLost) {
     constexpr uint32_t kMessages = 1500;  // of 64 KB
     const int server = Connect(ServerType::LOBBY);
     uint32_t sent = 0, handled = 0;
-    network.LobbyServer()->received.Of<protocol::LoadCustomDataAckMsg>().Add(
+    network.LobbyServer()->received.Add<protocol::LoadCustomDataAckMsg>(
         this, [&](const protocol::LoadCustomDataAckMsg& message) { EXPECT_EQ(message.seq_id(), handled++); });
     protocol::LoadCustomDataAckMsg message;
     message.add_datas()->set_data(std::string(64 << 10, 'x'));

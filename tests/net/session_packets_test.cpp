@@ -103,7 +103,7 @@ TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
     std::string packet;
     AppendPacket(packet, {1, kMessageId<protocol::SaveCustomDataNtfMsg>, notice.SerializeAsString()});
     size_t received = 0;
-    session.received.Of<protocol::SaveCustomDataNtfMsg>().Add(
+    session.received.Add<protocol::SaveCustomDataNtfMsg>(
         this, [&](const protocol::SaveCustomDataNtfMsg& message) { received = message.datas(0).data().size(); });
     longBlocks = 0;
     std::thread writer([&] { EXPECT_EQ(write(server, packet.data(), packet.size()), ssize_t(packet.size())); });

@@ -30,7 +30,7 @@ struct SocketSessionTest : NetworkTest {
             ++brokenLines;
             Reconnect();
         });
-        session.received.Of<PlayerReconnectLoginAckMsg>().Add(this, [&](const PlayerReconnectLoginAckMsg& answer) {
+        session.received.Add<PlayerReconnectLoginAckMsg>(this, [&](const PlayerReconnectLoginAckMsg& answer) {
             session.OnReconnected();
             session.ResendCachedMessage(answer.server_recv_last_msg_serial());
         });
@@ -74,7 +74,7 @@ TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
     for (const char* host : {"127.0.0.1", "::1", "localhost"}) {
         SocketSession& session = Connect(ServerType::LOBBY, host);
         LogIn(session);
-        session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+        session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
         answers.clear();
         for (uint32_t i = 0; i < 40; ++i) Ask(session, i);
         EXPECT_TRUE(RunUntil([&] { return answers.size() == 40; }));
@@ -97,7 +97,7 @@ TEST_F(SocketSessionTest, KeepsTheTimeOfAServerThatAnswersLateAndTwice) {
 TEST_F(SocketSessionTest, ABurstIsSpreadOverFrames) {
     SocketSession& session = Connect();
     LogIn(session);
-    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
     const uint32_t last = session.LastReceivedPacketSerial() + 20;
     for (uint32_t i = 0; i < 20; ++i) Ask(session, i);
     while (session.LastReceivedPacketSerial() < last) RunPosted();
@@ -113,7 +113,7 @@ TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreak
     AllowErrorsOfBrokenLines();
     SocketSession& session = Connect();
     LogIn(session);
-    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
     ReconnectWhenTheLineBreaks(session);
     std::mt19937 random(1);
     uint32_t asked = 0;
@@ -139,7 +139,7 @@ TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreak
 TEST_F(SocketSessionTest, RequestsWaitForTheReconnectionInTheirOrder) {
     SocketSession& session = Connect();
     LogIn(session);  // serial 1
-    session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+    session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
     session.Disconnect(false);
     for (uint32_t i = 2; i <= 61; ++i) Ask(session, i);  // only the last 50 are kept
     ReconnectWhenTheLineBreaks(session);
@@ -193,7 +193,7 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
         SocketSession& session = Connect();
         LogIn(session);
         session.SetCanReconnect(false);
-        session.received.Of<LoadCustomDataAckMsg>().Add(this, &SocketSessionTest::OnAnswer);
+        session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
         answers.clear();
         const uint32_t before = session.LastReceivedPacketSerial();
         sandbox.Do([&] { sandbox.trouble.garbage = test.garbage; });

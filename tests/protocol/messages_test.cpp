@@ -8,7 +8,8 @@
 #include <fstream>
 #include <random>
 
-#include "protocol/message_ids.h"
+#include "protocol/any_message.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 
 namespace {
@@ -73,7 +74,6 @@ TEST(Messages, EveryIdHasItsType) {
 
     EXPECT_EQ(kMessageId<protocol::SyncTimestampAckMsg>, 2607);
     EXPECT_EQ(kMessageId<protocol::KickNtfMsg>, 1002);
-    EXPECT_EQ(kMessageId<protocol::PlayerAssets>, 0);  // travels inside of others
 }
 
 TEST(Messages, CarryTheFieldsThatTheyDoNotKnow) {

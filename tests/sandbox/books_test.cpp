@@ -1,4 +1,5 @@
 #include "sandbox/books/books.h"
+#include "protocol/player/system_function.pb.h"
 
 #include "base/log_watch.h"
 #include "config/crews_info_raw.h"

@@ -1,5 +1,6 @@
 #include "config/nation_war_opentime_raw.h"
 #include "protocol/battle/nation_war.pb.h"
+#include "protocol/player/system_function.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/sandbox_test.h"
 

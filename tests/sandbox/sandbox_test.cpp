@@ -70,7 +70,7 @@ std::string SandboxTest::AwaitBody(uint16_t id) {
             received.erase(found);
             return body;
         }
-    throw std::runtime_error("there comes no " + sandbox::NameOfMessage(id));
+    throw std::runtime_error("there comes no " + protocol::MessageName(id));
 }
 
 // All that the sandbox sends keeps its order.
@@ -89,6 +89,6 @@ std::string SandboxTest::TakeNames() {
     AwaitAll();
     std::string names;
     for (const MessagePacket& packet : std::exchange(received, {}))
-        names += (names.empty() ? "" : " ") + sandbox::NameOfMessage(packet.MsgId);
+        names += (names.empty() ? "" : " ") + protocol::MessageName(packet.MsgId);
     return names;
 }

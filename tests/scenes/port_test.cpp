@@ -58,18 +58,24 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     Step(0.2);
     EXPECT_NEAR(glm::distance(groundAt({1000, 560}), touched), 0, 0.5);
 
-    auto* panel = ui::Make<ui::Graph>();  // a finger on the UI moves nothing
-    panel->SetSize(1920, 1080);
+    auto* panel = ui::Make<ui::Graph>();  // a finger that began on the UI moves nothing, wherever it slides
+    panel->SetSize(1920, 600);
     ui::Stage::Instance().Root().AddChild(panel);
     const Vector3 before = camera->Owner().Position();
-    fingers.Down(1, {900, 500});
-    Step();
-    fingers.Move(1, {300, 300});
-    Step();
+    const auto slideOff = [&] {
+        fingers.Down(1, {900, 600});
+        Step();
+        for (const float y : {540, 420, 300}) {
+            fingers.Move(1, {900, y});
+            Step();
+        }
+        fingers.Up(1, {900, 300});
+        Step();
+    };
+    slideOff();
     EXPECT_EQ(camera->Owner().Position(), before);
     camera->AddIgnoreGObject(panel);
-    fingers.Move(1, {900, 300});
-    Step();
+    slideOff();
     EXPECT_NE(camera->Owner().Position(), before);
 }
 

@@ -161,6 +161,7 @@ TEST_F(OperatorData, AnswersForEachKind) {
     words.add_bad_words("bc");
     words.add_bad_words("XY");  // never found in names: they are compared in lower case
     words.add_bad_words("钢铁");
+    words.add_bad_words("été");
     words.add_bad_words("");
     host.Publish("keywords_ver", "keywords_list_{}.data", "2", words);
 
@@ -203,8 +204,9 @@ TEST_F(OperatorData, AnswersForEachKind) {
 
     const auto& filter = Manager().GetData<WordFilterBackstageData>();
     EXPECT_TRUE(filter.IsNameHasBadWords("AbC"));
+    EXPECT_TRUE(filter.IsNameHasBadWords("L'ÉTÉ"));
     EXPECT_FALSE(filter.IsNameHasBadWords("XYZ"));
-    EXPECT_EQ(filter.ReplaceAll("  a Bcbc, 钢铁 xy \n"), "a ****, ** **");
+    EXPECT_EQ(filter.ReplaceAll("  a Bcbc, 钢铁 xy ÉTÉ \n"), "a ****, ** ** ***");
 
     auto& recharge = Manager().GetData<RechargeBackstageData>();
     EXPECT_EQ(recharge.GetRechargeShopTabList(), std::vector{3});

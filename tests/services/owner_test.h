@@ -68,8 +68,7 @@ struct OwnerTest : GameTest {
         *const_cast<sandbox::Handlers::Handler*>(usual) = *own.Find(kMessageId<Request>);
     }
 
-    template <class Result>
-    static Result Finish(Task<Result> task) {
+    static auto Finish(auto task) {
         RunUntil([&] { return task.IsDone(); });
         return task.await_resume();
     }

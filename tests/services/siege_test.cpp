@@ -6,6 +6,7 @@
 #include "framework/time_manager.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "protocol/server/game_commands.pb.h"
 #include "sandbox/data_host.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "services/fleet/fleet_service.h"

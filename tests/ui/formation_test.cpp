@@ -113,6 +113,10 @@ TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
     proxy.Model.SetShipLimitation(1);
     Load(3).SetShipSelect(Ships().GetShip(5), true);
     EXPECT_EQ(State(), "1__ *?++x");
+
+    proxy.Model.ShipLimitation.reset();  // a level that shares the team
+    Load(3);
+    EXPECT_EQ(State(), "1_5 *?++*");
 }
 
 TEST_F(FormationTest, ATeamIsSavedOnlyAtTheStartAndWithItsNewPower) {

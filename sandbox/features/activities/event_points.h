@@ -1,7 +1,7 @@
 // What deeds bring in events. The points events and the ship road hear this alone.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 
 namespace sandbox {
 

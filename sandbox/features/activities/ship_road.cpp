@@ -2,7 +2,6 @@
 // the road's end is lost.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/temporary_bag.h"

@@ -1,5 +1,5 @@
 // The ways into a fleet: founding one, joining, and applications, which the fleet's officers answer.
-#include "base/text.h"
+#include "base/letters.h"
 #include "config/language_raw.h"
 #include "config/system_config.h"
 #include "framework/text/name_rules.h"
@@ -126,7 +126,8 @@ GATHERED(Handlers& handlers) {
 void RefuseFleetName(World& world, const std::string& name) {
     if (!Utils::IsValidFleetName(name)) Refuse(protocol::RcFleetName, "the name breaks the rules");
     for (const auto& [id, fleet] : AllFleets(world))
-        if (Lower(fleet.info.name()) == Lower(name)) Refuse(protocol::RcFleetNameAlready, "fleet {} has the name", id);
+        if (Lower(Letters(fleet.info.name())) == Lower(Letters(name)))
+            Refuse(protocol::RcFleetNameAlready, "fleet {} has the name", id);
 }
 
 void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId) {

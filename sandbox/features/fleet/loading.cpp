@@ -1,5 +1,5 @@
 // What the client asks about fleets: his own, others, their members, and those that he might join.
-#include "base/text.h"
+#include "base/letters.h"
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
@@ -94,11 +94,11 @@ bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilte
 }
 
 void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, protocol::SearchFleetAckMsg& answer) {
-    const std::string part = Lower(request.name());
+    const std::u32string part = Lower(Letters(request.name()));
     protocol::FleetSearchFilterInfo filter = request.fleet_search_filter_info();
     if (!part.empty()) filter.set_lang(-1);  // who knows the name wants that fleet, whatever it speaks
     for (const auto& [id, fleet] : AllFleets(player.world)) {
-        if (Lower(fleet.info.name() + "\n" + fleet.info.tag()).find(part) == std::string::npos) continue;
+        if (Lower(Letters(fleet.info.name() + "\n" + fleet.info.tag())).find(part) == part.npos) continue;
         const protocol::FleetInfo info = DescribeBriefly(player.world, fleet);
         if (IsWanted(info, filter)) *answer.add_fleet_info() = info;
     }

@@ -10,7 +10,6 @@
 #include "items/item_kinds.h"
 #include "items/prices.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/books/books.h"

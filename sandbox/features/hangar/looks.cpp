@@ -4,7 +4,6 @@
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_skin_raw.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/scene.pb.h"
 #include "protocol/ship/ship_skins.pb.h"
 #include "rules/ship_flags.h"

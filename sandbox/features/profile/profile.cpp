@@ -4,7 +4,6 @@
 #include "config/item_raw.h"
 #include "config/role_init_raw.h"
 #include "config/system_config.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/role.pb.h"
 #include "sandbox/books/books.h"

@@ -73,8 +73,8 @@ void AddTasks(SiegeMember& described, const SiegeSeason& season, const SiegeFlee
 FleetInSiege SiegeOfClaim(Player& player) {
     const FleetInSiege siege = SiegeOf(player, protocol::FbstFinish, protocol::FbstFinish);
     const auto counts = siege.own.members.find(player.Id());
-    const bool hasAttacked = counts != siege.own.members.end() && counts->second.battle_cnt() > 0;
-    if (!hasAttacked && TeamsOf(siege.own, player.Id()) == 0) Refuse(protocol::RcReward, "he has taken no part");
+    const bool hasWon = counts != siege.own.members.end() && counts->second.player_win_cnt() > 0;
+    if (!hasWon && TeamsOf(siege.own, player.Id()) == 0) Refuse(protocol::RcReward, "he has taken no part");
     return siege;
 }
 

@@ -1,7 +1,7 @@
 // What a player gets done of his tasks.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/task/task.pb.h"
 
 namespace sandbox {
 

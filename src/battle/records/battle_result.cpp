@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "items/crew_item_data.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/item/items.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"

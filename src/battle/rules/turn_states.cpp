@@ -209,6 +209,7 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
+        skills.SetCurrentSkill(nullptr);  // it may be chosen already, but only for ships that can be seen
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
         std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });

@@ -202,6 +202,6 @@ void BattleShipView::OnBuffAdded(const BattleBuff& buff) {
 void BattleShipView::SpawnEffect(const std::string& path, bool followsShip) {
     GamePoolManager* pools = GamePoolManager::Instance();
     if (!pools || !Trans()) return;
-    pools->Spawn(GetPathWithoutExt(path), Position(), Trans()->Rotation(), followsShip ? Trans() : nullptr,
+    pools->Spawn(GetPathWithoutExt(path), Position(), kNoRotation, followsShip ? Trans() : nullptr,
                  SpawnPoolType::Default);
 }

@@ -147,7 +147,7 @@ void LetRequestsGoWrong(const Arguments&) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {
         if (Dice(3) || !servers.world.handlers.Find(static_cast<uint16_t>(id))) continue;
-        const std::string request = sandbox::NameOfMessage(static_cast<uint16_t>(id));
+        const std::string request = protocol::MessageName(static_cast<uint16_t>(id));
         const int how = Dice(8);
         if (how == 0) servers.DropNext(request);
         else if (how < 3) servers.DelayNext(request, Dice(20));

@@ -10,6 +10,10 @@
 
 #include "services/lobby_session_service.h"
 
+namespace protocol {
+class LoadCustomDataAckMsg;
+}
+
 class CustomDataService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;

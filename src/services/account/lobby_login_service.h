@@ -5,7 +5,8 @@
 
 namespace protocol {
 class PlayerBaseInfo;
-}
+class PlayerReconnectLoginAckMsg;
+}  // namespace protocol
 
 class LobbyLoginService : public LobbySessionService {
 public:

@@ -8,6 +8,11 @@
 #include "services/account/login_records.h"
 #include "services/session_service.h"
 
+namespace protocol {
+class ChannelLoginAckMsg;
+class CreatePlayerAckMsg;
+}  // namespace protocol
+
 struct WebApiAnswer;
 
 class LoginService : public SessionService {

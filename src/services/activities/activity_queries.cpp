@@ -4,6 +4,7 @@
 #include "framework/time_manager.h"
 #include "items/activity_goods.h"
 #include "items/common_item_data.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"

@@ -6,6 +6,7 @@
 #include "framework/time_manager.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
 

@@ -6,7 +6,9 @@
 #include <vector>
 
 #include "items/item_list.h"
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
+#include "protocol/item/item_change_source.pb.h"
+#include "protocol/player/player_types.pb.h"
 #include "services/analytics/analytics_backend.h"
 
 struct BindPlatformInfo;

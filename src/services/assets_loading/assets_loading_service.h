@@ -13,6 +13,10 @@
 #include "services/assets_loading/ranged_answer.h"
 #include "services/lobby_session_service.h"
 
+namespace protocol {
+class TakeAssetsLoadingRewardAckMsg;
+}
+
 class AssetsLoadingService : public LobbySessionService {
 public:
     struct Progress {

@@ -80,3 +80,11 @@ private:
     float mTempStoreBgmVolume = -1;  // below 0: nothing to restore
     bool mIsBgmLowered = false;
 };
+
+// There is no music for as long as one of these exists. A story gives it to its end, and so to its windows, which may
+// be taken away before: then it comes back, too.
+struct MusicSilence {
+    MusicSilence() { AudioManager::Instance().TempLowBgmVolume(0); }
+    MusicSilence(const MusicSilence&) = delete;
+    ~MusicSilence() { AudioManager::Instance().RestoreBgmVolume(); }
+};

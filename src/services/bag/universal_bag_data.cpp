@@ -7,7 +7,6 @@
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/player/read_marks.pb.h"

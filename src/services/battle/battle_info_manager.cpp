@@ -203,7 +203,9 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
-    else ServiceManager::Instance().onRefusal.Raise(typeid(answer), protocol::RcNotFound, "");
+    else
+        ServiceManager::Instance().onRefusal.Raise(kMessageId<protocol::ChallengePvpStartAckMsg>, protocol::RcNotFound,
+                                                   "");
     co_return isReady;
 }
 

@@ -4,7 +4,6 @@
 
 #include <map>
 
-#include "protocol/enums.pb.h"
 #include "services/activities/activity_service.h"
 
 namespace protocol {

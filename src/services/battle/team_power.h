@@ -2,6 +2,8 @@
 #pragma once
 
 #include "items/battle_team.h"
-#include "protocol/enums.pb.h"
+
+struct battle_npc_raw;
 
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode);
+float PowerOfEnemy(const battle_npc_raw& npc);  // by how much stronger or weaker her row makes her

@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "services/lobby_session_service.h"
 
 struct ActivityInfo;

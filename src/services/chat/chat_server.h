@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "base/event.h"
-#include "protocol/enums.pb.h"
+#include "protocol/chat/chat.pb.h"
 
 struct ChatMessage;
 

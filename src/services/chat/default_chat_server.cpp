@@ -53,7 +53,7 @@ void DefaultChatServer::Login(const protocol::PlayerLoginAckMsg& answer) {
     mLogin = std::make_unique<Tracked>();
     mRequestChatAddressTime = mFailedAttempts = 0;
     if (SocketSession* lobby = NetworkManager::Instance().LobbyServer())
-        lobby->received.Of<protocol::ChatAddressAckMsg>().Add(
+        lobby->received.Add<protocol::ChatAddressAckMsg>(
             mLogin.get(), [this](const protocol::ChatAddressAckMsg& address) { OnChatAddressAckMsg(address); });
     mChatAddress = answer.chat_address();
     if (mChatAddress.empty()) RequestChatAddress();
@@ -114,16 +114,16 @@ void DefaultChatServer::OnConnected(bool success) {
 void DefaultChatServer::RegisterMessage() {
     mHandlers = std::make_unique<Tracked>();
     const auto handle = [this]<class Message>(void (DefaultChatServer::*handler)(const Message&)) {
-        mChatSocketSession->received.Of<Message>().Add(
+        mChatSocketSession->received.Add<Message>(
             mHandlers.get(), [this, handler](const Message& message) { (this->*handler)(message); });
     };
     handle(&DefaultChatServer::OnChatLoginAckMsg);
     handle(&DefaultChatServer::OnSpeakNtfMsg);
     handle(&DefaultChatServer::OnJoinChatChannelAckMsg);
     handle(&DefaultChatServer::OnChatBoardcastNtfMsg);
-    mChatSocketSession->received.Of<protocol::AddBlockListAckMsg>().Add(
+    mChatSocketSession->received.Add<protocol::AddBlockListAckMsg>(
         mHandlers.get(), [](const protocol::AddBlockListAckMsg& answer) { LogRefusal("AddBlockListAckMsg", answer); });
-    mChatSocketSession->received.Of<protocol::RemoveBlockListAckMsg>().Add(
+    mChatSocketSession->received.Add<protocol::RemoveBlockListAckMsg>(
         mHandlers.get(),
         [](const protocol::RemoveBlockListAckMsg& answer) { LogRefusal("RemoveBlockListAckMsg", answer); });
     SystemEventManager::Instance().RegisterEvent(EventType::CHAT_DISCONNECTED, mHandlers.get(),

@@ -2,8 +2,15 @@
 // line breaks, for as long as the player is logged in.
 #pragma once
 
-#include "protocol/message_ids.h"
 #include "services/chat/chat_server.h"
+
+namespace protocol {
+class ChatAddressAckMsg;
+class ChatBoardcastNtfMsg;
+class ChatLoginAckMsg;
+class JoinChatChannelAckMsg;
+class SpeakNtfMsg;
+}  // namespace protocol
 
 class SocketSession;
 

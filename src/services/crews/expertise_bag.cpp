@@ -6,6 +6,7 @@
 #include "config/crew_enchant_info_raw.h"
 #include "items/crew_attribute.h"
 #include "items/item_kinds.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "protocol/enums.pb.h"
+#include "protocol/fleet/fleet_types.pb.h"
 
 namespace protocol {
 class FleetInfo;

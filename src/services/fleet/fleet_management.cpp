@@ -79,7 +79,9 @@ Task<> FleetService::TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice) {
 
 bool FleetService::CheckFleetNameValid(const std::string& name) { return Utils::IsValidFleetName(name); }
 bool FleetService::CheckFleetTagValid(const std::string& tag) { return Utils::IsValidFleetTag(tag); }
-bool FleetService::CheckFleetDescValid(const std::string& desc) { return Utils::IsValidFleetDesc(desc); }
+bool FleetService::CheckFleetDescValid(const std::string& desc) {
+    return desc.empty() || Utils::IsValidFleetDesc(desc);
+}
 
 Reply<protocol::ChangeFleetNameAckMsg> FleetService::SendChangeFleetNameReqMsg(const std::string& name) {
     protocol::ChangeFleetNameReqMsg request;

@@ -2,7 +2,7 @@
 #include "config/fragment_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_blessing.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_levels.pb.h"

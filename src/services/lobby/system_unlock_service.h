@@ -3,8 +3,12 @@
 
 #include <bitset>
 
-#include "protocol/enums.pb.h"
+#include "protocol/player/system_function.pb.h"
 #include "services/lobby_session_service.h"
+
+namespace protocol {
+class SystemUnlockIDNtfMsg;
+}
 
 class SystemUnlockService : public LobbySessionService {
 public:

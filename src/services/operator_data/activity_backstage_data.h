@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "protocol/operator_data/activity_config.pb.h"
 #include "services/operator_data/backstage_data.h"
 

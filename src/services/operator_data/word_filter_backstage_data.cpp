@@ -1,12 +1,12 @@
 #include "services/operator_data/word_filter_backstage_data.h"
 
-#include "base/text.h"
+#include "base/letters.h"
 #include "base/trimmed.h"
 #include "platform/bad_word_provider.h"
 
 bool WordFilterBackstageData::IsNameHasBadWords(const std::string& name) const {
-    return std::ranges::any_of(mData->bad_words(), [lower = Lower(name)](const std::string& word) {
-        return !word.empty() && lower.find(word) != lower.npos;
+    return std::ranges::any_of(mData->bad_words(), [lower = Lower(Letters(name))](const std::string& word) {
+        return !word.empty() && lower.find(Letters(word)) != lower.npos;
     });
 }
 

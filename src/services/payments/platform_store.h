@@ -8,7 +8,7 @@
 #include "base/event.h"
 #include "base/names.h"
 #include "platform/outside_sdks.h"
-#include "protocol/enums.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 
 namespace protocol {
 class PlayerLoginAckMsg;

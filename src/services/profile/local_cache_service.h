@@ -9,6 +9,10 @@
 #include "services/lobby_session_service.h"
 #include "services/profile/player_card_info_data.h"
 
+namespace protocol {
+class LoadPlayerCardAckMsg;
+}
+
 class LocalCacheService : public LobbySessionService {
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "protocol/player/player.pb.h"
+#include "protocol/player/player_types.pb.h"
 
 // 0 for what the list does not reach.
 uint32_t GetPower(const protocol::RoleInfo& role, protocol::PowerType type);

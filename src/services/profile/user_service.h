@@ -12,6 +12,10 @@
 #include "services/lobby_session_service.h"
 #include "services/profile/player_card_info_data.h"
 
+namespace protocol {
+class AwardAvatarFrameNtfMsg;
+}
+
 struct UserData {
     protocol::PlayerBaseInfo UserInfo;
     std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;  // null until it has come

@@ -74,6 +74,8 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         AddAttackRecord();
         SaveAttackRecords();
     }
+    if (!isCounted && PlayerSaveDataInfo)
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // the card shows the outcome already
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);
 }

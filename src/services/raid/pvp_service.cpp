@@ -107,7 +107,12 @@ void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) 
     TellWhoWaits();
 }
 
+bool PvpService::NeedsLoad() const {
+    return !PlayerSaveDataInfo || mSeasonOfStanding != mSeasons.NumberAt(ServerNow());
+}
+
 void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
+    mSeasonOfStanding = mSeasons.NumberAt(ServerNow());
     PlayerSaveDataInfo.emplace().Init(answer.pvp_info());
     PlayerSaveDataInfo->Top500Score = answer.top500_score();
     if (const auto card = Service<UserService>().PlayerCardInfo(); card && card->CardInfo.brief().cup() == 0) {

@@ -25,6 +25,7 @@ public:
     Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // once at a time
     void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
+    bool NeedsLoad() const;  // it is missing, or of an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
     // That of his card; but the top rank only with a place on the leaderboard. Null without a rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
@@ -115,6 +116,7 @@ private:
     int mFailedLoads = 0;
     int mSeason = 0;
     RaidSeasons mSeasons;
+    int mSeasonOfStanding = 0;  // by the device's table
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
     std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // as the list, for the device

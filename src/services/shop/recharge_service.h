@@ -11,6 +11,7 @@
 
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/player/player.pb.h"
+#include "protocol/player/player_types.pb.h"
 #include "protocol/shop/recharge.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"

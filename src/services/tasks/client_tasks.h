@@ -8,6 +8,7 @@
 #include <tuple>
 
 #include "base/singleton.h"
+#include "protocol/task/task.pb.h"
 #include "services/tasks/task_event_listener.h"
 
 class TaskDataBase;

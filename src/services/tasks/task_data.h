@@ -11,7 +11,6 @@
 #include "config/task_monthly_raw.h"
 #include "config/task_progress_raw.h"
 #include "config/task_weekly_raw.h"
-#include "protocol/enums.pb.h"
 #include "protocol/task/task.pb.h"
 
 class TaskDataBase {

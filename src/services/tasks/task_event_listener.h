@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "base/event.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/player_types.pb.h"
 
 class BattleBuff;
 class CrewItemData;

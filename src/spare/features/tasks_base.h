@@ -3,7 +3,7 @@
 
 #include <google/protobuf/repeated_field.h>
 
-#include "protocol/enums.pb.h"
+#include "protocol/task/task.pb.h"
 
 struct task_target_raw;
 

@@ -57,9 +57,7 @@ void ShowLostConnection(const SystemEvent& event) {
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;
-    const std::string type = protocol::CreateMessage(id)->GetTypeName();
-    CommonMessageBoxData::ShowErrorMessageBox(type.substr(type.rfind('.') + 1), protocol::RcErr,
-                                              "LOC_UNREADABLE_MESSAGE");
+    CommonMessageBoxData::ShowErrorMessageBox(protocol::MessageName(id), protocol::RcErr, "LOC_UNREADABLE_MESSAGE");
 }
 
 }  // namespace

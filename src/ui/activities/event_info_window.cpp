@@ -10,7 +10,7 @@
 #include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_points.pb.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"

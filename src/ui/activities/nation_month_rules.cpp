@@ -8,7 +8,7 @@
 #include "config/special_action_level_raw.h"
 #include "engine/ui/list.h"
 #include "framework/text/number_text.h"
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "ui/lobby/UI_EventDescPanel_NationMonth.h"
 #include "ui/lobby/UI_EventDescPanel_NationMonth_Item.h"
 #include "ui/lobby/UI_EventDescPanel_NationMonth_ItemGroup.h"

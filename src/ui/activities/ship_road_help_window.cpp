@@ -9,7 +9,7 @@
 #include "config/ship_road_point_ship_levelup_raw.h"
 #include "engine/ui/list.h"
 #include "items/common_item_data.h"
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ShipRoad_Tips_Content0.h"

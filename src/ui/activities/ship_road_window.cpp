@@ -10,7 +10,7 @@
 #include "items/common_item_data.h"
 #include "items/ship_item_data.h"
 #include "protocol/activity/activity_points.pb.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
@@ -96,19 +96,24 @@ void UIActivityEventInfoShipRoadWindows::ShowHelp() const {
 }
 
 void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
+    ShowTimeLeft();
+    if (mActivityInfo && mActivityInfo->EndLeftTime() < 1) Back();
+}
+
+// --- What it shows
+
+void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     if (!mActivityInfo) return;
     mMain->m_EndCountDownTips->SetText(
         Loc("LOC_SHIPROAD_COUNTDOWN_END", HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime())));
     mMain->m_CloseCountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->EndLeftTime()));
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
-    if (mActivityInfo->EndLeftTime() < 1) Back();
 }
 
-// --- What it shows
-
+// Before SetActivity it shows the road of the last time, which may be over.
 void UIActivityEventInfoShipRoadWindows::Refresh() {
     if (!mActivityInfo) return;
-    OnTimerUpdate();
+    ShowTimeLeft();
     const auto config = ActivityService::GetShipRoadActivityInfoConfig(mActivityInfo->Id());
     if (!config) return;
     mActivityConfig = config;
@@ -151,6 +156,10 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // of a longer road
+        mPointRewardItems.back()->Dispose();
+        mPointRewardItems.pop_back();
+    }
     while (std::ssize(mPointRewardItems) < mActivityConfig->reward_data_size()) {
         mPointRewardItems.push_back(ui::CreateAs<PositionItem>(PositionItem::kUrl));
         mPointRewardItems.back()->SetPivot(0.5f, 0.5f, true);

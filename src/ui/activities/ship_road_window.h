@@ -34,6 +34,7 @@ private:
     void OnTimerUpdate();
 
     // --- What it shows
+    void ShowTimeLeft();
     void ShowAmounts();
     void ShowTargets();
     void ShowMap();

@@ -2,7 +2,7 @@
 
 #include "config/localized_units.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/hangar/ship_bag_service.h"

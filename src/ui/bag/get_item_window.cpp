@@ -17,7 +17,7 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"

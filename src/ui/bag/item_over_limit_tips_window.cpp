@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -5,9 +5,9 @@
 #include "config/raid_rank_info_raw.h"
 #include "config/system_config.h"
 #include "items/crew_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/fleet/fleet_service.h"
@@ -43,9 +43,10 @@ void UIOpenBoxWindow::OnShow() {
 
 void UIOpenBoxWindow::OnHide() {
     UIWindow::OnHide();
-    std::exchange(OnCloseListener, {})();
     mCrewList.clear();
 }
+
+void UIOpenBoxWindow::OnFadeOutCompleted() { std::exchange(OnCloseListener, {})(); }
 
 void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMsg) {
     CommonItemList items;

@@ -30,6 +30,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OnFadeOutCompleted() override;
     void SetItemList(const CommonItemList& items);
     void FitList();
     void OnCrewSold(const protocol::CrewSellAckMsg& answer);

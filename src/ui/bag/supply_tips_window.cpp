@@ -5,7 +5,7 @@
 #include "config/temp_bag_supply_list_raw.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -79,6 +79,7 @@ void UIBattleWindow::OnBattleEnd() {
     else if (info.ModeType == protocol::BattleModeCampaign)
         Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctFinishCampiagn);
     if (info.ModeType == protocol::BattleModeFleetBattle) {
+        Service<FleetSiegeService>().RequestFinishBattle(info.BattleResult->IsPlayerVictory);
         UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleResultWindow>(
             {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, BackToFleetSiegeWindow); });
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
@@ -155,7 +156,6 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
 void UIBattleWindow::BackToFleetSiegeWindow() {
-    Service<FleetSiegeService>().RequestFinishBattle(LatestBattle().BattleResult->IsPlayerVictory);
     LeaveBattle(false, [] {
         const auto* last = BattleInfoManager::Instance().LastFleetSiegeBattleInfo();
         if (!last) return;

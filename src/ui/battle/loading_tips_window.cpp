@@ -26,7 +26,7 @@ void UILoadingTipsWindow::PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> cal
     LoadBundledPicture(GlobalDefine::UI_SCENE_LOADING_PATH + tip->background, Unguarded(show));
 }
 
-UILoadingTipsWindow::UILoadingTipsWindow() = default;
+UILoadingTipsWindow::UILoadingTipsWindow() { DeviceBackButtonEnabled = false; }
 
 void UILoadingTipsWindow::OnShow() {
     UIWindow::OnShow();

@@ -17,7 +17,7 @@
 
 UIBattlePassMenuView::UIBattlePassMenuView() = default;
 
-void UIBattlePassMenuView::TabSelected() {
+void UIBattlePassMenuView::OnShow() {
     Service<BattlePassService>().RefreshBattlePassModelList();
     OnRefreshMenuView();
 }

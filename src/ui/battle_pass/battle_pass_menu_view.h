@@ -14,10 +14,9 @@ class UIBattlePassMenuView : public ViewOf<lobby::UI_BattlePass_Menu> {
 public:
     UIBattlePassMenuView();
 
-    void TabSelected();  // whenever its tab is
-    void OnRefreshMenuView();
-
 private:
+    void OnShow() override;
+    void OnRefreshMenuView();
     void FillItem(lobby::UI_BattlePass_MenuItem& row, const Ref<BattlePassActivityModel>& pass);
     void OpenPass(int activityId);
     void OnTimerUpdate();

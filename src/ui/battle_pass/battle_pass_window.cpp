@@ -5,7 +5,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/battle_pass/battle_pass_service.h"

@@ -1,7 +1,7 @@
 // One battle pass: its levels side by side, each with a reward for all and one for who has bought the pass.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/lobby/common_top_bar.h"
 

@@ -1,7 +1,7 @@
 #include "ui/battle_pass/pass_items.h"
 
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/items/button_ship_s.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_window.h"

@@ -1,7 +1,6 @@
 // Levels of a pass for sale: the next one, ten, or all that are left.
 #pragma once
 
-#include "protocol/enums.pb.h"
 #include "ui/battle_pass/pass_rewards.h"
 #include "ui/framework/ui_window.h"
 

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "protocol/enums.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 
 std::string PassPriceText(uint32_t rechargeId);
 void OrderForPass(int activityId, protocol::RechargeEntrance entrance);  // nothing once the pass has ended

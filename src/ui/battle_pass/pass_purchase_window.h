@@ -1,7 +1,7 @@
 // The pass for sale, in two kinds: the advanced one brings all levels at once.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 #include "ui/battle_pass/pass_rewards.h"
 #include "ui/framework/ui_window.h"
 

@@ -1,7 +1,6 @@
 // The operators' bulletins: events and notices, a tab for each, and the one that is open. Opening one marks it read.
 #pragma once
 
-#include "protocol/enums.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "ui/framework/ui_window.h"
 

@@ -3,6 +3,10 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace protocol {
+class BulletinConfig;
+}
+
 namespace lobby {
 class UI_Component_Slapface_Bulletin_Transition;
 class UI_Slapface_Picture;

@@ -4,6 +4,7 @@
 #include "config/campaign_info_raw.h"
 #include "items/common_item_data.h"
 #include "items/rewards.h"
+#include "protocol/item/item_types.pb.h"
 #include "scenes/battle_mode_map.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/common/toast.h"

@@ -31,18 +31,15 @@ bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {
 bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_story.empty()) return false;
     if (HasSeenStory(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
-    const Callback<void()> end = Unguarded([id = chapter.id, onEnd] {
+    const Callback<void()> end = Unguarded([id = chapter.id, onEnd, silence = std::make_shared<MusicSilence>()] {
         MarkStorySeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         onEnd();
-        AudioManager::Instance().RestoreBgmVolume();
         PopTipsManager::Instance().Resume(true);
     });
     UICommonScreenFadeWindow::FadeOutImmediately();
     PopTipsManager::Instance().Pause();
-    UIWindowManager::Instance().ShowWindow<UIStoryWindow>(&chapter, Unguarded([end](UIStoryWindow* card) {
-        card->OnStoryEnd = end;
-        AudioManager::Instance().TempLowBgmVolume(0);
-    }));
+    UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
+        &chapter, Unguarded([end](UIStoryWindow* card) { card->OnStoryEnd = end; }));
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "config/l_crew_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "items/item_kinds.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_proxy.h"

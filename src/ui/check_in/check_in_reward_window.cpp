@@ -7,7 +7,7 @@
 #include "config/loc.h"
 #include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/check_in/check_in_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -1,7 +1,7 @@
 // What the window of the daily login rewards is opened with.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 
 struct Day7RewardWindowData {
     protocol::ActivityType Type;  // AtLogin for a new player's seven days, or AtNewLogin

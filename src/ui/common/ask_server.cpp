@@ -7,9 +7,9 @@ void ShowFailure(const ServiceFailure& failure) {
                                               "LOC_ERROR", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-void ShowRefusal(const std::type_info& answer, protocol::RetCode code, const std::string& textKey) {
-    ShowFailure({MessageName(answer), code, textKey.empty() ? LocalizationManager::GetSystemErrorLoc(code) : textKey,
-                 RetCodeText(code)});
+void ShowRefusal(uint16_t answerId, protocol::RetCode code, const std::string& textKey) {
+    ShowFailure({protocol::MessageName(answerId), code,
+                 textKey.empty() ? LocalizationManager::GetSystemErrorLoc(code) : textKey, RetCodeText(code)});
 }
 
 void ShowWait(bool waits) {
@@ -17,10 +17,25 @@ void ShowWait(bool waits) {
     else UILoading::Hide();
 }
 
+// Unless a box is open: that tells of the cause, and may be the only way on.
+void ShowSilence(uint16_t answerId) {
+    if (!UICommonMessageBox::IsOpen())
+        ShowFailure({protocol::MessageName(answerId), 0, "LOC_NETWORK_UNSTABLE", "No answer"});
+}
+
 }  // namespace
 
-void ShowSilence(const std::type_info& answer) {
-    if (!UICommonMessageBox::IsOpen()) ShowFailure({MessageName(answer), 0, "LOC_NETWORK_UNSTABLE", "No answer"});
+AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
+    const BusyIndicator busy;
+    AnyAnswer answer = co_await reply;
+    if (!answer) {
+        ShowSilence(answerId);
+        co_return nullptr;
+    }
+    const protocol::RetCode code = protocol::RetCodeOf(answerId, *answer);
+    if (onRefusal == OnRefusal::PassOn || code == protocol::RcOk) co_return answer;
+    if (onRefusal == OnRefusal::ShowError) ShowRefusal(answerId, code, "");
+    co_return nullptr;
 }
 
 GATHERED(ServiceManager& services) {

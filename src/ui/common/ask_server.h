@@ -18,20 +18,9 @@ enum class OnRefusal {
     PassOn,     // gives the answer, whose code the caller looks at
 };
 
-// Unless a box is open: that tells of the cause, and may be the only way on.
-void ShowSilence(const std::type_info& answer);
-
 // Gives the answer, or nothing.
+AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal);
 template <class Answer>
-Reply<Answer> AskServer(Task<std::optional<Answer>> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
-    const BusyIndicator busy;
-    std::optional<Answer> answer = co_await reply;
-    if (!answer) {
-        ShowSilence(typeid(Answer));
-    } else if (onRefusal != OnRefusal::PassOn && RetCodeOf(*answer) != protocol::RcOk) {
-        if (onRefusal == OnRefusal::ShowError)
-            CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(*answer), "LOC_ERROR");
-        answer.reset();
-    }
-    co_return answer;
+Reply<Answer> AskServer(Reply<Answer> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
+    return AskServer(reply, kMessageId<Answer>, onRefusal);
 }

@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/UI_Component_ItemMessageBox.h"
 #include "ui/common/items/component_res.h"
 #include "ui/common/items/fill_items.h"

@@ -39,11 +39,6 @@ std::string PlayerKey() {
 
 std::string LocOrEmpty(const std::string& key) { return key.empty() ? "" : Loc(key); }
 
-std::string MessageName(const std::type_info& message) {
-    const std::string name = ClassName(message);
-    return name.substr(name.rfind(':') + 1);
-}
-
 std::string RetCodeText(protocol::RetCode code) {
     return protocol::RetCode_IsValid(code) ? protocol::RetCode_Name(code) : std::to_string(code);
 }

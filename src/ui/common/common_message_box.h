@@ -5,8 +5,8 @@
 // To wait for the player's answer see player_agrees.h, for a server's ask_server.h.
 #pragma once
 
-#include "base/class_name.h"
 #include "config/localization_manager.h"
+#include "protocol/any_message.h"
 #include "ui/framework/ui_window.h"
 
 class UniversalItemData;
@@ -38,8 +38,7 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 std::string LocOrEmpty(const std::string& key);
-std::string MessageName(const std::type_info& message);  // without its namespace
-std::string RetCodeText(protocol::RetCode code);         // its number when it has no name
+std::string RetCodeText(protocol::RetCode code);  // its number when it has no name
 
 struct CommonMessageBoxData {
     std::string Title, Message, ErrorMessage;  // as they are shown
@@ -110,7 +109,7 @@ struct CommonMessageBoxData {
         Callback<void()> onCancel = {}, const std::string& confirmButtonText = "LOC_CONFIRM",
         const std::string& cancelButtonText = "LOC_CANCEL") {
         if (retCode == protocol::RcOk) return false;
-        ShowErrorMessageBox(MessageName(typeid(Answer)), retCode,
+        ShowErrorMessageBox(protocol::MessageName(kMessageId<Answer>), retCode,
                             messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
                             RetCodeText(retCode), title, messageBoxType, std::move(onConfirm), std::move(onCancel),
                             confirmButtonText, cancelButtonText);

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/ui/component.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/system_function.pb.h"
 
 struct pre_condition_raw;
 struct system_unlock_raw;

@@ -36,8 +36,9 @@ UICrewBagWindow* UIShipCrewView::OpenBag() const {
 }
 
 // The bag learns of the new ship with her slots.
-void UIShipCrewView::SetShip(const std::shared_ptr<ShipItemData>&) {
+void UIShipCrewView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     if (UICrewBagWindow* bag = OpenBag()) bag->SetCurrCrew(nullptr);
+    mProxy->SetData(ship);
 }
 
 // --- The slots

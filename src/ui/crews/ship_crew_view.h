@@ -16,7 +16,7 @@ class UIShipCrewView : public ViewOf<lobby::UI_Crew_Panel>, public ISetShipItemD
 public:
     Callback<void()> OnCrewListUpdate;
 
-    ShipCrewViewProxy& Proxy() const { return *mProxy; }  // it is told the ship, also while another page is open
+    ShipCrewViewProxy& Proxy() const { return *mProxy; }
     void SetEquipmentAndAccessory();
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 

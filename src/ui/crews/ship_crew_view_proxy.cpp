@@ -122,10 +122,11 @@ ShipCrewViewModel::Bonuses ShipCrewViewProxy::BonusesOf(const CrewList& crews) c
 }
 
 void ShipCrewViewProxy::SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew) {
+    CrewList crews = Ship() ? Aboard() : CrewList{};
+    if (crew && std::ranges::count(crews, crew->Id(), &CrewItemData::Id) > 0) crew = nullptr;  // has the post already
     mModel.Candidate = crew;
     mModel.CompareCrewAttributeItemModels.clear();
     if (crew && Ship()) {
-        CrewList crews = Aboard();
         const auto holder = std::ranges::find(crews, SlotOf(crew), SlotOf);
         (holder == crews.end() ? crews.emplace_back() : *holder) = crew;
         mModel.CompareCrewAttributeItemModels = BonusesOf(crews);

@@ -3,8 +3,11 @@
 
 #include <vector>
 
-#include "protocol/battle/battle_team.pb.h"
 #include "ui/framework/ui_window.h"
+
+namespace protocol {
+class Items;
+}
 
 namespace lobby {
 class UI_Component_Receive_FragmentBox;

@@ -14,8 +14,7 @@ void UIFleetJoinApplyWindow::Init() {
 
 Task<> UIFleetJoinApplyWindow::OnSendButtonClick() {
     const std::string words = mMain->m_JoinApply_Panel->m_InputBox_Item->m_InputBOX->GetText();
-    const auto answer = co_await JoinFleet(mFleetId, Trimmed(words));
-    if (answer) Hide();
+    if (co_await JoinFleet(mFleetId, Trimmed(words))) Hide();
 }
 
 WINDOW(UIFleetJoinApplyWindow, .layer = UILayerOrder::POP, .blurred = true)

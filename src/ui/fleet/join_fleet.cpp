@@ -1,5 +1,6 @@
 #include "ui/fleet/join_fleet.h"
 
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -23,13 +24,13 @@ void TellOfRefusal(protocol::RetCode code) {
 
 }  // namespace
 
-Reply<protocol::JoinFleetAckMsg> JoinFleet(int fleetId, std::string message) {
-    auto answer = co_await AskServer(Service<FleetService>().SendJoinFleetReqMsg(fleetId, message), OnRefusal::PassOn);
-    if (answer && answer->ret() != protocol::RcOk && answer->ret() != protocol::RcFleetApplyOk) {
-        TellOfRefusal(answer->ret());
-        answer.reset();
-    }
-    co_return answer;
+Task<bool> JoinFleet(int fleetId, std::string message) {
+    const auto answer =
+        co_await AskServer(Service<FleetService>().SendJoinFleetReqMsg(fleetId, message), OnRefusal::PassOn);
+    if (!answer) co_return false;
+    if (answer->ret() == protocol::RcOk || answer->ret() == protocol::RcFleetApplyOk) co_return true;
+    TellOfRefusal(answer->ret());
+    co_return false;
 }
 
 void WriteApplication(int fleetId) {

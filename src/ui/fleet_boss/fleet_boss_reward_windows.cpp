@@ -8,7 +8,7 @@
 #include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/fleet_boss/fleet_boss_reward_item.h"
 #include "ui/fleet_boss/fleet_boss_window.h"

@@ -3,8 +3,10 @@
 #include "config/battle_npc_raw.h"
 #include "config/ship_limitation.h"
 #include "items/item_kinds.h"
+#include "items/ship_power.h"
 #include "services/account/custom_data_service.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -26,7 +28,10 @@ const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model,
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode) {
     FormationSlots slots;
     const auto add = [&](int index, battle_npc_raw* npc) {
-        if (npc) slots.push_back({index, std::make_shared<ShipItemData>(*npc, item_raw::GetShipItem(npc->ship))});
+        if (!npc) return;
+        const auto ship = std::make_shared<ShipItemData>(*npc, item_raw::GetShipItem(npc->ship));
+        ship->NeedPowers().SetTotalPower(PowerOfEnemy(*npc));
+        slots.push_back({index, ship});
     };
     for (int index = 0; const int id : npcIds) add(index++, battle_npc_raw::GetData(id));
     if (!slots.empty()) return slots;
@@ -45,8 +50,9 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     const auto saved = co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
         [&](auto done) { Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, done); });
     if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
-    Model.Formation = saved;
-    for (protocol::BattleTeamInfo& entry : *saved->mutable_ships())
+    Model.Formation =
+        std::make_shared<protocol::FormationSerialization>(*saved);  // other levels may share the saved one
+    for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);
     BuildPlayerSlots();

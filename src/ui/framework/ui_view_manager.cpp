@@ -34,6 +34,9 @@ void UIViewManager::Update() {
             Free(*view);
         }
     for (UIView* view : std::vector(mLoadedViews)) {
+        // Its layout had hidden it, and then somebody has shown the component alone.
+        if (!view->IsDestroyed() && !view->Visible() && view->IsActiveInHierarchy())
+            RunAndLogErrors([&] { view->SetVisible(true); });
         if (!view->IsDestroyed() && !view->Parent() && view->IsLoaded()) {
             const bool active = view->IsActiveInHierarchy();
             RunAndLogErrors([&] { view->SetVisibleInHierarchy(active); });

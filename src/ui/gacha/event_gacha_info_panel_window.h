@@ -3,6 +3,10 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace protocol {
+class GachaInfoRaw;
+}
+
 namespace lobby {
 class UI_EventGachaInfo_Main;
 }

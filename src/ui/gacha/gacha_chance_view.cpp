@@ -4,7 +4,7 @@
 
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "rules/gacha_odds.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/lang_backstage_data.h"

@@ -2,7 +2,6 @@
 
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_info_panel_window.h"
 #include "ui/gacha/gacha_ship_rows.h"

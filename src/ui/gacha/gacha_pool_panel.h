@@ -3,6 +3,7 @@
 // gacha_pool_tabs.cpp has the tabs, gacha_pool_offers.cpp the offers, summon_checks.cpp what comes before a summon.
 #pragma once
 
+#include "protocol/item/item_types.pb.h"
 #include "ui/framework/ui_view.h"
 #include "ui/gacha/gacha_panel_view_proxy.h"
 

@@ -6,7 +6,7 @@
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/gacha/gacha_service.h"
 #include "services/hangar/ship_bag_service.h"

@@ -1,7 +1,7 @@
 // The poster of a summons activity: a tap on it leads to the pool. Its data is an ActivityInfo*. No screen opens it.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

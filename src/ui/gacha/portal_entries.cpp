@@ -1,7 +1,6 @@
 // How the rest of the game opens the portal on a certain tab and pool.
 #include "base/text.h"
 #include "config/item_raw.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_window_manager.h"

@@ -2,7 +2,7 @@
 // in which the show plays. portal_entries.cpp has the ways into it.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/framework/window_scene.h"
 #include "ui/jump/jump_ui.h"

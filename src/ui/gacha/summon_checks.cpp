@@ -2,6 +2,7 @@
 
 #include "config/system_config.h"
 #include "items/item_kinds.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"

@@ -7,7 +7,6 @@
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "net/system_event_manager.h"
-#include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "scenes/scene_cameras.h"
@@ -88,9 +87,10 @@ void UIShipInfoWindow::OnHide() {
     mGachaShips.clear();
     gachaItemModel = nullptr;
     mActivityInfo = nullptr;
-    std::exchange(onClose, nullptr)();
     SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::HIDE_SHIPINFO_WINDOW});
 }
+
+void UIShipInfoWindow::OnFadeOutCompleted() { std::exchange(onClose, nullptr)(); }
 
 void UIShipInfoWindow::Back() {
     const auto onBack = Unguarded([from = ClaimShipFromType](UINavigationWindow* page) {

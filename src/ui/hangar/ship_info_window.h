@@ -40,7 +40,8 @@ public:
     static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
 
     // All of them go when the window hides.
-    Callback<void()> OnClickMarketBuyButtonListener, OnClickSummonButtonListener, onClose;
+    Callback<void()> OnClickMarketBuyButtonListener, OnClickSummonButtonListener;
+    Callback<void()> onClose;  // not when it is taken away, as at a logout
     Callback<void(int shipCfgId)> OnShipUpdate;
     ::ClaimShipFromType ClaimShipFromType = ::ClaimShipFromType::None;  // tells where Back leads
 
@@ -65,6 +66,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OnFadeOutCompleted() override;
     lobby::UI_ShipInfoBase& Panel() const;
     void ShowButton(ShipBuyType buyType) const;
     void ShowNoButton() const;

@@ -233,7 +233,6 @@ void UIShipsMainWindow::SetShipSubView() {
     if (auto* masteries = mPages.Current<UIShipMasteryPanelView>())
         masteries->SetMasteryData(Service<MasteryService>().GetShipMasteryData(mShipItemData));
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    if (const auto* crews = mPages.Find<UIShipCrewView>(ShipPage::Crews)) crews->Proxy().SetData(mShipItemData);
 }
 
 void UIShipsMainWindow::UpdateCrewCompareView(const std::shared_ptr<CrewItemData>& crew) {

@@ -7,6 +7,7 @@
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "items/orders_item.h"
+#include "protocol/item/item_types.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"

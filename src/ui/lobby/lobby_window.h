@@ -7,6 +7,7 @@
 #include <list>
 #include <map>
 
+#include "protocol/activity/activity_types.pb.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/framework/ui_view_manager.h"

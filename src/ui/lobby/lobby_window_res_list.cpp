@@ -7,7 +7,7 @@
 #include "engine/ui/text.h"
 #include "engine/ui/transition.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/item_tips/des_tips_window.h"
 #include "ui/common/items/component_res.h"

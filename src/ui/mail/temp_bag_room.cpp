@@ -2,15 +2,15 @@
 
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/bag/supply_tips_window.h"
 
 namespace {
 
+// Of all orders, only those for raids are lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;
@@ -40,7 +40,7 @@ TempBagRoom RoomFor(const CommonItemData& item) {
     if (item.ItemType() == protocol::ITEM_TYPE_ResPkg) {
         const item_raw& package = *item.ItemBaseData();
         const item_raw* content = item_raw::GetData(package.p1);
-        if (content && UISupplyTipsWindow::IsPointItem(content->subtype)) return RoomForPoints(content->id, package.p2);
+        if (content && content->subtype == protocol::ItemSubRaidPoint) return RoomForPoints(content->id, package.p2);
     }
     return TempBagRoom::Enough;
 }

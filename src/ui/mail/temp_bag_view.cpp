@@ -11,7 +11,7 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/item_over_limit_tips_window.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

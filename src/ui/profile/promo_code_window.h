@@ -2,8 +2,11 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/message_ids.h"
 #include "ui/framework/ui_window.h"
+
+namespace protocol {
+class ExchangePromoCodeAckMsg;
+}
 
 namespace lobby {
 class UI_PromoCode_Main_Transition;

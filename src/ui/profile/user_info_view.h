@@ -1,7 +1,7 @@
 // The profile's first page: the player's look, name, level, id and powers.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "ui/framework/ui_view.h"
 
 struct UserData;

@@ -37,6 +37,7 @@ void UIPvpBattleView::Init() {
 
 void UIPvpBattleView::OnShow() {
     Listen(Service<PvpService>().OnOpponentChangeRsp, &UIPvpBattleView::RefreshOpponentInfo);
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, &UIPvpBattleView::RefreshOpponentInfo);
     Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIPvpBattleView::SetCup);
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UIPvpBattleView::OnItemsChanged);
     if (std::ranges::all_of(OpponentsOnOffer(), [](const auto& opponent) { return opponent->BeatedTime > 0; }))

@@ -27,9 +27,11 @@ void UIRaidSceneWindow::Init() {
 
 void UIRaidSceneWindow::OnShow() {
     UIMapWindow::OnShow();
-    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp,
-           [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
-    if (Service<PvpService>().GetSeasonLeftTime() < 1) LoadOwnRaidInfo();
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, [this](const protocol::LoadPvpInfoAckMsg& answer) {
+        SetRaidInfo();
+        OfferToLoadRaidInfoAgain(answer);
+    });
+    if (Service<PvpService>().NeedsLoad()) LoadOwnRaidInfo();
     SetRaidInfo();
     Every(1000, [this] { mMain->m_RainEnter->m_title->SetText(SeasonLeftText()); });
 }

@@ -69,7 +69,8 @@ void UIPvpWindow::OnShow() {
     Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp,
            [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
     RefreshPvpRewardRedPoint();
-    if (Service<PvpService>().NeedRefreshOppList()) Service<PvpService>().SendFindOpponentReqMsg(false);
+    if (Service<PvpService>().NeedsLoad()) LoadOwnRaidInfo();  // brings new opponents, too
+    else if (Service<PvpService>().NeedRefreshOppList()) Service<PvpService>().SendFindOpponentReqMsg(false);
 }
 
 void UIPvpWindow::OnHide() {

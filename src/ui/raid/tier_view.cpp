@@ -9,6 +9,7 @@
 #include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"

@@ -4,6 +4,11 @@
 #include "ui/framework/while_shown.h"
 #include "ui/shop/recharge_shop_model.h"
 
+namespace protocol {
+class BuyRechargeShopItemAckMsg;
+class RechargeSuccessNtfMsg;
+}  // namespace protocol
+
 class RechargeShopViewProxy : public ViewProxy {
 public:
     explicit RechargeShopViewProxy(std::string name);

@@ -10,7 +10,8 @@
 #include <map>
 
 #include "base/gathered.h"
-#include "protocol/enums.pb.h"
+#include "protocol/player/system_function.pb.h"
+#include "protocol/shop/shop_types.pb.h"
 #include "ui/framework/ui_view_manager.h"
 
 class UIShoppingCenterViewBase : public UIView {

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "base/task.h"
+#include "protocol/fleet_battle/fleet_battle_types.pb.h"
 #include "ui/siege/siege_state.h"
 
 namespace siege {

@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "protocol/enums.pb.h"
+#include "protocol/fleet_battle/fleet_battle_types.pb.h"
 #include "services/profile/own_player.h"
 
 struct fleet_pvp_route_raw;

@@ -9,6 +9,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/item_button_wrappers.h"

@@ -59,18 +59,13 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const CampaignPveBattleInfo& ba
     if (!campaign || level.id != campaign->last_level || campaign->end_story.empty()) return false;
     if (HasSeenStory(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id)) return false;
 
-    const auto onEnd = Unguarded([=] {
+    const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkStorySeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         onDialogEnd();
         PopTipsManager::Instance().Resume(true);
     });
-    ShowDialog(campaign->end_story, onEnd, Unguarded([callback](UIStoryInfoWindow* window) {
-                   // However it goes: at a logout too.
-                   window->onDestroy.Add(window, [] { AudioManager::Instance().RestoreBgmVolume(); });
-                   callback(window);
-               }));
+    ShowDialog(campaign->end_story, onEnd, std::move(callback));
     PopTipsManager::Instance().Pause();
-    AudioManager::Instance().TempLowBgmVolume(0);
     return true;
 }
 

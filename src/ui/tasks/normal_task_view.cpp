@@ -144,7 +144,7 @@ void UINormalTaskView::OnGoButtonClick(const TaskRow& row) {
 }
 
 template <class Answer>
-Task<> UINormalTaskView::Claim(Task<std::optional<Answer>> reply, CommonItemList rewards) {
+Task<> UINormalTaskView::Claim(Reply<Answer> reply, CommonItemList rewards) {
     if (!co_await AskServer(std::move(reply))) co_return;
     UIClaimItemsWindow::Show(rewards);
     UpdateTaskItemList();
@@ -158,7 +158,7 @@ void UINormalTaskView::OnGetButtonClick(const TaskRow& row) {
 }
 
 template <class Answer>
-Task<> UINormalTaskView::ClaimBigReward(Task<std::optional<Answer>> reply) {
+Task<> UINormalTaskView::ClaimBigReward(Reply<Answer> reply) {
     if (!co_await AskServer(std::move(reply))) co_return;
     UpdateTaskItemList();
     UIClaimItemsWindow::Show(BigRewardOf(mTaskType));

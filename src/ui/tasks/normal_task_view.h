@@ -2,6 +2,8 @@
 #pragma once
 
 #include "base/task.h"
+#include "protocol/task/task.pb.h"
+#include "services/session_service.h"
 #include "ui/framework/ui_view.h"
 #include "ui/tasks/task_rows.h"
 
@@ -32,9 +34,9 @@ private:
     void OnGoButtonClick(const TaskRow& row);
     void OnBigRewardClick();
     template <class Answer>
-    Task<> Claim(Task<std::optional<Answer>> reply, CommonItemList rewards);
+    Task<> Claim(Reply<Answer> reply, CommonItemList rewards);
     template <class Answer>
-    Task<> ClaimBigReward(Task<std::optional<Answer>> reply);
+    Task<> ClaimBigReward(Reply<Answer> reply);
 
     protocol::TaskDailyOwWeekType mTaskType = protocol::TaskDwtDaily;
     std::vector<TaskRow> mRows;

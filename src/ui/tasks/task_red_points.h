@@ -1,7 +1,7 @@
 // When the buttons and tabs of the tasks have a dot: a reward can be claimed there.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/task/task.pb.h"
 #include "ui/red_point/red_point_base_controller.h"
 
 // What the tabs share: they stop listening when they are removed.

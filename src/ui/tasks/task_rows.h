@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "items/item_list.h"
-#include "protocol/enums.pb.h"
 #include "ui/common/list_transition_controller.h"
 
 class TaskDataBase;

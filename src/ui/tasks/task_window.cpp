@@ -84,9 +84,6 @@ void UITaskWindow::Init() {
     mAdvancedTaskUnlock.emplace(protocol::SysAdvancedTask, &Tab("AdvancedButton"),
                                 UnlockButtonOptions{.useRectCheckClick = true});
     mTabs->Add<UIBattlePassMenuView>(Tab("BattlePassButton"));
-    mTabs->onChanged.Add(this, [this](int tab) {
-        if (tab == kBattlePass) mTabs->Find<UIBattlePassMenuView>()->TabSelected();
-    });
     RegisterRedPoints();
 }
 

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "protocol/enums.pb.h"
+#include "protocol/task/task.pb.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/tabs.h"
 #include "ui/framework/ui_navigation_window.h"

@@ -1,6 +1,7 @@
 #include "ui/tournaments/introduction_window.h"
 
 #include "config/loc.h"
+#include "protocol/activity/activity_types.pb.h"
 #include "protocol/operator_data/tournament_config.pb.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Tournament_ActionRules.h"

@@ -3,6 +3,10 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace protocol {
+class TournamentActivityInfoConfig;
+}
+
 namespace lobby {
 class UI_Tournament_Introduction_Main;
 }

@@ -92,7 +92,7 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    if (!mTourInfo->ActivityInfo) return GoToLobby();
+    if (!mTourInfo->ActivityInfo) return;  // it is over: the timer leads away, unless another one is about to be shown
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());
     if (auto* bar = SharedTopBar()) bar->SetGlobalRankActive(!mTourInfo->IsRookie());

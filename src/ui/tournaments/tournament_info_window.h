@@ -6,6 +6,10 @@
 #include "ui/lobby/common_top_bar.h"
 #include "ui/tournaments/rank_list_item.h"
 
+namespace protocol {
+class UpdateAchievementTasksNtfMsg;
+}
+
 namespace lobby {
 class UI_Tournament_PointsReward;
 class UI_Tournaments_Info_Main;

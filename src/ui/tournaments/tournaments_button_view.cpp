@@ -16,13 +16,19 @@ constexpr int kGroupPlacesTold = 10, kGlobalPlacesTold = 100;
 
 bool IsAmongFirst(int place, int count) { return 1 <= place && place <= count; }
 
+// On the day of the close only.
+bool HasClosedToday(int64_t closeTime) {
+    return closeTime < ServerNow() &&
+           TimeManager::Instance().ElapsedDaysBySec(static_cast<uint32_t>(closeTime), 0) == 0;
+}
+
 void QueueEndPopUps(const TournamentService::Tour& tour) {
     const ActivityInfo* activity = tour->ActivityInfo;
     if (!activity || !tour->ActivityInfoConfig) return;
-    if (TimeManager::Instance().ElapsedDaysBySec(activity->record.activity_head().start_time(), 0) != 0) return;
-    if (activity->IsCloseNotEnd() && IsAmongFirst(tour->PlayerGroupRank, kGroupPlacesTold))
+    if (activity->IsCloseNotEnd() && HasClosedToday(activity->record.activity_head().close_time()) &&
+        IsAmongFirst(tour->PlayerGroupRank, kGroupPlacesTold))
         QueueTournamentPopUp(tour, TournamentPopUp::GroupEnd);
-    if (!tour->IsRookie() && activity->IsValid() && tour->GlobalCloseLeftTime() < 0 &&
+    if (!tour->IsRookie() && activity->IsValid() && HasClosedToday(tour->GlobalCloseTime) &&
         IsAmongFirst(tour->PlayerTopRank, kGlobalPlacesTold))
         QueueTournamentPopUp(tour, TournamentPopUp::GlobalRankEnd);
 }

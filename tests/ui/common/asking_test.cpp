@@ -11,7 +11,7 @@
 
 namespace {
 
-using MailAnswer = std::optional<protocol::DelMailAckMsg>;
+using MailAnswer = std::shared_ptr<protocol::DelMailAckMsg>;
 
 struct Asking : GameTest {
     static common::UI_Component_MessageBox* OpenBox() {
@@ -23,18 +23,18 @@ struct Asking : GameTest {
         return indicator && indicator->Visible();
     }
     static MailAnswer AnswerWith(int code) {
-        protocol::DelMailAckMsg answer;
-        answer.set_ret(static_cast<protocol::RetCode>(code));
+        const auto answer = std::make_shared<protocol::DelMailAckMsg>();
+        answer->set_ret(static_cast<protocol::RetCode>(code));
         return answer;
     }
 
     Task<> AskThePlayer() { outcome += co_await PlayerAgrees("LOC_RES_NOT_ENOUGH") ? "yes " : "no "; }
 
-    Reply<protocol::DelMailAckMsg> Request() {
+    AnyReply Request() {
         co_return co_await WaitFor<MailAnswer>([&](auto done) { respond = done; });
     }
-    Task<> AskTheServer(Reply<protocol::DelMailAckMsg> reply, OnRefusal onRefusal) {
-        const MailAnswer answer = co_await AskServer(reply, onRefusal);
+    Task<> AskTheServer(AnyReply reply, OnRefusal onRefusal) {
+        const auto answer = co_await AskServer(Reply<protocol::DelMailAckMsg>{reply}, onRefusal);
         outcome = answer ? protocol::RetCode_Name(answer->ret()) : "nothing";
     }
 
@@ -82,7 +82,7 @@ TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
         {AnswerWith(98765), OnRefusal::ShowError, "nothing", "DelMailAckMsg [Code:98765 | Ext:98765]"},
         {AnswerWith(protocol::RcBan), OnRefusal::Ignore, "nothing", ""},
         {AnswerWith(protocol::RcBan), OnRefusal::PassOn, "RcBan", ""},
-        {std::nullopt, OnRefusal::PassOn, "nothing", "DelMailAckMsg [Code:0 | Ext:No answer]"},
+        {nullptr, OnRefusal::PassOn, "nothing", "DelMailAckMsg [Code:0 | Ext:No answer]"},
     };
     for (const auto& one : cases) {
         AskTheServer(Request(), one.onRefusal);

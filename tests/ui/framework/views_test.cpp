@@ -59,6 +59,17 @@ TEST_F(Views, AreShownWithTheirParent) {
     EXPECT_FALSE(inner.GetComponent()->Parent());
 }
 
+TEST_F(Views, WakeUpWithTheirComponent) {
+    ui::Component& hidden = *AddBox(Board());
+    hidden.SetVisible(false);
+    Wrap("panel", hidden);
+    Step(0.02);
+    EXPECT_EQ(calls, "");
+    hidden.SetVisible(true);
+    Step(0.02);
+    EXPECT_EQ(calls, "panel+ ");
+}
+
 TEST_F(Views, LeaveNothingBehind) {
     ui::Packages::Instance().Bind<Logo>(url);
     const Ref<Panel> late = &UIViewManager::Instance().CreateView<Panel>(url);

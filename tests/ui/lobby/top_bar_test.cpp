@@ -1,7 +1,6 @@
 // The top bar follows the windows, and its counters follow the bag.
 #include "config/page_resource_raw.h"
 #include "game_fixture.h"
-#include "protocol/enums.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/temporary_bag.h"

@@ -3,7 +3,9 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/system_config.h"
+#include "engine/audio/music.h"
 #include "services/owner_test.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/common/UI_Dialog_Main.h"
 #include "ui/story/dialog_window.h"
 #include "ui/story/story_info_window.h"
@@ -143,6 +145,19 @@ TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
     UIStoryInfoWindow::ShowDialog("Nowhere", CountEnd());
     Do("tap Button_Continue \n see no Story_Info");
     EXPECT_EQ(ends, 3);
+}
+
+TEST_F(StoryTest, TheMusicComesBackAlsoWhenAStoryIsTakenAway) {
+    campaign_info_raw::GetData(1)->begin_story = "Homecoming";
+    Music& music = Music::Instance();
+    const float volume = music.WantedVolume();
+    ASSERT_GT(volume, 0);
+    ASSERT_TRUE(UIStoryWindow::TryShowStory(*campaign_info_raw::GetData(1)));
+    Do("tap Button_Start \n see \"Every voyage*\"");
+    EXPECT_EQ(music.WantedVolume(), 0);
+    UIWindowManager::Instance().UnloadAllWindows();  // as at a logout
+    Step();
+    EXPECT_EQ(music.WantedVolume(), volume);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"

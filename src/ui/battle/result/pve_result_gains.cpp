@@ -1,6 +1,7 @@
 // What the battle has brought: stars, experience, scrolls and loot.
 #include "battle/battle.h"
 #include "framework/text/number_text.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "rules/battle_experience.h"
 #include "services/battle/battle_info_manager.h"
@@ -69,6 +70,8 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
 }
 
 void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
+    if (mMultiBattleService->IsPlayingMultiBattle())  // before she has grown: at her top level nothing counts
+        for (const ResultShipCard& entry : mShipRootCards) mMultiBattleService->UpdateShipXP(entry.ship.get(), addExp);
     AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));
 }
 

@@ -12,11 +12,10 @@
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 
-void PveResultView::UpdateMultiBattleResult(int xpForEachShip) {
+void PveResultView::UpdateMultiBattleResult() {
     MultiBattleService& series = *mMultiBattleService;
     mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);
     if (series.IsPlayingMultiBattle()) {
-        for (const ResultShipCard& entry : mShipRootCards) series.UpdateShipXP(entry.ship.get(), xpForEachShip);
         series.UpdateOnSingleBattleEnd(mRewardItems, mFirstWinItems, *mInfo);
         if (series.IsMultiBattleEnded()) OnMultiBattleEnd();
         else CountDownToNextBattle();

@@ -154,7 +154,7 @@ void PveResultView::InitializeBattleResult() {
     mMain->m_BtnNextLevel->SetVisible(mInfo->IsCanPlayNextLevel());
     mMain->m_BtnEditFormation->SetVisible(true);
     SetModeController();
-    UpdateMultiBattleResult(experience);
+    UpdateMultiBattleResult();
 }
 
 void PveResultView::ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) {

@@ -98,7 +98,7 @@ private:
     void RemoveCrewReward(const std::shared_ptr<CommonItemData>& crew);
 
     // --- Between the battles of a series, in pve_result_series.cpp
-    void UpdateMultiBattleResult(int xpForEachShip);
+    void UpdateMultiBattleResult();
     Task<> CountDownToNextBattle();
     Task<> AskToStopSeries();
     void OnMultiBattleEnd();

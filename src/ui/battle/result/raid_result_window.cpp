@@ -46,11 +46,7 @@ void UIRaidBattleResultWindow::OnShow() {
     UIBattleResultWindow::OnShow();
     InitializeBattleResult();
     Listen(Service<PvpService>().OnChallengePvpFinishAckMsgRsp,
-           [this](const protocol::ChallengePvpFinishAckMsg& answer) {
-               mIsCounted = answer.ret() == protocol::RcOk;
-               if (!mIsCounted && Service<PvpService>().PlayerSaveDataInfo)
-                   Service<PvpService>().SetCupsOfOwnCard(Service<PvpService>().PlayerSaveDataInfo->Cup);
-           });
+           [this](const protocol::ChallengePvpFinishAckMsg& answer) { mIsCounted = answer.ret() == protocol::RcOk; });
     BattleInfoManager::Instance().FinishLatestPvpRaidBattle(Unguarded([self = Ref<UIRaidBattleResultWindow>(this)] {
         ClientTasks::Instance().TaskEventListener().OnBattleEnd();
         if (self) self->OnFinishAckMsg();

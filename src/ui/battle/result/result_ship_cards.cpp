@@ -112,7 +112,8 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
         const std::shared_ptr<ShipItemData>& item = ship->Data().SharedItem();
         if (!item) continue;
         auto& card = dynamic_cast<ShipCard&>(*list.AddItemFromPool());
-        card.m_c1->SetSelectedPage(cards.empty() ? ShipCard::Page_c1::first : ShipCard::Page_c1::other);
+        card.m_c1->SetSelectedPage(ship->SlotIndexOnBattleField == 0 ? ShipCard::Page_c1::first
+                                                                     : ShipCard::Page_c1::other);
         card.m_ShipCard->SetCommonItemData(item);
         card.m_ShipCard->SetCommonItemTipsType(CommonItemTipsType::None);
         card.m_ShipExp->m_c1->SetSelectedPage(ExpBars::Page_c1::normal);

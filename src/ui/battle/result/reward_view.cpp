@@ -1,7 +1,7 @@
 #include "ui/battle/result/reward_view.h"
 
 #include "items/crew_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/items/crew_button_wrappers.h"
 #include "ui/common/items/item_button_wrappers.h"
 

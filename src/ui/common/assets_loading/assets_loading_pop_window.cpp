@@ -6,7 +6,7 @@
 #include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_data.pb.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_AssetsLoading_Main_Transition.h"
 #include "ui/common/ask_server.h"

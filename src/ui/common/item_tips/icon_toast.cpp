@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "engine/ui/stage.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/UI_Component_ItemTips.h"
 #include "ui/framework/ui_window_manager.h"
 

@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/condition_service.h"
 #include "services/service_manager.h"

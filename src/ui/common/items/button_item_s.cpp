@@ -9,7 +9,7 @@
 #include "engine/ui/text.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/bag/potion_tips_window.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/button_utils.h"

@@ -8,8 +8,7 @@
 #include "config/ship_info_raw.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
-#include "protocol/enums.pb.h"
+#include "protocol/item/item_types.pb.h"
 
 std::string ExpCoinText(const item_raw& coin) {
     const int days = std::max(1, coin.p1 / kSecondsOfDay);

@@ -3,6 +3,10 @@
 
 #include "ui/framework/ui_window.h"
 
+namespace protocol {
+class MaintenanceInfo;
+}
+
 namespace common {
 class UI_Server_Maintenance_Notify;
 }

@@ -5,7 +5,7 @@
 #include "engine/render/particle_system.h"
 #include "engine/ui/texts.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
 #include "ui/common/items/common_item_view.h"

@@ -3,7 +3,7 @@
 #include "config/item_package_raw.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/audio/audio_manager.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/framework/ui_window_manager.h"

@@ -1,7 +1,7 @@
 // The development window's page on which a ship gets a blessing, raises it or changes it.
 #pragma once
 
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "ui/hangar/upgrade/ship_material_page.h"
 
 namespace lobby {

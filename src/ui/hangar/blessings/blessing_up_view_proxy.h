@@ -5,7 +5,7 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/enums.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 
 class ShipBlessingUpViewProxy : public ShipMaterialProxy {

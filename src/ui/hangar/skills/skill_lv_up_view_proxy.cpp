@@ -5,7 +5,7 @@
 #include "config/skill_uprade_consume_raw.h"
 #include "items/item_kinds.h"
 #include "items/prices.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_hints.h"

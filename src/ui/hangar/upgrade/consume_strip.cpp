@@ -3,7 +3,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "items/common_item_data.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/items/common_item_view.h"
 #include "ui/lobby/UI_ItemSlot_Skill.h"
 

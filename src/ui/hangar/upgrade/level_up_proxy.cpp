@@ -3,7 +3,7 @@
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "items/prices.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"

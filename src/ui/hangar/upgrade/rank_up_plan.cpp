@@ -2,7 +2,7 @@
 
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"

@@ -1,7 +1,7 @@
 #include "ui/hangar/upgrade/rank_up_proxy.h"
 
 #include "items/item_kinds.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"

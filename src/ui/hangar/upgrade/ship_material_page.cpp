@@ -4,7 +4,7 @@
 
 #include "engine/ui/combo_box.h"
 #include "engine/ui/list.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"

@@ -102,10 +102,6 @@ void UIBundleAdvertiseMainWindow::Init() {
 void UIBundleAdvertiseMainWindow::OnShow() {
     UIWindow::OnShow();
     mShowTime = ServerNow();
-    RechargeService& shop = Service<RechargeService>();
-    Listen(shop.OnRechargeSuccessNtfMsgRsp, [this](const protocol::RechargeSuccessNtfMsg& notice) {
-        if (mActivityConfig && notice.recharge().entrance() == protocol::ReBundle) OnPaid(notice.bundle_item());
-    });
 }
 
 void UIBundleAdvertiseMainWindow::SetData(std::any data) {
@@ -122,6 +118,7 @@ void UIBundleAdvertiseMainWindow::SetData(std::any data) {
         component.SetScale(mMain->m_loader->Width() / component.Width());
         mBundleView = &info->wrap(component);
         AddChild(*mBundleView, true);
+        mBundleView->onPaid.Add(this, &UIBundleAdvertiseMainWindow::OnPaid);
     }
     mBundleView->SetRechargeBundleShopData(true, activity, mActivityConfig);
     HotfixThinkingAnalyticsHelper::TrackClientPopBundleShow(*mActivityConfig);

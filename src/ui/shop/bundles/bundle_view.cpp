@@ -82,7 +82,9 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
 void BundleView::OnShow() {
     RechargeService& shop = Service<RechargeService>();
     Listen(shop.OnRechargeSuccessNtfMsgRsp, [this](const protocol::RechargeSuccessNtfMsg& notice) {
-        if (mConfig && notice.recharge().entrance() == protocol::ReBundle) OnBought(notice.bundle_item());
+        if (!mConfig || notice.recharge().entrance() != protocol::ReBundle) return;
+        OnBought(notice.bundle_item());
+        onPaid.Raise(notice.bundle_item());
     });
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, [this](const protocol::BuyRechargeBundleItemAckMsg& answer) {
         if (mConfig && answer.ret() == protocol::RcOk) OnBought(answer.bundle_item());

@@ -37,6 +37,7 @@ public:
 
     void SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo* activityInfo, const Config& config);
     void RefreshRechargeBundleBoughtTime(int) { Refresh(); }
+    Event<const protocol::RechargeBundleItemInfo&> onPaid;  // once his rewards are shown: its host may close now
 
     static std::string PriceText(int iapId);
     static void ShowDiscount(lobby::UI_Button_BundleDiscount& button,

@@ -1,0 +1,116 @@
+// The ways to an item, which the column get_item of item.csv lists, against the drops of all battles.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/doomtower_sp_drop_raw.h"
+#include "config/force_init_tables.h"
+#include "config/get_item_raw.h"
+#include "config/item_pool_raw.h"
+#include "config/item_raw.h"
+#include "config/nation_war_level_raw.h"
+#include "config/raid_rank_info_raw.h"
+#include "config/special_action_info_raw.h"
+#include "config/special_action_level_raw.h"
+#include "config/system_config.h"
+#include "config/test_database.h"
+#include "engine/asset_types.h"
+#include "engine/assets/assets.h"
+#include "items/common_item_data.h"
+#include "items/item_packages.h"
+#include "protocol/battle/battle_team.pb.h"
+#include "ui/bag/get_item_window.h"
+
+namespace {
+
+// What each victory in a place can bring, by the way that leads there. First victories bring more, but only once.
+using Brought = std::map<std::pair<GetItemWay, std::vector<int>>, std::set<int>>;
+
+void AddCrews(std::set<int>& items, std::vector<int> sets, int fromStar, int toStar) {
+    for (const item_raw* item : item_raw::GetDataList()) {
+        const auto* crew = item->type == protocol::ITEM_TYPE_Crew ? crews_info_raw::GetData(item->relate_id) : nullptr;
+        if (crew && std::ranges::count(sets, crew->set_type) > 0 && fromStar <= crew->star && crew->star <= toStar)
+            items.insert(item->id);
+    }
+}
+
+template <class Level>
+void AddLoot(std::set<int>& items, const Level& level, protocol::BattleModeType mode, const std::vector<int>& dropped) {
+    items.insert(dropped.begin(), dropped.end());
+    if (const auto* enemies = battle_npc_raw::GetNPCListByLevelId(level.id, mode))
+        for (const battle_npc_raw* enemy : *enemies)
+            items.insert({enemy->drop_1_id, enemy->drop_2_id, enemy->drop_3_id});
+}
+
+Brought WhatBattlesBring() {
+    using enum GetItemWay;
+    Brought brought;
+    for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
+        std::set<int>& items = brought[{CampaignChapter, {level->campaign, level->hard}}];
+        AddLoot(items, *level, protocol::BattleModeCampaign, level->drop_item);
+        if (level->drop_crew == 0) AddCrews(items, {level->drop_set}, level->rarity_min, level->rarity_max);
+        brought[{Campaign, {}}].insert(items.begin(), items.end());
+    }
+    for (const special_action_level_raw* level : special_action_level_raw::GetDataList()) {
+        std::set<int>& items = brought[{SpecialAction, {level->campaign}}];
+        AddLoot(items, *level, protocol::BattleModeSpecialAction, level->drop_item);
+        AddCrews(items, special_action_info_raw::GetData(level->campaign)->drop_crew_set_type, level->star_min,
+                 level->star_max);
+        brought[{SpecialActions, {}}].insert(items.begin(), items.end());
+    }
+    for (const nation_war_level_raw* level : nation_war_level_raw::GetDataList())
+        AddLoot(brought[{NationWar, {}}], *level, protocol::BattleModeNationWar, level->drop_item);
+    for (const doomtower_level_raw* level : doomtower_level_raw::GetDataList()) {
+        std::set<int>& items = brought[{DoomTower, {}}];
+        AddLoot(items, *level, protocol::BattleModeDoomTower, level->boss_reward);
+        for (const auto& item : ItemsOfPackage(level->repeat_win_reward)) items.insert(item->CfgId());
+    }
+    for (const doomtower_sp_drop_raw* row : doomtower_sp_drop_raw::GetDataList())
+        brought[{DoomTower, {}}].insert(row->fragmente_id.begin(), row->fragmente_id.end());
+    for (const raid_rank_info_raw* rank : raid_rank_info_raw::GetDataList()) {
+        brought[{Raid, {}}].insert({rank->drop_medal, rank->drop_metiral});
+        for (const int pool : {rank->item_pool_id1, rank->item_pool_id})
+            for (const item_pool_raw* row : item_pool_raw::GetItemPoolItems(pool))
+                brought[{Raid, {}}].insert(row->item_id);
+    }
+    for (auto& [place, items] : brought) items.erase(0);
+    return brought;
+}
+
+std::vector<int> PlaceOf(const get_item_raw& way) {
+    switch (static_cast<GetItemWay>(way.type)) {
+        case GetItemWay::CampaignChapter: return {way.p1, way.p4};
+        case GetItemWay::SpecialAction: return {way.p1};
+        default: return {};
+    }
+}
+
+// Who looks for an item is led to battles that bring it, if any do.
+TEST(ItemWays, LeadToWhereItemsDrop) {
+    AddAssetTypes();
+    Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
+    OpenGameDatabase();
+    SystemConfig::Initialize();
+    ForceInitTables(true);
+    const Brought brought = WhatBattlesBring();
+    std::set<int> found;
+    for (const item_raw* item : item_raw::GetDataList())
+        for (const int id : item->get_item) {
+            const get_item_raw& way = Need(get_item_raw::GetData(id), "way");
+            const auto place = brought.find({static_cast<GetItemWay>(way.type), PlaceOf(way)});
+            if (place == brought.end()) continue;  // no battle
+            EXPECT_TRUE(place->second.contains(item->id)) << "way " << id << " does not bring item " << item->id;
+            found.insert(item->id);
+        }
+    for (const auto& [place, items] : brought)
+        for (const int item : items) EXPECT_TRUE(found.contains(item)) << "no way leads to item " << item;
+    DestroySingletons();
+}
+
+}  // namespace
