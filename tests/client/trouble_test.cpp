@@ -11,6 +11,7 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/raid/raid.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
