@@ -25,14 +25,6 @@ SavedGame ReadSavedGame(const std::filesystem::path& file) {
     return Decode<SavedGame>(rest);
 }
 
-std::filesystem::path SetAside(const std::filesystem::path& file) {
-    for (int number = 1;; ++number)
-        if (const auto name = fmt::format("{}.damaged-{}", file.string(), number); !std::filesystem::exists(name)) {
-            std::filesystem::rename(file, name);
-            return name;
-        }
-}
-
 }  // namespace
 
 SavedFile::SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten)

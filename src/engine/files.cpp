@@ -5,9 +5,11 @@
 #include <cstdio>
 #include <fstream>
 #include <memory>
+#include <string>
 #include <system_error>
 
 std::optional<std::string> ReadFile(const std::filesystem::path& file) {
+    if (std::error_code ignored; std::filesystem::is_directory(file, ignored)) return std::nullopt;
     std::ifstream in(file, std::ios::binary | std::ios::ate);
     const auto size = in.tellg();
     if (!in || size < 0) return std::nullopt;
@@ -43,4 +45,13 @@ void WriteFiles(const std::vector<FileToWrite>& files) {
         throw;
     }
     for (const auto& [file, content] : files) std::filesystem::rename(FreshCopyOf(file), file);
+}
+
+std::filesystem::path SetAside(const std::filesystem::path& file) {
+    for (int number = 1;; ++number) {
+        const std::filesystem::path name = file.string() + ".damaged-" + std::to_string(number);
+        if (std::filesystem::exists(name)) continue;
+        std::filesystem::rename(file, name);
+        return name;
+    }
 }

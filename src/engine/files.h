@@ -18,3 +18,6 @@ void WriteFile(const std::filesystem::path& file, std::string_view content);
 // The same for files that belong together: when one cannot be written, all stay as they were.
 using FileToWrite = std::pair<std::filesystem::path, std::string_view>;
 void WriteFiles(const std::vector<FileToWrite>& files);
+
+// Gives what cannot be read another name, so that nobody overwrites it, and returns that. Throws when it cannot.
+std::filesystem::path SetAside(const std::filesystem::path& file);

@@ -16,15 +16,23 @@ const T* Find(const auto& values, std::string_view key) {
     return found == values.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
+void SetDamagedAside(const std::filesystem::path& file) {
+    try {
+        LogWarning("Damaged preferences are now {}: they start afresh", SetAside(file).string());
+    } catch (const std::exception& error) {
+        LogWarning("{} cannot be read, nor set aside: {}", file.string(), error.what());
+    }
+}
+
 }  // namespace
 
 PreferenceFile::PreferenceFile(std::filesystem::path file) : mFile(std::move(file)) {
     FileWriter::Instance().Finish();
+    if (std::error_code ignored; !std::filesystem::exists(mFile, ignored)) return;
     const auto text = ReadFile(mFile);
-    if (!text) return;
-    const auto stored = TryParseJson(*text);
+    const auto stored = text ? TryParseJson(*text) : nlohmann::json();
     if (!stored.is_object()) {
-        LogWarning("{} cannot be read: the preferences start afresh", mFile.string());
+        SetDamagedAside(mFile);
         return;
     }
     for (const auto& [key, value] : stored.items())

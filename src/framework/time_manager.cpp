@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int64_t kMillisecondsOfDay = 86'400'000;
+constexpr int64_t kLongestDelay = 36'500 * kMillisecondsOfDay;
 
 std::tm LocalCalendar(std::time_t now) {
     std::tm calendar{};
@@ -23,7 +24,8 @@ int TimeManager::Create(bool useFrame, int64_t delay, int repeatInterval, Handle
     if (!method) return -1;
     mLastId = mLastId == INT_MAX ? 1 : mLastId + 1;
     const int64_t now = useFrame ? mCurrFrame : CurrentSystemMilliseconds();
-    mHandlers.push_back({mLastId, repeatInterval, useFrame, now + delay, std::move(method)});
+    const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);  // dates from outside may be absurd
+    mHandlers.push_back({mLastId, repeatInterval, useFrame, due, std::move(method)});
     return mLastId;
 }
 
@@ -42,7 +44,11 @@ void TimeManager::ClearAllTimer() {
 void TimeManager::Update() {
     ++mCurrFrame;
     std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
-    for (size_t i = 0; i < mHandlers.size(); ++i) Visit(i);  // those made meanwhile too
+    // Those that they make are called too, but what these make waits: a timer that goes on without a pause would never
+    // let the frame end.
+    size_t visited = 0;
+    for (int generation = 0; generation < 2; ++generation)
+        for (const size_t end = mHandlers.size(); visited < end; ++visited) Visit(visited);
 }
 
 void TimeManager::Visit(size_t index) {

@@ -22,6 +22,11 @@ struct HeartBeats : Singleton<HeartBeats> {
     uint32_t nextIndex = 0;
 };
 
+// An absurd date stays one that all seconds, differences and calendars can hold.
+int64_t Plausible(int64_t serverUtcTime) {
+    return std::clamp<int64_t>(serverUtcTime, 0, std::numeric_limits<uint32_t>::max() * int64_t{1000});
+}
+
 int64_t Now() { return TimeManager::CurrentSystemMilliseconds(); }
 
 }  // namespace
@@ -76,8 +81,8 @@ void SeverTimeSync::MeasureFrameRate(int64_t now) {
 }
 
 void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
-    mServerOffset = serverUtcTime - Now();
-    mTimeZone = timeZoneHours * 3600;
+    mServerOffset = Plausible(serverUtcTime) - Now();
+    mTimeZone = std::clamp(timeZoneHours, -24, 24) * 3600;
 }
 
 int64_t SeverTimeSync::CurrentServerUtcTime() const { return Now() + mServerOffset; }
@@ -92,7 +97,7 @@ void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answe
     AddDelay(delay);
     if (delay < mBestDelay) {
         mBestDelay = delay;
-        mServerOffset = answer.timestamp() + delay / 2 - mLastAnswerTime;
+        mServerOffset = Plausible(answer.timestamp()) + delay / 2 - mLastAnswerTime;
     }
 }
 

@@ -12,6 +12,7 @@
 
 #include "base/post.h"
 #include "base/text.h"
+#include "net/socket_errors.h"
 
 using namespace std::chrono_literals;
 
@@ -87,13 +88,21 @@ int Socket::LocalPort() const {
     return local.Port();
 }
 
-Address SocketConnector::FindAddress(const std::stop_token& token) const {
+void SocketConnector::OnStartFailed() {
+    Post(Unguarded([onEnd = mOnEnd] { onEnd(nullptr); }));
+}
+
+Address SocketConnector::FindAddress(const std::stop_token& token, std::chrono::milliseconds time) const {
     // Nothing ends a look-up early, so it has a thread that may be left behind.
     std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
     auto result = lookUp.get_future();
     if (IsNumeric(mHost)) lookUp();
     else std::thread(std::move(lookUp)).detach();
-    while (result.wait_for(kStopCheck) != std::future_status::ready) StopIfAsked(token);
+    const auto end = std::chrono::steady_clock::now() + time;
+    while (result.wait_for(kStopCheck) != std::future_status::ready) {
+        StopIfAsked(token);
+        if (std::chrono::steady_clock::now() > end) throw std::runtime_error(mHost + " is not found in time");
+    }
     const Found found = result.get();
     if (found.error != 0) throw std::runtime_error(fmt::format("{}: {}", mHost, gai_strerror(found.error)));
     return found.address;
@@ -115,6 +124,8 @@ bool SocketConnector::WaitFor(short event, const Socket& socket, std::chrono::mi
     }
     return false;
 }
+
+void SocketThread::OnStartFailed() { ReportError(kNetworkThreadFailed); }
 
 void SocketThread::Dispose() {
     WorkerThread::Dispose();

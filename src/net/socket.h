@@ -53,7 +53,7 @@ public:
     std::string RemoteAddress() const { return mHost + ":" + std::to_string(mPort); }
 
 protected:
-    Address FindAddress(const std::stop_token& token) const;
+    Address FindAddress(const std::stop_token& token, std::chrono::milliseconds time = std::chrono::seconds(15)) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
     // For POLLIN or POLLOUT; false when the time is over.
     static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
@@ -61,7 +61,7 @@ protected:
 
     void OnThreadCompleted() override { mOnEnd(mSocket); }
     void OnThreadFaulted(const std::exception_ptr&) override { mOnEnd(nullptr); }
-    void OnStartFailed() override { mOnEnd(nullptr); }
+    void OnStartFailed() override;  // its owner may still be in the making
 
     const std::string mHost;
     const int mPort;
@@ -84,6 +84,7 @@ public:
     void Dispose() override;
 
 protected:
+    void OnStartFailed() override;
     void ReportError(int number) const;  // to the owner, with its number for the player
 
     const std::shared_ptr<Socket> mSocket;

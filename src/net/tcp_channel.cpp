@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
-constexpr auto kConnectTimeout = 5min;               // the system gives up earlier
+constexpr auto kLongestAttempt = 15s;
 constexpr auto kLongestFarewell = 1s;                // for the last packets, before the socket is shut
 constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // for a server that does not read
 constexpr size_t kMaxPostedBytes = 1 << 20;          // read, and not yet with the owner
@@ -41,8 +41,9 @@ public:
 protected:
     void ThreadProc(const std::stop_token& token) override {
         for (int attempt = 0; attempt < kAttempts && !mSocket; ++attempt) try {
-                auto socket = std::make_shared<Socket>(FindAddress(token), SOCK_STREAM);
-                Connect(*socket, token);
+                const auto end = std::chrono::steady_clock::now() + kLongestAttempt;
+                auto socket = std::make_shared<Socket>(FindAddress(token, kLongestAttempt), SOCK_STREAM);
+                Connect(*socket, end, token);
                 mSocket = std::move(socket);
             } catch (const std::exception& error) {
                 LogError("Cannot connect to {}:{}: {}", mHost, mPort, error.what());
@@ -51,7 +52,7 @@ protected:
     }
 
 private:
-    static void Connect(const Socket& socket, const std::stop_token& token) {
+    static void Connect(const Socket& socket, std::chrono::steady_clock::time_point end, const std::stop_token& token) {
         const int on = 1;
         setsockopt(socket.fd, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
         fcntl(socket.fd, F_SETFL, O_NONBLOCK);
@@ -59,7 +60,8 @@ private:
                 0 &&
             errno != EINPROGRESS)
             ThrowSocketError(errno);
-        if (!WaitFor(POLLOUT, socket, kConnectTimeout, token)) ThrowSocketError(ETIMEDOUT);
+        const auto left = std::chrono::ceil<std::chrono::milliseconds>(end - std::chrono::steady_clock::now());
+        if (!WaitFor(POLLOUT, socket, left, token)) ThrowSocketError(ETIMEDOUT);
         int error = 0;
         socklen_t length = sizeof error;
         getsockopt(socket.fd, SOL_SOCKET, SO_ERROR, &error, &length);

@@ -1,19 +1,38 @@
 #include "platform/login_platforms.h"
 
+#include "base/log.h"
+#include "engine/file_writer.h"
+#include "engine/files.h"
+#include "engine/folders.h"
 #include "engine/preferences.h"
+#include "framework/assets/checksum.h"
 
 namespace {
+
 constexpr const char* kLocalUserIdKey = "LOCAL_USER_ID_KEY";
+
+// The id is all that leads to a game without another account. So a file of its own has it, too, behind its checksum.
+std::filesystem::path FileOfId() { return Folders::Instance().writable / "local_player"; }
+
+std::string WithChecksum(const std::string& id) { return fmt::format("{:08x} {}", ComputeCRC32OfBytes(id), id); }
+
+std::string LoadId() {
+    FileWriter::Instance().Finish();
+    if (const auto text = ReadFile(FileOfId()); text && text->size() >= 9)
+        if (const std::string id = text->substr(9); *text == WithChecksum(id)) return id;
+    return Preferences::Instance().GetString(kLocalUserIdKey);
 }
 
+}  // namespace
+
 void LocalPlatform::Init(OnResult onResult) {
-    ThirdPlatform::SetUserId(Preferences::Instance().GetString(kLocalUserIdKey));
+    ThirdPlatform::SetUserId(LoadId());
     IsInited = true;
     onResult(PlatformCode::Ok);
 }
 
 void LocalPlatform::Login(OnResult onResult) {
-    ThirdPlatform::SetUserId(Preferences::Instance().GetString(kLocalUserIdKey));
+    ThirdPlatform::SetUserId(LoadId());
     IsLoggined = true;
     onResult(PlatformCode::Ok);
 }
@@ -24,6 +43,7 @@ void LocalPlatform::Logout(OnResult onResult) {
 }
 
 void LocalPlatform::SetUserId(std::string userId) {
+    FileWriter::Instance().Write(FileOfId(), WithChecksum(userId));
     Preferences::Instance().SetString(kLocalUserIdKey, userId);
     Preferences::Instance().Save();
     ThirdPlatform::SetUserId(std::move(userId));

@@ -13,6 +13,7 @@ public:
 
     const std::string& SceneName() const { return mSceneName; }
     const std::string& ScenePath() const { return mScenePath; }
+    std::string Error() const { return mSceneAssetRequest ? mSceneAssetRequest->error : ""; }
     bool IsLoading() const { return mIsLoading; }
     bool IsDone() const { return mIsDone; }
     bool IsDisposed() const { return mIsDisposed; }

@@ -6,6 +6,7 @@
 #include "scenes/additive_scene_load_task.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
+#include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
 #include "scenes/ships/lobby_scene_ship_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -65,11 +66,14 @@ Task<> LobbySceneView::EnterBattle(const Tracked&) {
     mLobbySceneShipManager->Dispose();
     mLobbyShipManager->Dispose();
     const auto load = mBattleAdditiveSceneLoadTask = std::make_shared<AdditiveSceneLoadTask>();
-    co_await WaitFor([&](auto done) {
-        load->onLoaded.push_back(Unguarded([done](AdditiveSceneLoadTask&) { done(); }));
-        load->Load(std::string(GlobalDefine::SCENE_BASE_PATH) + SceneViewDefine::Battle, true);
-    });
-    if (!load->IsDone()) co_return;
+    while (!load->IsDone()) {
+        co_await WaitFor([&](auto done) {
+            load->onLoaded.push_back(Unguarded([done](AdditiveSceneLoadTask&) { done(); }));
+            load->Load(std::string(GlobalDefine::SCENE_BASE_PATH) + SceneViewDefine::Battle, true);
+        });
+        if (load->IsDisposed()) co_return;
+        if (!load->IsDone()) co_await PlayerTriesAgain(load->Error());
+    }
     if (tips) tips->OnUpdateProgress(1);
     mBattleSceneView = SceneViewManager::Instance().GetSceneView<::BattleSceneView>();
     mBattleSceneView->NavBeginInit({}, {});

@@ -18,6 +18,13 @@ constexpr float kPause = 0.25f;  // real seconds, for the loading screen to be s
 
 }  // namespace
 
+Task<> PlayerTriesAgain(std::string error) {
+    co_await WaitFor([&](auto retry) {
+        CommonMessageBoxData::ShowErrorMessageBox("LoadScene", 0, "LOC_NETWORK_UNSTABLE", error, "LOC_ERROR",
+                                                  CommonMessageBoxType::Confirm, retry, {}, "LOC_RETRY");
+    });
+}
+
 void SceneLoadBase::Start() {
     mLoadingWindow = nullptr;
     mSceneLoaded = false;
@@ -59,17 +66,14 @@ Task<> SceneLoadBase::LoadSceneLevel() {
         }));
 }
 
-// A scene may have to be fetched first. When it does not come, the player decides when to try again.
+// A scene may have to be fetched first.
 Task<> SceneLoadBase::LoadScene() {
     while (true) {
         const auto load = BundledScene::LoadAsync(GlobalDefine::SCENE_BASE_PATH + mSceneName + GlobalDefine::SCENE_EXT);
         load->updated.Add(this, [this, load = load.get()] { SetSceneProgress(load->progress); });
         co_await Done(load);
         if (load->IsOk()) co_return;
-        co_await WaitFor([&](auto retry) {
-            CommonMessageBoxData::ShowErrorMessageBox("LoadScene", 0, "LOC_NETWORK_UNSTABLE", load->error, "LOC_ERROR",
-                                                      CommonMessageBoxType::Confirm, retry, {}, "LOC_RETRY");
-        });
+        co_await PlayerTriesAgain(load->error);
     }
 }
 

@@ -11,6 +11,9 @@ struct SceneLoadAttribute {
     std::string Tag;  // the scene's name
 };
 
+// After a scene has not come: the player decides when to try again.
+Task<> PlayerTriesAgain(std::string error);
+
 class SceneLoadBase : public Tracked {
 public:
     explicit SceneLoadBase(std::string sceneName) : mSceneName(std::move(sceneName)) {}

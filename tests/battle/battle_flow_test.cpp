@@ -115,6 +115,35 @@ TEST_F(BattleFlowTest, ARaidIsFoughtAgainstItsTeamAndALogoutLeavesNoResult) {
     EXPECT_EQ(story, "foe1 foe1 ");
 }
 
+TEST_F(BattleFlowTest, AnErrorBetweenTheTurnsLetsThePlayerLeave) {
+    struct Broken : BattleStage {
+        explicit Broken(std::string where) : where(std::move(where)) {}
+        void Fail(const std::string& place) const {
+            if (place == where) throw std::runtime_error("broken " + place);
+        }
+        void LoadLevelScene(const BattleLevelRaw& level, Done done) override {
+            Fail("begin");
+            BattleStage::LoadLevelScene(level, done);
+        }
+        void BeginWaveMove() override { Fail("move"); }
+        void ShowBattleEndCamera(const ShipGroup&) override { Fail("result"); }
+        void LeaveBrokenBattle(const std::string& error) override { errors.push_back(error); }
+
+        const std::string where;
+        std::vector<std::string> errors;
+    };
+    ExpectError("broken");
+    for (const std::string where : {"begin", "move", "result"}) {
+        Prepare(Npc(0, 1) + Npc(1, 2));
+        const auto broken = std::make_shared<Broken>(where);
+        stage = broken;
+        Start();
+        Frames(400);
+        EXPECT_EQ(broken->errors, std::vector{"broken " + where});
+        BattleManager::Release();
+    }
+}
+
 TEST_F(BattleFlowTest, ItCanBeLeftInAnyFrame) {
     Prepare(Npc(0, 1) + Npc(1, 2));
     for (int frames = 0; frames < 90; ++frames) {

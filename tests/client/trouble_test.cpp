@@ -1,4 +1,6 @@
 // Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
+#include <random>
+
 #include "base/log_watch.h"
 #include "client/broken_lines.h"
 #include "config/localization_manager.h"
@@ -9,6 +11,7 @@
 #include "platform/platform_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/raid/raid.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
@@ -17,6 +20,8 @@
 #include "scenes/scene_load_manager.h"
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
 
 namespace {
 
@@ -124,6 +129,25 @@ TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
     EXPECT_EQ(PlatformManager::Instance().LocalPlatform().UserId(), "admiral");  // it is still his device
     AccountsAnswerAsUsual();
     Do("tap Confirm \n tap LoginStart \n scene Port");
+}
+
+// The port's count-downs and badges then wait for dates that are long past, or never come.
+TEST_F(Trouble, WithTheServersClockStopsNothing) {
+    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
+    Do("call steps/port");
+    std::vector<int64_t> dates{0, -1, std::numeric_limits<int64_t>::min(), std::numeric_limits<int64_t>::max()};
+    for (const int64_t seconds : {int64_t{INT32_MAX}, int64_t{UINT32_MAX}})
+        for (const int64_t around : {-5, 0, 5}) dates.push_back((seconds + around) * 1000);
+    std::mt19937_64 random{1};
+    for (int bits = 30; bits < 64; ++bits) dates.push_back(static_cast<int64_t>(random() >> (64 - bits)));
+    dates.push_back(sandbox::Now());
+    for (const int64_t date : dates) {
+        SCOPED_TRACE(date);
+        NetworkManager::Instance().LobbyServer()->ServerTime()->InitTimeOnLogin(date, static_cast<int>(random()));
+        Service<FleetService>().OnJoinFleetRsp.Raise(protocol::FleetInfo());
+        for (int i = 0; i < 4; ++i) Step();
+    }
+    Do("see Button_Mail");
 }
 
 TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {

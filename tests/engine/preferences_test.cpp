@@ -33,12 +33,25 @@ TEST(Preferences, SurviveADamagedFileAndAFolderThatCannotBeWritten) {
     const TestFolder folder;
     WriteFile(folder.path / "writable/preferences.json", "{\"volume\": 3");
     EXPECT_EQ(Preferences::Instance().GetInt("volume", 7), 7);
+    Preferences::Instance().Save();
+    DestroySingletons();
+    EXPECT_EQ(ReadFile(folder.path / "writable/preferences.json.damaged-1"), "{\"volume\": 3");
+    std::filesystem::remove(folder.path / "writable/preferences.json");
+    std::filesystem::create_directories(folder.path / "writable/preferences.json/a folder");
+
+    folder.Use();
+    Preferences::Instance().SetInt("volume", 4);
+    Preferences::Instance().Save();
+    DestroySingletons();
+    folder.Use();
+    EXPECT_EQ(Preferences::Instance().GetInt("volume"), 4);
     DestroySingletons();
 
     folder.Use();
+    const auto saved = ReadFile(folder.path / "writable/preferences.json");
     Folders::Instance().writable = folder.path / "writable/preferences.json/below-a-file";
     Preferences::Instance().SetInt("volume", 1);
     Preferences::Instance().Save();  // only logs
     FileWriter::Instance().Finish();
-    EXPECT_EQ(ReadFile(folder.path / "writable/preferences.json"), "{\"volume\": 3");
+    EXPECT_EQ(ReadFile(folder.path / "writable/preferences.json"), saved);
 }

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <limits>
 #include <thread>
 
 #include "base/clock.h"
@@ -73,6 +74,26 @@ TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
     timers.ClearOnLogout();
     Pass(1);
     EXPECT_EQ(calls, "slon");
+}
+
+// As with a time left until a date that has gone back.
+TEST_F(Timers, OneThatIsMadeAnewAtOnceLetsTheFrameEnd) {
+    for (const int64_t delay : {int64_t{0}, int64_t{-1000}, std::numeric_limits<int64_t>::min()}) {
+        const Callback<void()> again = Unguarded([&] {
+            calls += 'x';
+            timers.DoOnce(delay, Unguarded([&] { again(); }));
+        });
+        again();
+        Pass();
+        Pass();
+        EXPECT_LE(calls.size(), 5u);
+        EXPECT_GE(calls.size(), 3u);
+        timers.ClearAllTimer();
+        calls.clear();
+    }
+    timers.DoOnce(std::numeric_limits<int64_t>::max(), Note('x'));
+    Pass(1000);
+    EXPECT_EQ(calls, "");
 }
 
 TEST_F(Timers, AnErrorCostsOnlyItsOwnCall) {

@@ -49,7 +49,26 @@ struct SocketSessionTest : NetworkTest {
     }
 };
 
+// Without the sandbox, whose threads start at any time.
+struct LonelySession : FrameTest {};
+
 }  // namespace
+
+TEST_F(LonelySession, HearsThatThereIsNoThreadForIt) {
+    ExpectError("Resource temporarily unavailable");
+    pthread_attr_t usual, tooLarge;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_init(&tooLarge);
+    pthread_attr_setstacksize(&tooLarge, size_t{1} << 47);
+    SocketSession session("127.0.0.1", 1);
+    std::optional<bool> result;
+    pthread_setattr_default_np(&tooLarge);
+    session.Connect(Guard(this, [&](bool success) { result = success; }), false);
+    pthread_setattr_default_np(&usual);
+    EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(result, false);
+    EXPECT_FALSE(session.IsConnecting());
+}
 
 TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {
     for (const char* host : {"127.0.0.1", "::1", "localhost"}) {

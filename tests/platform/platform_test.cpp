@@ -3,6 +3,8 @@
 #include <regex>
 
 #include "engine/draw/graphics_device.h"
+#include "engine/file_writer.h"
+#include "engine/files.h"
 #include "engine/preferences.h"
 #include "engine/test_folder.h"
 #include "platform/outside_platform.h"
@@ -51,6 +53,32 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     manager.Logout(true);
     EXPECT_EQ(manager.LoginPlatform()->UserToken(), "");
     EXPECT_EQ(service.signOuts, 2);
+}
+
+TEST(Platforms, TheDeviceKnowsItsPlayerWhicheverFileIsDamaged) {
+    const TestFolder folder;
+    const auto player = [&] {
+        DestroySingletons();
+        folder.Use();
+        PlatformManager::Instance().LocalPlatform().Login({});
+        return PlatformManager::Instance().LocalPlatform().UserId();
+    };
+    const auto damage = [&](const std::string& file, const Callback<void(std::string&)>& change) {
+        FileWriter::Instance().Finish();
+        std::string bytes = *ReadFile(folder.path / "writable" / file);
+        change(bytes);
+        WriteFile(folder.path / "writable" / file, bytes);
+    };
+    for (const std::string file : {"preferences.json", "local_player"})
+        for (const auto& change : std::vector<Callback<void(std::string&)>>{
+                 Unguarded([](std::string& bytes) { bytes.clear(); }),
+                 Unguarded([](std::string& bytes) { bytes.resize(bytes.size() / 2); }),
+                 Unguarded([](std::string& bytes) { bytes[bytes.find("anna") + 1] ^= 1; })}) {
+            player();
+            PlatformManager::Instance().LocalPlatform().SetUserId("anna");
+            damage(file, change);
+            EXPECT_EQ(player(), "anna") << file;
+        }
 }
 
 TEST(Platforms, NamesThatComeOnlyOnceAreKept) {

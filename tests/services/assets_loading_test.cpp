@@ -132,6 +132,20 @@ TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
     EXPECT_LT(sent, archive.size() + 1500 + 10);
 }
 
+TEST_F(AssetsLoading, WhatIsWrongInTheArchiveHoldsUpNothingElse) {
+    ExpectError("ShipDeps.json");
+    for (const int wrong : {0, 9}) archive[archive.find(contents[wrong])] = '?';
+    service.InitOnLogin({});
+    EXPECT_TRUE(RunUntil([&] { return CountComplete() == 8; }));
+    bool mayShipBeShown = false;
+    EXPECT_TRUE(service.TryOnDemandDownload({7}, Guard(this, [&] { mayShipBeShown = true; }), {}));
+    EXPECT_TRUE(RunUntil([&] { return mayShipBeShown; }));
+    RunUntil([&, frame = 0]() mutable { return ++frame > 3000; });  // half a minute
+    const std::lock_guard guard(lock);
+    EXPECT_LT(ranges.size(), 40u);
+    EXPECT_FALSE(service.IsCompleted());
+}
+
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
     shipFailures = 1;              // so that the answer for the background, which was asked for before, comes first
     ExpectError("ShipDeps.json");  // these bundles have no list of what ships need

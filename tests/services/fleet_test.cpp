@@ -169,6 +169,9 @@ TEST_F(FleetServiceTest, AfterACheckInHeWaitsAnHour) {
     Finish(Fleets().SendFleetMemberCheckinReqMsg());
     EXPECT_FALSE(Fleets().Data().IsCanCheckIn);
     EXPECT_GT(Fleets().GetCheckInCoolDownLeftTime(), 3'590'000);
+    SeverTimeSync& clock = *NetworkManager::Instance().LobbyServer()->ServerTime();
+    clock.InitTimeOnLogin(clock.CurrentServerUtcTime() - int64_t{40} * 86'400'000, 0);  // it was ahead
+    EXPECT_LT(Fleets().GetCheckInCoolDownLeftTime(), 0);
 }
 
 TEST(FleetEquality, LooksAtWhatScreensShow) {

@@ -108,6 +108,28 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     EXPECT_EQ(Service<TaskService>().Data().AdvancedTaskList.AdvancedTaskInfo().last_refresh_time(), 1'737'003'600u);
 }
 
+TEST_F(TaskServiceTest, AServerWhoseClockIsWrongIsNotFlooded) {
+    static std::atomic<int> listsAskedFor, refused;
+    listsAskedFor = refused = 0;
+    Handle(+[](sandbox::Player&, const protocol::RefreshDailyTaskReqMsg&, protocol::RefreshDailyTaskAckMsg& answer) {
+        ++listsAskedFor;
+        answer.mutable_daily_tasks()->set_last_refresh_time(1);
+    });
+    Handle(
+        +[](sandbox::Player&, const protocol::RefreshAdvancedTaskReqMsg&, protocol::RefreshAdvancedTaskAckMsg& answer) {
+            ++refused;
+            answer.set_ret(protocol::RcTime);
+        });
+    Enter();
+    Service<TaskService>().SendRefreshDailyTaskReqMsg();
+    Service<TaskService>().SendRefreshAdvancedTaskReqMsg();
+    Do("wait 60");
+    for (const int requests : {listsAskedFor.load(), refused.load()}) {
+        EXPECT_GT(requests, 2);
+        EXPECT_LT(requests, 8);
+    }
+}
+
 TEST_F(TaskServiceTest, TasksOfTwoListsWithOneIdAndTargetBothAdvance) {
     AskForBattles<task_weekly_raw>(3);
     AskForBattles<task_challenge_raw>(3);

@@ -48,6 +48,7 @@ public:
     virtual void EndStepOfTutorialBattle() {}
     virtual void ToggleOriginalScene(bool /*isOn*/) {}  // ships, sky and water, for a cut-scene that has its own
     virtual void ResetForReplay() {}
+    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // once the player has been told
     virtual void ExitBattleAndLogOut() {}  // in place of a result; it releases the battle in a later frame
 
     // --- The way of the fleets

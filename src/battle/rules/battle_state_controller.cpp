@@ -16,6 +16,15 @@ void BattleStateBase::ChangeToOtherState(const std::string& stateName) {
         HotfixThinkingAnalyticsHelper::TrackTutorialBattleState(fmt::format("state_id={}_to_{}", StateId(), stateName));
 }
 
+Task<> BattleStateBase::EndBattleOnError(Task<> course) {
+    try {
+        co_await course;
+    } catch (const std::exception& error) {
+        LogError("Battle state {}: {}", StateId(), error.what());
+        Stage().LeaveBrokenBattle(error.what());
+    }
+}
+
 void BattleStateBase::PlayOpera(Moment trigger, Callback<void()> done) {
     if (BattleOperaActionConfig* action = Stage().FindBattleOperaActionConfig(trigger))
         Stage().ExecuteOperaAction(*action, std::move(done));

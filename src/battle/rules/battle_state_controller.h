@@ -38,6 +38,8 @@ protected:
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
     void ChangeToOtherState(const std::string& stateName);  // a sibling, entered within the call
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
+    // For what a state does over several frames. After an error nothing would go on: the player may leave.
+    Task<> EndBattleOnError(Task<> course);
     bool IsActive() const { return Parent()->PeekChildren() == this; }
 
     template <class TState, class Enum>

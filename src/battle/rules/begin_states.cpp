@@ -40,7 +40,7 @@ protected:
     virtual void ChangeToNextState() { ChangeToOtherState(BattleStateEnum::PveBattleLevelBattleEntry); }
 
     void OnEnter() override {
-        LoadLevelAndShips();
+        EndBattleOnError(LoadLevelAndShips());
         Hub().OnBattleBegin();
     }
 
@@ -187,7 +187,7 @@ protected:
     virtual Task<> OnEntryFinished() = 0;
 
 private:
-    void OnEnter() override { PlayEntry(); }
+    void OnEnter() override { EndBattleOnError(PlayEntry()); }
 
     void OnUpdate(float deltaTime) override {
         mPassTime += deltaTime;

@@ -10,7 +10,7 @@ public:
     BattleEndBase() {
         SetEvent<BattleRoundEndEvent>(EnumName(BattleStateEvent::ON_BATTLE_END),
                                       Guard(this, [this](const BattleRoundEndEvent& why) {
-                                          if (!CheckIsLogout()) OnBattleEnd(why);
+                                          if (!CheckIsLogout()) EndBattleOnError(OnBattleEnd(why));
                                       }));
     }
 

@@ -27,7 +27,7 @@ class RoundBegin : public BattleStateBase {
 };
 
 class RoundFirstAttack : public BattleStateBase {
-    void OnEnter() override { Play(); }
+    void OnEnter() override { EndBattleOnError(Play()); }
 
     Task<> Play() {
         co_await TriggerMazeModules();
@@ -56,8 +56,9 @@ class RoundFirstAttack : public BattleStateBase {
 class RoundEnd : public BattleStateBase {
 public:
     RoundEnd() {
-        SetEvent<BattleRoundEndEvent>(EnumName(BattleStateEvent::ON_ROUND_END),
-                                      Guard(this, [this](const BattleRoundEndEvent& why) { OnRoundEnd(why); }));
+        SetEvent<BattleRoundEndEvent>(
+            EnumName(BattleStateEvent::ON_ROUND_END),
+            Guard(this, [this](const BattleRoundEndEvent& why) { EndBattleOnError(OnRoundEnd(why)); }));
     }
 
 private:
@@ -106,7 +107,7 @@ private:
 class RoundMoveToNext : public BattleStateBase {
     static constexpr float kMoveTime = 2, kTimeAfterCutScene = 0.4f;
 
-    void OnEnter() override { Move(); }
+    void OnEnter() override { EndBattleOnError(Move()); }
 
     void OnUpdate(float) override {
         Stage().MoveBetweenWaves(Battle().Timer().TimeSinceBattleStart() - mBeginMoveTime);
@@ -147,12 +148,13 @@ class RoundMoveToNext : public BattleStateBase {
     void PlayerCatchUp(float addTime) {
         BattleLevelRaw& level = *Battle().Info().Level;
         if (!Rounds().IsLastRound() || !Rounds().IsBossLevel || level.round3_battle_scene.empty()) {
-            OnAsyncSceneLoaded(addTime);
+            EndBattleOnError(OnAsyncSceneLoaded(addTime));
             return;
         }
         Rounds().IsMovingForward = Stage().IsLastRoundMove();
         level.battle_scene = level.round3_battle_scene;
-        Stage().ChangeToBossScene(level.battle_scene, Guard(this, [this, addTime] { OnAsyncSceneLoaded(addTime); }));
+        Stage().ChangeToBossScene(level.battle_scene,
+                                  Guard(this, [this, addTime] { EndBattleOnError(OnAsyncSceneLoaded(addTime)); }));
     }
 
     Task<> OnAsyncSceneLoaded(float addTime) {

@@ -16,6 +16,7 @@
 #include "scenes/tutorial_scene_loads.h"
 #include "services/audio/audio_manager.h"
 #include "ui/battle/loading_tips_window.h"
+#include "ui/common/common_message_box.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_window_manager.h"
@@ -245,6 +246,17 @@ void BattleSceneStage::ResetForReplay() {
     ShowSelfHint(nullptr);
     ShowFocusHint(nullptr);
     if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
+}
+
+// Back to the port, where there is one.
+void BattleSceneStage::LeaveBrokenBattle(const std::string& error) {
+    const auto leave = [this] {
+        LobbySceneView* port = LobbySceneView::Current();
+        if (!port || Battle().IsWaitingLogout()) return ExitBattleAndLogOut();
+        Clock::Instance().frames.After(1, Guard(port, [port] { port->ExitBattle(true, true); }));
+    };
+    CommonMessageBoxData::ShowErrorMessageBox("Battle", 0, "LOC_SYSTEM_ERROR_MSG", error, "LOC_ERROR",
+                                              CommonMessageBoxType::Confirm, Guard(this, leave), Guard(this, leave));
 }
 
 void BattleSceneStage::ExitBattleAndLogOut() {

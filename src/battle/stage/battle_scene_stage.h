@@ -76,6 +76,7 @@ public:
     void EndStepOfTutorialBattle() override;
     void ToggleOriginalScene(bool isOn) override;
     void ResetForReplay() override;
+    void LeaveBrokenBattle(const std::string& error) override;
     void ExitBattleAndLogOut() override;
 
     // --- The way of the fleets

@@ -52,7 +52,11 @@ public:
         const auto info = Versions::Instance().GetBundle(path);
         if (!info) return std::nullopt;
         const auto found = mBundles.mBundles.find(info->nameWithAppendHash);
-        return found == mBundles.mBundles.end() ? std::nullopt : found->second->Read(path);
+        if (found != mBundles.mBundles.end()) return found->second->Read(path);
+        // An update has come, and the game has not started anew yet: what is open still gives its files.
+        for (const auto& [file, bundle] : mBundles.mBundles)
+            if (auto content = bundle->Read(path)) return content;
+        return std::nullopt;
     }
 
 private:

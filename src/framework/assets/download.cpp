@@ -41,6 +41,11 @@ public:
         mEnded = true;
     }
 
+    void OnStartFailed() override {
+        error = "no thread can be had";
+        mEnded = true;
+    }
+
     bool HasEnded() const { return mEnded; }
     int64_t Length() const { return mLength; }
     int64_t ExpectedLength() const { return mExpectedLength; }  // 0 until it is known
@@ -209,7 +214,7 @@ void Download::TakeResult() {
 void Download::Update() {
     const auto now = std::chrono::steady_clock::now();
     if (!mAttempt) {
-        if (now >= mNextAttempt) Begin();
+        if (now >= mNextAttempt && sRunning < kMaxDownloads) Begin();
         return;
     }
     if (const int64_t all = mAttempt->ExpectedLength(); all > 0)
@@ -225,7 +230,7 @@ void Download::Update() {
 void Download::Begin() {
     auto& writer = All::Instance().writers[info.savePath];
     const auto last = writer.lock();  // a cancelled one may not have noticed yet
-    if (sRunning >= kMaxDownloads || (last && !last->HasEnded())) return;
+    if (last && !last->HasEnded()) return;
     ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
     writer = mAttempt;
@@ -234,7 +239,8 @@ void Download::Begin() {
 
 void Download::CompleteNow() {
     while (!IsDone()) {
-        Update();
+        if (mAttempt) Update();
+        else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();  // others free their places in later frames
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }

@@ -1,6 +1,7 @@
 #include "services/assets_loading/assets_loading_service.h"
 
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -26,6 +27,8 @@ constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed"
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // until the player may have made some
+constexpr int kMostDoublings = 9;           // of the pause, for a bundle that is wrong each time
+constexpr int kEnoughTries = 3;             // for who waits for it
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -132,6 +135,7 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     Step step;
     step.ranges = ChooseRanges(bundles, fast);
     if (step.ranges.empty()) co_return false;
+    const int64_t before = ProgressOf(bundles).downloadedBytes;
     std::string header = "bytes=";
     for (const Range& range : step.ranges)
         header +=
@@ -147,16 +151,23 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
         co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
+    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // nothing in it was of use
+        const int times = std::min(step.ranges[0].bundle->timesDamaged, kMostDoublings);
+        co_await RealSeconds(std::ldexp(kPauseAfterFailure, times));
     }
     co_return true;
 }
 
-std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(const Bundles& bundles, bool fast) {
+// What was wrong before comes last.
+std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bundles bundles, bool fast) {
     const size_t mostRanges = fast ? 32 : 4;
     const int64_t enoughBytes = fast ? kLargestStep : 4096;
     std::vector<Range> ranges;
     int64_t bytes = 0;
+    std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
+        if (bundle->Missing() == 0) continue;
+        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);  // who needs it at once may have had more
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
         ranges.push_back({bundle, bundle->offset + bundle->downloaded, length});
@@ -183,10 +194,14 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// False when it cannot be written.
+// False when it cannot be written. Who needs the bundle at once may be fetching it, too: he writes the same bytes to
+// the same places.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;  // not what was asked for
-    std::ofstream file(bundle.path, std::ios::binary | std::ios::app);
+    if (place != bundle.offset + bundle.downloaded) return true;   // not what was asked for
+    if (SizeOf(bundle.path) < bundle.downloaded) return true;      // he has begun it anew
+    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // makes it
+    std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
+    file.seekp(bundle.downloaded);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
         LogError("Cannot write {}", bundle.path.string());
         bundle.downloaded = SizeOf(bundle.path);
@@ -197,6 +212,7 @@ bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_vie
     LogWarning("{} is damaged and comes again", bundle.path.string());
     std::filesystem::remove(bundle.path);
     bundle.downloaded = 0;
+    ++bundle.timesDamaged;
     return true;
 }
 
@@ -230,7 +246,10 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     TrackAnalysisManager::Instance().TrackPartialDownloadStart(session, before.totalBytes - before.downloadedBytes);
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
-    while (co_await NextStep(bundles, true, tell)) tell();
+    while (co_await NextStep(bundles, true, tell)) {
+        tell();
+        std::erase_if(bundles, [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; });
+    }
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));
     co_await Seconds(0.1f);

@@ -61,6 +61,7 @@ private:
         int64_t offset;  // in the archive
         std::filesystem::path path;
         int64_t downloaded;
+        int timesDamaged = 0;  // it came whole, and was wrong
 
         int64_t Missing() const { return size - downloaded; }
     };
@@ -84,7 +85,7 @@ private:
     void StopDownloads();
     Task<bool> NextStep(Bundles bundles, bool fast, Callback<void()> onProgress);
     Task<bool> DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress);
-    static std::vector<Range> ChooseRanges(const Bundles& bundles, bool fast);
+    static std::vector<Range> ChooseRanges(Bundles bundles, bool fast);
     static bool Take(Step& step, const HttpAnswer& soFar, size_t leastBytes);
     static bool Append(Bundle& bundle, int64_t place, std::string_view bytes);
     std::vector<std::string> AssetsOfShips(const std::vector<int>& shipCfgIds);

@@ -155,7 +155,9 @@ void FleetService::OnFleetDismissNtfMsg(const protocol::FleetDismissNtfMsg& noti
 // --- Checking in
 
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
-    return Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
+    const int64_t left =
+        Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
+    return left < 2 * kCheckInCoolDown ? left : -1;  // the clock was ahead when he checked in
 }
 
 void FleetService::SaveLocalCheckInTime() const {

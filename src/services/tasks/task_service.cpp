@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests that the answers start
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {
@@ -105,8 +106,10 @@ void TaskService::ClearOnLogout() {
     OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsgRsp.Clear();
     OnTakeAchievementTaskAwardAckMsgRsp.Clear();
     OnGameRankAckMsgRsp.Clear();
-    TimeManager::Instance().ClearTimer(std::exchange(mDailyRefreshTimeId, -1));
-    TimeManager::Instance().ClearTimer(std::exchange(mAdvanceTaskRefreshTimeId, -1));
+    for (Renewal* renewal : {&mDailyRenewal, &mAdvancedRenewal}) {
+        TimeManager::Instance().ClearTimer(renewal->timer);
+        *renewal = {renewal->send};
+    }
     mData.Clear();
 }
 
@@ -154,37 +157,39 @@ bool TaskService::IsAllAchievementTaskAwarded() const {
 
 // --- The lists that are new every day
 
-int64_t TaskService::PlanRenewal(int& timer, int secondOfDay, uint32_t lastRefreshTime, SendRenewal send) {
+int64_t TaskService::PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime) {
     const TimeManager& time = TimeManager::Instance();
     const int64_t now = time.ServerSecondUtcTimestamp(),
                   sinceMidnight = (now + time.TimeZone()) % kSecondsBetweenRenewals;
     const bool isPast = sinceMidnight > secondOfDay || (sinceMidnight == secondOfDay && lastRefreshTime >= now);
     const int64_t wait = secondOfDay - sinceMidnight + (isPast ? kSecondsBetweenRenewals : 0);
-    if (now - lastRefreshTime > kSecondsBetweenRenewals || wait < 0) (this->*send)();
-    else RenewAfter(timer, wait, send);
+    RenewAfter(renewal, now - lastRefreshTime > kSecondsBetweenRenewals ? 0 : wait);
     return now + wait;
 }
 
-void TaskService::RenewAfter(int& timer, int64_t seconds, SendRenewal send) {
-    TimeManager::Instance().ClearTimer(timer);
-    timer = TimeManager::Instance().DoOnce(seconds * 1000, Guard(this, [this, send] { (this->*send)(); }));
+// A server whose clock is wrong may give a list that is old already, again and again.
+void TaskService::RenewAfter(Renewal& renewal, int64_t seconds) {
+    TimeManager::Instance().ClearTimer(renewal.timer);
+    const int64_t wait = std::max(seconds, renewal.shortestPause);
+    renewal.shortestPause =
+        seconds > kLongestPause ? 0 : std::clamp(renewal.shortestPause * 2, kFirstPause, kLongestPause);
+    if (wait <= 0) (this->*renewal.send)();
+    else renewal.timer = TimeManager::Instance().DoOnce(wait * 1000, Guard(this, renewal.send));
 }
 
 void TaskService::StartRefreshDailyTaskTimer() {
-    mData.DailyNextRefreshTime =
-        PlanRenewal(mDailyRefreshTimeId, SystemConfig::TaskDailyRefreshTime,
-                    mData.DailyTaskList.DailyTasks().last_refresh_time(), &TaskService::SendRefreshDailyTaskReqMsg);
+    mData.DailyNextRefreshTime = PlanRenewal(mDailyRenewal, SystemConfig::TaskDailyRefreshTime,
+                                             mData.DailyTaskList.DailyTasks().last_refresh_time());
 }
 
 void TaskService::StartRefreshAdvanceTaskTimer() {
-    mData.AdvanceTaskNextRefreshTime = PlanRenewal(mAdvanceTaskRefreshTimeId, SystemConfig::AdvancedTaskRefreshTime,
-                                                   mData.AdvancedTaskList.AdvancedTaskInfo().last_refresh_time(),
-                                                   &TaskService::SendRefreshAdvancedTaskReqMsg);
+    mData.AdvanceTaskNextRefreshTime = PlanRenewal(mAdvancedRenewal, SystemConfig::AdvancedTaskRefreshTime,
+                                                   mData.AdvancedTaskList.AdvancedTaskInfo().last_refresh_time());
 }
 
 void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMsg& answer) {
     if (answer.ret() == protocol::RcTime) {
-        RenewAfter(mDailyRefreshTimeId, answer.left_second(), &TaskService::SendRefreshDailyTaskReqMsg);
+        RenewAfter(mDailyRenewal, answer.left_second());
     } else if (answer.ret() == protocol::RcOk) {
         mData.DailyTaskList.InitTaskList(Kept(answer.daily_tasks()));
         StartRefreshDailyTaskTimer();
@@ -194,7 +199,7 @@ void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMs
 
 void TaskService::OnRefreshAdvancedTaskAckMsg(const protocol::RefreshAdvancedTaskAckMsg& answer) {
     if (answer.ret() == protocol::RcTime) {
-        RenewAfter(mAdvanceTaskRefreshTimeId, answer.left_second(), &TaskService::SendRefreshAdvancedTaskReqMsg);
+        RenewAfter(mAdvancedRenewal, answer.left_second());
     } else if (answer.ret() == protocol::RcOk) {
         mData.AdvancedTaskList.InitTaskList(Kept(answer.advanced_task_info()));
         StartRefreshAdvanceTaskTimer();

@@ -113,9 +113,14 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
-    using SendRenewal = void (TaskService::*)();
-    int64_t PlanRenewal(int& timer, int secondOfDay, uint32_t lastRefreshTime, SendRenewal send);  // gives its time
-    void RenewAfter(int& timer, int64_t seconds, SendRenewal send);
+    // When a list that is new every day is asked for.
+    struct Renewal {
+        void (TaskService::*send)();
+        int timer = -1;
+        int64_t shortestPause = 0;  // seconds; grows while the answers want to be asked for again soon
+    };
+    int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);  // gives its time
+    void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();
     void StartRefreshAdvanceTaskTimer();
     template <class Kind>
@@ -156,5 +161,6 @@ private:
     void OnGameRankAckMsg(const protocol::GameRankAckMsg& answer);
 
     TaskServiceData mData;
-    int mDailyRefreshTimeId = -1, mAdvanceTaskRefreshTimeId = -1;
+    Renewal mDailyRenewal{&TaskService::SendRefreshDailyTaskReqMsg};
+    Renewal mAdvancedRenewal{&TaskService::SendRefreshAdvancedTaskReqMsg};
 };

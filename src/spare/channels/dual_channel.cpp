@@ -83,12 +83,13 @@ void DualChannel::OnMessage(MessagePacket packet, bool is_udp) {
     const size_t size = packet.MsgBody.size() - sizeof(uint32_t);
     const auto sn = ReadFrom<uint32_t>(packet.MsgBody.data() + size);
     packet.MsgBody.resize(size);
+    if (sn < mRecvSn) return;  // the later copy
     if (sn != mRecvSn && mMsgs.Count() == kMaxWaitingMessages) {
         // What comes too early over UDP may still come over TCP; there it means that one before it will never come.
         if (!is_udp) mOwner.onSocketError(kSocketNoBufferSpace);
         return;
     }
-    if (sn >= mRecvSn) mMsgs.Push({sn, std::move(packet), is_udp});
+    mMsgs.Push({sn, std::move(packet), is_udp});
     for (const Ref<DualChannel> alive = this; alive && mMsgs.Count() > 0 && mMsgs.Top()->sn == mRecvSn;) {
         const auto next = mMsgs.Pop();
         ++mRecvSn;

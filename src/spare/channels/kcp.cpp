@@ -66,7 +66,8 @@ void Kcp::JoinArrived() {
         const Incoming next = *std::exchange(mArrived[mLacking++ % kWindow], std::nullopt);
         if (mMessage.size() <= kMaxMessage) mMessage += next.bytes;
         if (next.following > 0) continue;
-        if (mMessage.size() <= kMaxMessage) mMessages.push_back(std::move(mMessage));  // no peer may send a longer one
+        if (mMessage.size() <= kMaxMessage) mMessages.push_back(std::move(mMessage));
+        else mHasDropped = true;  // no peer may send a longer one
         mMessage.clear();
     }
 }
@@ -117,7 +118,9 @@ bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
 }
 
 void Kcp::MarkSent(Outgoing& segment, uint32_t now) {
-    segment.timeout = segment.sends == 0 ? mTimeout : std::min(segment.timeout * 3 / 2, kMaxTimeout);
+    if (segment.sends == 0) segment.timeout = mTimeout;
+    else if (now - segment.sentTime >= segment.timeout)  // a loss that showed earlier is no sign of a slow network
+        segment.timeout = std::min(segment.timeout * 3 / 2, kMaxTimeout);
     ++segment.sends;
     segment.order = ++mSends;
     segment.sentTime = now;

@@ -18,6 +18,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "base/tracked.h"
@@ -34,7 +35,8 @@ public:
     size_t WaitingSegments() const { return mOutgoing.size(); }  // not known to have arrived
 
     void Input(std::string_view datagram, uint32_t now);
-    std::optional<std::string> Receive();  // the next whole message
+    std::optional<std::string> Receive();                             // the next whole message
+    bool TakeDropped() { return std::exchange(mHasDropped, false); }  // one was too long since the last call
 
     void AnswerSoon() { mMustTellWindow = true; }  // with the next datagram, even if there is nothing to send
     void Update(uint32_t now);                     // called often: this is where datagrams go out
@@ -101,4 +103,5 @@ private:
     std::deque<std::string> mMessages;                      // at most as many as the window
     std::vector<Header> mAcknowledgements;                  // to send
     bool mMustTellWindow = false;
+    bool mHasDropped = false;
 };

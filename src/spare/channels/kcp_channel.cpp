@@ -1,5 +1,6 @@
 #include "spare/channels/kcp_channel.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <stdexcept>
 #include <system_error>
@@ -29,40 +30,39 @@ std::string Datagram(KcpProtocalType type, Numbers... numbers) {
 
 KChannel::KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner)
     : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
-    SendHandshake();
+    TrySend(Handshake());
 }
 
 KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner)
     : mLocalConn(localConn), mSocket(socket), mRemote(remote), mOwner(std::move(owner)), mCreateTime(SegmentTime()) {
     StartKcp(remoteConn);
-    SendHandshake();
+    TrySend(Handshake());
 }
 
 // After an error the other side knows already, or cannot be reached.
 KChannel::~KChannel() {
     for (int i = 0; i < kFinCount && mError == 0; ++i)
-        SendDatagram(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
+        TrySend(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
 }
 
 void KChannel::StartKcp(uint32_t remoteConn) {
     mRemoteConn = remoteConn;
     mKcp.emplace(mLocalConn, mRemoteConn, Guard(this, [this](std::string_view bytes) {
-                     SendDatagram(Datagram(KcpProtocalType::MSG, mLocalConn).append(bytes));
+                     mDatagrams.push_back(Datagram(KcpProtocalType::MSG, mLocalConn).append(bytes));
                  }));
 }
 
-void KChannel::SendHandshake() {
-    mHandshakeTime = SegmentTime();
-    SendDatagram(mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn)
-                      : Datagram(KcpProtocalType::SYN, mLocalConn));
+std::string KChannel::Handshake() const {
+    return mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn) : Datagram(KcpProtocalType::SYN, mLocalConn);
 }
 
-void KChannel::SendDatagram(const std::string& datagram) {
+// Without a word to the owner, who is not ready for it before there is a channel, nor when he ends it.
+bool KChannel::TrySend(const std::string& datagram) const {
     if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
                reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)
-        return;
+        return true;
     LogError("Reliable UDP: {}", std::system_category().message(errno));
-    OnError(ERR_SocketCantSend);
+    return false;
 }
 
 void KChannel::OnError(int error) {
@@ -92,7 +92,7 @@ void KChannel::HandleRecv(std::string_view datagram) {
     mKcp->Input(datagram, SegmentTime());
     for (const Ref<KChannel> alive = this; alive;) {
         const auto message = mKcp->Receive();
-        if (!message) return;
+        if (!message) return mKcp->TakeDropped() ? OnError(kSocketNoBufferSpace) : void();
         if (message->empty()) OnError(kSocketNetworkReset);
         else mOwner.onReceive(*message);
     }
@@ -107,7 +107,15 @@ void KChannel::Send(std::string_view message) {
 
 void KChannel::Update() {
     const uint32_t now = SegmentTime();
-    if (mIsConnected) mKcp->Update(now);
-    else if (now - mCreateTime > kHandshakeTimeout) OnError(ERR_KcpCantConnect);
-    else if (now - mHandshakeTime >= kHandshakePeriod) SendHandshake();
+    if (mIsConnected) {
+        mKcp->Update(now);
+    } else if (now - mCreateTime > kHandshakeTimeout) {
+        return OnError(ERR_KcpCantConnect);
+    } else if (now - mHandshakeTime >= kHandshakePeriod) {
+        mHandshakeTime = now;
+        mDatagrams.push_back(Handshake());
+    }
+    const auto datagrams = std::exchange(mDatagrams, {});
+    if (!std::ranges::all_of(datagrams, [this](const auto& datagram) { return TrySend(datagram); }))
+        OnError(ERR_SocketCantSend);  // last, as the owner may end the channel
 }

@@ -10,6 +10,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "base/tracked.h"
 #include "net/socket.h"
@@ -52,8 +53,8 @@ public:
 private:
     void StartKcp(uint32_t remoteConn);
     void HandleSend();
-    void SendHandshake();
-    void SendDatagram(const std::string& datagram);
+    std::string Handshake() const;
+    bool TrySend(const std::string& datagram) const;
     void OnError(int error);
 
     const uint32_t mLocalConn;
@@ -65,7 +66,8 @@ private:
     std::optional<Kcp> mKcp;  // once both ids are known
     bool mIsConnected = false;
     std::deque<std::string> mSendBuffer;  // messages that wait for the connection
+    std::vector<std::string> mDatagrams;  // to send at the end of the update
     uint32_t mCreateTime;
-    uint32_t mHandshakeTime = 0;  // of the last attempt
+    uint32_t mHandshakeTime = mCreateTime;  // of the last attempt
     int mError = 0;
 };

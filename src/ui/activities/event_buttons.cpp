@@ -41,7 +41,7 @@ void UIActivityEventsButtonView::Refresh() {
     int64_t start = INT32_MAX;
     for (const ActivityInfo* event : events)
         if (!event->isExpired) start = std::min<int64_t>(start, event->record.activity_head().start_time());
-    After((start - ServerNow()) * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
+    After(std::max<int64_t>(start - ServerNow(), 0) * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
 }
 
 void UIActivityEventsButtonView::OnTimerUpdate() {

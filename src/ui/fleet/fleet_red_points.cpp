@@ -15,8 +15,7 @@ void FleetCheckInRedPointController::Refresh() {
     RedPointBaseController::Refresh();
     StopTimer();
     const int64_t left = Service<FleetService>().GetCheckInCoolDownLeftTime();
-    if (left > 0)
-        coolDownTimer = TimeManager::Instance().DoOnce(static_cast<int>(left) + 1, Guard(this, [this] { Refresh(); }));
+    if (left >= 0) coolDownTimer = TimeManager::Instance().DoOnce(left + 1, Guard(this, [this] { Refresh(); }));
 }
 
 void FleetCheckInRedPointController::OnRegister() {

@@ -45,7 +45,13 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     const Callback<void()> preload = Guard(this, [=] {
         if (isWanted()) view->PreloadBeforeViewInit(data, init);
     });
-    if (!previous) return preload();
+    if (!previous) try {
+            return preload();
+        } catch (...) {  // or it could never be entered again
+            std::erase(mNavViews, view);
+            mCurrentView = nullptr;
+            throw;
+        }
     previous->NavBeginExit({});
     if (*life) view->PreloadBeforeLastViewExit(data, preload);
 }

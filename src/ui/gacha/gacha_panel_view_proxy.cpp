@@ -231,6 +231,7 @@ bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
 // The pool as it is now. Null when it has ended since the player chose it; he is told so.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
+    mIsShowing = false;
     const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
     if (const Pool now = gacha ? ModelOf(*gacha) : nullptr) return mSummoned = now;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -296,12 +297,29 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    if (mIsShowing) mToShow.push_back(answer);
+    else Show(answer);
+}
+
+void GachaPanelViewProxy::ShowNext() {
+    mIsShowing = false;
+    if (mToShow.empty()) return;
+    const protocol::GachaAckMsg next = mToShow.front();
+    mToShow.erase(mToShow.begin());
+    Show(next);
+}
+
+void GachaPanelViewProxy::Show(const protocol::GachaAckMsg& answer) {
     const ShipItemList ships = ShipsOfSummon(answer);
     if (!mSummoned || ships.empty()) return Fail();
     const Pool pool = mSummoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
-    const Callback<void()> onClose = WelfareCheck(pool->IsWelfareGacha);
+    mIsShowing = true;
+    const Callback<void()> onClose = Guard(this, [this, check = WelfareCheck(pool->IsWelfareGacha)] {
+        check();
+        ShowNext();
+    });
     if (answer.gachas_size() > 1) {
         const auto& unlocked = answer.new_unlock_ship_cfg_ids();
         GachaSummonPlay::Instance().PlayTenSummon(pool, {ships.begin(), ships.end()},

@@ -64,6 +64,8 @@ private:
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
+    void Show(const protocol::GachaAckMsg& answer);
+    void ShowNext();
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
     Callback<void()> SummonAgain(const Pool& pool);
     Callback<void()> WelfareCheck(bool isWelfareGacha);
@@ -78,4 +80,6 @@ private:
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
     Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
+    bool mIsShowing = false;
+    std::vector<protocol::GachaAckMsg> mToShow;  // came during a show, as after one that was given up for lost
 };

@@ -75,11 +75,11 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Also when the window has gone by then.
-    TimeManager::Instance().DoOnce(100, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
-                                       TutorialManager::SetTouchable(true);
-                                       if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
-                                   }));
+    // Also when the window has gone by then, or the player has logged out.
+    Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
+                                     TutorialManager::SetTouchable(true);
+                                     if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
+                                 }));
 }
 
 void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {

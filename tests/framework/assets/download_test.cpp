@@ -127,6 +127,26 @@ TEST_F(Downloads, KeepBelowALimitTogether) {
     EXPECT_GE(totals.downloadedBytes, totals.bandwidth);
 }
 
+TEST_F(Downloads, ComeAtOnceForWhoWaits) {
+    std::atomic<bool> isHeldUp = true;
+    TestServer slow;
+    slow.Get("/.*", [&](const httplib::Request&, httplib::Response& response) {
+        while (isHeldUp) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        response.set_content("late", "text/plain");
+    });
+    slow.Start();
+    std::vector<std::shared_ptr<Download>> others;
+    for (int i = 0; i < Download::kMaxDownloads; ++i)
+        others.push_back(Download::DownloadAsync(
+            {.url = fmt::format("{}/{}", slow.url, i), .savePath = folder.path / fmt::format("files/slow{}", i)}));
+    Frame::Instance().Step(0.02);
+    const auto download = Download::DownloadAsync(info);
+    download->CompleteNow();
+    EXPECT_TRUE(download->IsOk()) << download->error;
+    isHeldUp = false;
+    for (const auto& other : others) Finish(other);
+}
+
 TEST_F(Downloads, ComeFromFtpServersToo) {
     const FtpServer ftp(content);
     info.url = ftp.Url();

@@ -192,6 +192,15 @@ TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
     EXPECT_EQ(all->totalSize, 0);
 }
 
+// An open window still loads pictures until the game starts anew.
+TEST_F(VersionUpdate, LeavesWhatIsOpenReadable) {
+    Launch();
+    const std::string path = "Assets/InnerResources/Texts/News.txt";
+    const auto open = BundledAsset::Load(path);
+    FetchManifests()->Override();
+    EXPECT_EQ(Assets::Instance().ReadFile(path), "old");
+}
+
 TEST_F(VersionUpdate, InstallsAVariantUnderTheNameOfItsGroup) {
     const fs::path host = folder.path / "host/Linux/7";
     for (const std::string ending : {".zip", ".version"}) fs::copy(host / ("Res" + ending), host / ("Res_hd" + ending));

@@ -157,7 +157,12 @@ TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
     SendMessage(false, 1);
     EXPECT_TRUE(RunUntil([&] { return received.size() == 1; }));
     EXPECT_TRUE(errors.empty());
-    for (uint32_t number = 3; errors.empty() && number < 3000; ++number) {  // the second never comes
+    for (uint32_t number = 3; number < 3 + 1024; ++number) SendMessage(false, number);  // as many as may wait
+    SendMessage(false, 1);                                                              // a late copy is not one more
+    SendMessage(false, 2);
+    EXPECT_TRUE(RunUntil([&] { return received.size() == 3 + 1024 - 1; }));
+    EXPECT_TRUE(errors.empty());
+    for (uint32_t number = 1028; errors.empty() && number < 4000; ++number) {  // the one before never comes
         SendMessage(false, number);
         Frame();
     }

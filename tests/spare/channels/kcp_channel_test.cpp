@@ -4,6 +4,7 @@
 #include <random>
 
 #include "base/bytes.h"
+#include "base/log_watch.h"
 #include "net/frame_test.h"
 #include "net/udp_socket.h"
 
@@ -109,6 +110,27 @@ TEST_F(KcpChannelTest, TellsTheOtherSideWhenItEnds) {
     client.channels.clear();
     ASSERT_TRUE(RunUntil([&] { return server.errors.size() == 4; }));  // as one may get lost
     EXPECT_EQ(server.errors, std::vector<int>(4, 0));
+}
+
+TEST_F(KcpChannelTest, MayBeEndedByAnOwnerWhoHearsOfAnError) {
+    ExpectError("Reliable UDP");
+    client.Connect(server.socket);
+    ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
+    int errors = 0;
+    std::unique_ptr<KChannel> channel;
+    channel = std::make_unique<KChannel>(7, 8, -1, server.socket.OwnAddress(),
+                                         KChannel::Owner{{}, Guard(this, [&](int error) {
+                                                             EXPECT_EQ(error, ERR_SocketCantSend);
+                                                             ++errors;
+                                                             channel.reset();
+                                                         })});
+    channel->HandleRecv("");
+    for (int i = 0; i < 50; ++i) channel->Send(std::string(400, 'x'));
+    Frame();
+    Clock::Instance().StepFrame(1);
+    channel->Update();
+    EXPECT_FALSE(channel);
+    EXPECT_EQ(errors, 1);
 }
 
 TEST_F(KcpChannelTest, ReportsWhatGoesWrong) {

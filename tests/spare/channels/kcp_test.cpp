@@ -85,6 +85,38 @@ TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
     EXPECT_EQ(two.Receive(), "later");
 }
 
+TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
+    int sent = 0;
+    Kcp kcp(1, 2, Guard(this, [&](std::string_view) { ++sent; }));
+    kcp.Send("lost");
+    kcp.Update(100);
+    kcp.Send("later");
+    kcp.Update(110);
+    std::string answer;  // to the later one
+    const auto append = [&](auto... numbers) { (AppendTo(answer, numbers, std::endian::little), ...); };
+    append(uint32_t{1}, uint8_t{82}, uint8_t{0}, uint16_t{128}, uint32_t{110}, uint32_t{1}, uint32_t{0}, uint32_t{0});
+    kcp.Input(answer, 130);
+    kcp.Update(130);
+    EXPECT_EQ(sent, 3);
+    kcp.Update(320);
+    EXPECT_EQ(sent, 3);
+    kcp.Update(340);  // the time-out is as long as before
+    EXPECT_EQ(sent, 4);
+}
+
+TEST_F(KcpTest, AMessageThatIsTooLongIsReported) {
+    const auto part = [](uint32_t number, uint8_t following) {
+        std::string segment;
+        const auto append = [&](auto... numbers) { (AppendTo(segment, numbers, std::endian::little), ...); };
+        append(uint32_t{1}, uint8_t{81}, following, uint16_t{128}, uint32_t{0}, number, uint32_t{0}, uint32_t{1000});
+        return segment + std::string(1000, 'x');
+    };
+    for (uint32_t i = 0; i < 70; ++i) one.Input(part(i, static_cast<uint8_t>(69 - i)), now);
+    EXPECT_FALSE(one.Receive());
+    EXPECT_TRUE(one.TakeDropped());
+    EXPECT_FALSE(one.TakeDropped());
+}
+
 TEST_F(KcpTest, SilenceCostsNothing) {
     for (int i = 0; i < 200; ++i) one.Send("many fit into one datagram");
     for (int i = 0; i < 1000; ++i) Step();

@@ -62,6 +62,13 @@ TEST_F(Navigation, LeavesOnePageForTheNext) {
     EXPECT_EQ(stack.GetLastView(), &a);
 }
 
+TEST_F(Navigation, EntersAPageAgainThatHasFailed) {
+    EXPECT_THROW(stack.BeginNavTo("A", 7, {}), std::bad_any_cast);
+    EXPECT_EQ(stack.CurrentView(), nullptr);
+    stack.BeginNavTo("A", {}, {});
+    EXPECT_EQ(steps, "+A ");
+}
+
 TEST_F(Navigation, GoesBackOnePageOrToOneByItsName) {
     Go({"A", "B", "C"});
     INavigationView* shown = nullptr;
