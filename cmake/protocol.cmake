@@ -14,16 +14,17 @@ add_custom_command(
     COMMAND ${CMAKE_SOURCE_DIR}/tools/make_messages ${CMAKE_SOURCE_DIR}/src/protocol ${GENERATED}/protocol
     DEPENDS ${PROTOS} src/protocol/message_ids.txt tools/make_messages VERBATIM)
 
-# Eight files are compiled at a time: that takes half as long, since all of them include the same.
-while(PROTOCOL_CLASSES)
-    list(SUBLIST PROTOCOL_CLASSES 0 8 GROUP)
-    list(REMOVE_ITEM PROTOCOL_CLASSES ${GROUP})
-    list(LENGTH PROTOCOL_SOURCES NUMBER)
-    list(TRANSFORM GROUP REPLACE "(.+)" "#include \"\\1\"\n")
-    string(CONCAT INCLUDES ${GROUP})
-    file(CONFIGURE OUTPUT ${GENERATED}/protocol/classes_${NUMBER}.cpp CONTENT "${INCLUDES}")
-    list(APPEND PROTOCOL_SOURCES ${GENERATED}/protocol/classes_${NUMBER}.cpp)
-endwhile()
+# The files of a folder are compiled together: that takes half as long, since all of them include the same.
+foreach(CLASS ${PROTOCOL_CLASSES})
+    cmake_path(GET CLASS PARENT_PATH FOLDER)
+    list(APPEND FOLDERS ${FOLDER})
+    string(APPEND INCLUDES_OF_${FOLDER} "#include \"${CLASS}\"\n")
+endforeach()
+list(REMOVE_DUPLICATES FOLDERS)
+foreach(FOLDER ${FOLDERS})
+    file(CONFIGURE OUTPUT ${GENERATED}/${FOLDER}/classes.cpp CONTENT "${INCLUDES_OF_${FOLDER}}")
+    list(APPEND PROTOCOL_SOURCES ${GENERATED}/${FOLDER}/classes.cpp)
+endforeach()
 
 add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES})
 target_include_directories(protocol PUBLIC ${GENERATED} src)
