@@ -24,7 +24,7 @@
 #include "engine/assets/assets.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
-#include "protocol/battle/battle_team.pb.h"
+#include "protocol/item/item_types.pb.h"
 #include "ui/bag/get_item_window.h"
 
 namespace {
