@@ -32,16 +32,24 @@ SavedFile::SavedFile(const std::filesystem::path& folder, Callback<void()> onWri
 
 SavedGame SavedFile::Load() {
     if (mFile.empty() || !std::filesystem::exists(mFile)) return {};
-    try {
-        SavedGame game = ReadSavedGame(mFile);
-        const std::lock_guard guard(mLock);
-        mGame = std::make_shared<SavedGame>(game);
-        mAccounts = game.accounts;
-        return game;
-    } catch (const std::runtime_error& error) {
-        LogWarning("The saved game is damaged ({}). It is now {}.", error.what(), SetAside(mFile).string());
-        return {};
+    const std::filesystem::path ofLastStart = mFile.string() + ".last";
+    for (const auto& file : {mFile, ofLastStart}) {
+        if (!std::filesystem::exists(file)) continue;
+        try {
+            SavedGame game = ReadSavedGame(file);
+            std::error_code ignored;
+            if (file == mFile)
+                std::filesystem::copy_file(file, ofLastStart, std::filesystem::copy_options::overwrite_existing,
+                                           ignored);
+            const std::lock_guard guard(mLock);
+            mGame = std::make_shared<SavedGame>(game);
+            mAccounts = game.accounts;
+            return game;
+        } catch (const std::runtime_error& error) {
+            LogWarning("The saved game is damaged ({}). It is now {}.", error.what(), SetAside(file).string());
+        }
     }
+    return {};
 }
 
 void SavedFile::Write(SavedGame game) {

@@ -36,7 +36,8 @@ public:
     // Without a folder all counts as written at once. The callback is posted after each writing.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
-    SavedGame Load();  // a damaged file gets another name, and the game begins anew
+    // A damaged file gets another name, and the game goes on as it was when it last started.
+    SavedGame Load();
 
     // What is given is counted from 1. A newer game takes the place of one that still waits.
     void Write(SavedGame game);  // the accounts stay as they are

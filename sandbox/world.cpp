@@ -250,9 +250,11 @@ void World::RunActs() {
 void World::CatchUpDays() {
     if (!mIsPrepared) return;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
-    if (lastDay >= today) return;
+    constexpr int64_t kClockWasAhead = 7,
+                      kMostDays = 100;  // after a longer absence only the last days are lived through
+    if (lastDay >= today && lastDay <= today + kClockWasAhead) return;
     if (lastDay != 0)
-        for (int64_t day = lastDay + 1; day <= today; ++day) BeginDay(day);
+        for (int64_t day = std::max(lastDay + 1, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 

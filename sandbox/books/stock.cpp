@@ -53,6 +53,7 @@ void Refill(Player& player, const item_raw& item) {
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
     const int64_t period = (IsDaily(*rule) ? kSecondsOfDay : rule->refill_time) * 1000;
     auto last = static_cast<int64_t>(RefillOf(player, item.id).last_refill_time());
+    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead then
     if (const int64_t late = IsDaily(*rule) ? (last - rule->refill_time * 1000) % period : 0; late != 0)
         SetRefillTime(player, item.id, last -= late);
     const int64_t count = CountOf(player, item.id), room = std::max<int64_t>(0, LimitOf(player, item.id) - count);

@@ -32,7 +32,7 @@ void LocalPlatform::Init(OnResult onResult) {
 }
 
 void LocalPlatform::Login(OnResult onResult) {
-    ThirdPlatform::SetUserId(LoadId());
+    if (!IsInited) ThirdPlatform::SetUserId(LoadId());
     IsLoggined = true;
     onResult(PlatformCode::Ok);
 }

@@ -139,3 +139,15 @@ TEST_F(Saving, ADamagedFileIsSetAside) {
         EXPECT_EQ(ReadFile(fmt::format("{}.damaged-{}", file.string(), ++number)), damaged);
     }
 }
+
+TEST_F(Saving, BehindADamagedFileTheGameOfTheLastStartGoesOn) {
+    LogIn("fresh");
+    Store("precious");
+    Stop();
+    LogIn("fresh");
+    Store("newer");
+    Stop();
+    WriteFile(file, "damaged");
+    EXPECT_EQ(LogIn("fresh").code(), protocol::RcOk);
+    EXPECT_EQ(Stored(), "precious");
+}

@@ -31,7 +31,9 @@ void HandOut(
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const auto today = static_cast<uint32_t>(NowInSeconds() - (NowInSeconds() - secondOfDay) % kSecondsOfDay);
-    if (list.last_refresh_time() >= today) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
+    const uint32_t last = list.last_refresh_time();
+    const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
+    if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
     list.Clear();
     list.set_last_refresh_time(today);
     HandOut<Row>(player, [&](const Row& row) {

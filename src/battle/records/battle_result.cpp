@@ -50,7 +50,8 @@ bool BattleResultBase::TryCollectDropItems(protocol::BattleModeType modeType, bo
         for (int i = 0; i < drops.crews_size(); ++i) {
             const bool isFirst = i < drops.is_first_drop_crew_size() && drops.is_first_drop_crew(i) == 1;
             if (isMultiBattle && series.CanAutoSellCrew(drops.crews(i))) autoSellCrews.push_back(drops.crews(i));
-            else (isFirst ? firstWinRewards : itemDataList).push_back(std::make_shared<CrewItemData>(drops.crews(i)));
+            else if (auto crew = CrewItemData::FromServer(drops.crews(i)))
+                (isFirst ? firstWinRewards : itemDataList).push_back(std::move(crew));
         }
         Service<TempBagService>().AutoSellCrewsInTempBag(
             {drops.crew_in_temp_bag_id().begin(), drops.crew_in_temp_bag_id().end()});

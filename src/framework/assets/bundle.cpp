@@ -50,9 +50,9 @@ public:
 
     std::optional<std::string> Read(const std::string& path) const override {
         const auto info = Versions::Instance().GetBundle(path);
-        if (!info) return std::nullopt;
-        const auto found = mBundles.mBundles.find(info->nameWithAppendHash);
-        if (found != mBundles.mBundles.end()) return found->second->Read(path);
+        const auto found = info ? mBundles.mBundles.find(info->nameWithAppendHash) : mBundles.mBundles.end();
+        if (found != mBundles.mBundles.end())
+            if (auto content = found->second->Read(path)) return content;
         // An update has come, and the game has not started anew yet: what is open still gives its files.
         for (const auto& [file, bundle] : mBundles.mBundles)
             if (auto content = bundle->Read(path)) return content;

@@ -36,7 +36,7 @@ void MarketSlotData::Update(const protocol::MarketItemInfo& info) {
     GoodInfoRaw = market_goods_info_raw::GetData(info.cfg_id());
     Item = nullptr;
     if (!GoodInfoRaw) return;
-    if (IsCrew() && info.has_crew()) Item = std::make_shared<CrewItemData>(info.crew());
+    if (IsCrew() && info.has_crew()) Item = CrewItemData::FromServer(info.crew());
     else Item = CommonItemData::CreateCommonItemData(GoodInfoRaw->item_id, 1);
     ItemPrice = std::make_shared<UniversalItemData>(GoodInfoRaw->purchase_item, static_cast<int>(info.price()));
 }

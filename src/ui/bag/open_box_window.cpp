@@ -23,7 +23,7 @@ void AddToBox(CommonItemList& box, const google::protobuf::RepeatedPtrField<prot
 }
 
 void AddToBox(CommonItemList& box, const google::protobuf::RepeatedPtrField<protocol::CrewInfo>& crews) {
-    for (const protocol::CrewInfo& crew : crews) box.push_back(std::make_shared<CrewItemData>(crew));
+    for (auto& crew : CrewsFromServer(crews)) box.push_back(std::move(crew));
 }
 
 }  // namespace

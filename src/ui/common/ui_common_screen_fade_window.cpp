@@ -3,7 +3,10 @@
 #include "ui/common/UI_Component_ScreenFade.h"
 #include "ui/framework/ui_window_manager.h"
 
-UICommonScreenFadeWindow::UICommonScreenFadeWindow() { mShouldDestroyOnHide = false; }
+UICommonScreenFadeWindow::UICommonScreenFadeWindow() {
+    mShouldDestroyOnHide = false;
+    DeviceBackButtonEnabled = false;  // it would uncover what is loading
+}
 
 void UICommonScreenFadeWindow::Init() {
     UIWindow::Init();

@@ -90,8 +90,9 @@ Task<> UIFleetBossWindow::LoadNewBosses() {
     if (std::exchange(mIsLoading, true)) co_return;
     for (FleetBossDifficultyData& boss : Bosses().FleetBossDifficultyDataList()) boss.SetDirty();
     co_await Service<FleetService>().SendQueryFleetBossInfo(false);
-    mIsLoading = false;
     ShowBosses();
+    if (Bosses().NeedCheckNextRefresh()) co_await RealSeconds(30);  // the server's clock is behind
+    mIsLoading = false;
 }
 
 void UIFleetBossWindow::ShowBosses() {

@@ -154,12 +154,15 @@ Task<> UIForgeWindow::PlayResult(protocol::CrewForgeAckMsg answer) {
 }
 
 void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
-    if (answer.crews_size() == 1)
+    if (answer.crews_size() == 1) {
+        const auto crew = CrewItemData::FromServer(answer.crews(0));
+        if (!crew) return Restore();
         return UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(
-            std::make_shared<CrewItemData>(answer.crews(0)), Guard(this, [this](UICrewSellTipsWindow* tips) {
+            crew, Guard(this, [this](UICrewSellTipsWindow* tips) {
                 tips->SetWindowType(true, false);
                 tips->OnWindowClose.Add(this, &UIForgeWindow::Restore);
             }));
+    }
     CommonItemList items;
     for (const protocol::CrewInfo& crew : answer.crews())
         if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(crew.cfg_id()) + kFirstCrewItem, 1))

@@ -311,7 +311,10 @@ void GachaPanelViewProxy::ShowNext() {
 
 void GachaPanelViewProxy::Show(const protocol::GachaAckMsg& answer) {
     const ShipItemList ships = ShipsOfSummon(answer);
-    if (!mSummoned || ships.empty()) return Fail();
+    if (!mSummoned || ships.empty()) {
+        Fail();
+        return ShowNext();
+    }
     const Pool pool = mSummoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
@@ -344,9 +347,11 @@ void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAc
     OnGachaSuccess.Raise();
 }
 
-// From the same pool, whatever is selected by then.
+// From the same pool, whatever is selected by then. An answer that came late is shown first.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
-    return Guard(this, [this, pool] { SummonOne(pool); });
+    return Guard(this, [this, pool] {
+        if (!mIsShowing) SummonOne(pool);
+    });
 }
 
 // The welfare pool goes with the last ticket.

@@ -36,10 +36,14 @@ void UIPvpBattleView::Init() {
 
 void UIPvpBattleView::OnShow() {
     Listen(Service<PvpService>().OnOpponentChangeRsp, &UIPvpBattleView::RefreshOpponentInfo);
-    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, &UIPvpBattleView::RefreshOpponentInfo);
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, [this] {
+        RefreshOpponentInfo();
+        SetCup();
+    });
     Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIPvpBattleView::SetCup);
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UIPvpBattleView::OnItemsChanged);
-    if (std::ranges::all_of(OpponentsOnOffer(), [](const auto& opponent) { return opponent->BeatedTime > 0; }))
+    if (Service<PvpService>().PlayerSaveDataInfo &&
+        std::ranges::all_of(OpponentsOnOffer(), [](const auto& opponent) { return opponent->BeatedTime > 0; }))
         Service<PvpService>().SendFindOpponentReqMsg(false);
     else RefreshOpponentInfo();
     Every(1000, &UIPvpBattleView::ShowRefreshButton);

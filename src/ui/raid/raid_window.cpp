@@ -66,8 +66,10 @@ void UIPvpWindow::OnShow() {
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     Every(1000, [this] { mMain->m_Raid_Main->m_CountDown->m_title->SetText(SeasonLeftText()); });
     Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpWindow::RefreshPvpRewardRedPoint);
-    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp,
-           [](const protocol::LoadPvpInfoAckMsg& answer) { OfferToLoadRaidInfoAgain(answer); });
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, [this](const protocol::LoadPvpInfoAckMsg& answer) {
+        RefreshPvpRewardRedPoint();
+        OfferToLoadRaidInfoAgain(answer);
+    });
     RefreshPvpRewardRedPoint();
     if (Service<PvpService>().NeedsLoad()) LoadOwnRaidInfo();  // brings new opponents, too
     else if (Service<PvpService>().NeedRefreshOppList()) Service<PvpService>().SendFindOpponentReqMsg(false);

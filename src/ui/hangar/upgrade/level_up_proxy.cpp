@@ -40,6 +40,7 @@ void ShipLvUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 void ShipLvUpViewProxy::SetIsOneKeyLvUp(bool value) {
     if (std::exchange(mIsOneKeyLvUp, value) == value) return;
+    mIsExpWillBeMax = false;
     ListMaterials();
     if (value) OneKeySelectShipLvUpItem();
 }
