@@ -67,7 +67,7 @@ Task<> QueueMissedTips() {
 
 GATHERED(ServiceManager&) {
     auto& user = Service<UserService>();
-    user.OnLevelChanged.Append(&user, [](uint32_t oldLevel, uint32_t newLevel) {
+    user.OnLevelChanged.Add(&user, [](uint32_t oldLevel, uint32_t newLevel) {
         QueueLevelUpPopUps(oldLevel, newLevel);
         NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     });
