@@ -397,3 +397,18 @@ TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
     EXPECT_EQ(Ask<OnekeyGetMailAttachmentsAckMsg>(all).ret(), RcOk);
     EXPECT_TRUE(WasLogged("row 127 of item_raw"));
 }
+
+TEST_F(Books, ShipsOfASavedGameLearnWhatTheirKindHasLearntSince) {
+    LogIn("admiral");
+    Do([](sandbox::Player& player) {
+        auto& skills = *player.Assets().mutable_ships()->mutable_ships(0)->mutable_skill();
+        skills.RemoveLast();
+        skills.RemoveLast();
+    });
+    const auto login = RestartAndLogIn();
+    const ShipInfo& ship = login.player_assets().ships().ships(0);
+    ASSERT_EQ(ship.skill_size(), 5);
+    EXPECT_GT(ship.skill(0).lv(), 1u);
+    EXPECT_EQ(ship.skill(4).idx(), 4u);
+    EXPECT_EQ(ship.skill(4).lv(), 1u);
+}
