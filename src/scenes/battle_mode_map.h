@@ -25,7 +25,7 @@ public:
     Ref<BoxCollider> MovementCollider;  // the camera stays in here
     bool IsNewerExpedition = false;     // its box is the same on all screens
     bool UseFixedUpdate = false;
-    float DefaultResolutionRation = 1.7777778f;  // of the screen that the box was made for
+    float DefaultResolutionRation = 1.7777778f;  // of the screen that view and box were made for
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
            PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
            IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)
