@@ -20,8 +20,9 @@ BattleModeCameraController* BattleModeCameraController::GetCameraController(cons
 void BattleModeCameraController::Awake() {
     sBattleModeCameraControllers[SceneName] = this;
     mCamera = &Need(Owner().GetComponent<Camera>(), "camera of the map");
-    for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
-        *fov = FovOnNarrowScreen(*fov, DefaultResolutionRation, *mCamera);
+    if (!IsNewerExpedition)
+        for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
+            *fov = FovOnNarrowScreen(*fov, DefaultResolutionRation, *mCamera);
     if (MovementCollider) {
         if (!IsNewerExpedition) FitBoxToScreen();
         Owner().SetPosition(MovementCollider->ClosestPoint(Owner().Position()));

@@ -187,8 +187,11 @@ void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) c
         if (button != mComponent && isAtTop && button->IsShownInParent())
             drop = std::max(drop, Utils::WayBelow(button->Place(), place));
     }
+    const auto* lobby = LobbyCameraController::Instance();
+    if (drop == 0 || !lobby) return label.SetAlpha(1);
     const Vector3 foot = item.Building->Config->Owner().Position();
-    const float reach = Utils::WorldToUIPosition(*mComponent->Parent(), foot).position.y - label.Y();
+    const Vector2 onScreen = Utils::WorldToUIPosition(*mComponent->Parent(), foot, lobby->MainCamera()).position;
+    const float reach = onScreen.y - label.Y();
     label.SetY(label.Y() + std::rint(drop));
     label.SetAlpha(std::clamp(1 - (drop - reach) / kFade, 0.0f, 1.0f));
 }
