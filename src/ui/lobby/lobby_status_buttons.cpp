@@ -19,6 +19,7 @@
 #include "services/service_manager.h"
 #include "services/shop/gold_card_service.h"
 #include "services/shop/recharge_service.h"
+#include "ui/activities/event_times.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
@@ -97,7 +98,7 @@ void UILobbyWindow::SetLoginRewardButton() {
     if (!all || all->list().empty()) return;
     const auto own = ActivityService::FindConfig<Looks>(protocol::AtNewLogin, gifts.activity->Id());
     const auto& look = own ? *own : *all->list().rbegin();
-    button.m_icon->SetUrl(look.activity_icon());
+    if (!look.activity_icon().empty()) button.m_icon->SetUrl(look.activity_icon());
     button.m_title->SetText(FindPublishedText(look.activity_name()));
 }
 
@@ -133,7 +134,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) RefreshNationMonthButtonState();
-    else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString((*month)->EndLeftTime()));
+    else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
 // It offers a card to who has none, and warns in a card's last week.
