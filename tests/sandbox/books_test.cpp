@@ -7,6 +7,7 @@
 #include "engine/device_date.h"
 #include "items/crew_item_data.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"

@@ -9,6 +9,7 @@
 #include "config/task_target_raw.h"
 #include "config/task_types.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_activity.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"
@@ -97,7 +98,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     const bool mayCheckIn =
         mIsInFleet && row.IsPlayer && !row.IsPlayerChecked && Service<FleetService>().GetCheckInCoolDownLeftTime() < 0;
     row.C1Index = mayCheckIn ? kMayCheckIn : mIsInFleet ? kOwnFleet : kOtherFleet;
-    row.PowerText = Loc("LOC_POWER") + " " + std::to_string(row.PlayerCardInfo->PlayerPower());
+    row.PowerText = Loc("LOC_POWER") + " " + Utils::ToThousand(row.PlayerCardInfo->PlayerPower());
 
     const int64_t away = ServerNow() - row.MemberInfo.leave_time();
     const bool isJustGone = row.MemberInfo.leave_time() == 0;

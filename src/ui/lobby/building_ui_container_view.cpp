@@ -10,7 +10,7 @@
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "items/common_item_data.h"
-#include "protocol/item/item_bag.pb.h"
+#include "protocol/item/item_bag_data.pb.h"
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"
@@ -246,7 +246,7 @@ void UIBuildingUIContainerView::RefreshMineTips() {
             mine->MineTips->m_Button_Resources->m_Loader->SetUrl(CommonItemData(0, level.product_item, 1).IconPath());
         }
         lobby::UI_Button_ReceiveResTips& bubble = *mine->MineTips->m_Button_Resources;
-        if (produced < level.capacity) bubble.m_Num->SetText(std::to_string(produced));
+        if (produced < level.capacity) bubble.m_Num->SetText(Utils::ToThousand(produced));
         bubble.m_c1->SetSelectedIndex(produced >= level.capacity);
     }
     if (mine->MineTips) mine->MineTips->SetVisible(produced > 0);

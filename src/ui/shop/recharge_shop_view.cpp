@@ -111,7 +111,7 @@ void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShop
     if (model.rechargeEvent) {
         const auto* paid =
             BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(model.IapId());
-        item.m_GetPoints->SetText(paid ? std::to_string(paid->price()) : "");
+        item.m_GetPoints->SetText(paid ? Utils::ToThousand(paid->price()) : "");
     }
     if (model.IsBundle()) SetBundle(item, model);
     else SetRow(item, model);
@@ -180,10 +180,10 @@ void UIRechargeShopView::OnRechargeSuccess(const RechargeShopItemModel& model) {
 
 GATHERED(ServiceManager&) {
     auto& shop = Service<RechargeService>();
-    shop.OnStoreMissing.Append(&shop, [](const std::string& reasonKey) {
+    shop.OnStoreMissing.Add(&shop, [](const std::string& reasonKey) {
         CommonMessageBoxData().SetLocId("LOC_ERROR", reasonKey, CommonMessageBoxType::Confirm).Show();
     });
-    shop.OnNoviceBought.Append(&shop, [] {
+    shop.OnNoviceBought.Add(&shop, [] {
         CommonMessageBoxData()
             .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
             .Show();

@@ -11,6 +11,7 @@
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/player/client_info.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/data_host.h"
@@ -326,6 +327,11 @@ TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
     EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
     Server([](sandbox::Player& player) { sandbox::AddExperience(player, 13'000); });
     Do("tap UserLvUp_Main \n tap Button_Skip \n tap Button_Skip \n tap Button_Skip");
+    const auto defeat = std::make_shared<CampaignPveBattleInfo>(*campaign_level_raw::GetData(1101));
+    defeat->BattleResult->IsBattleEnd = true;
+    BattleInfoManager::Instance().LatestBattleInfo = defeat;
+    EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
+    defeat->BattleResult->IsPlayerVictory = true;
     EXPECT_TRUE(UIAppRateWindow::IsAppRatePop());
     Show<UIAppRateWindow>();
     Do("tap AppRate_Main/4 \n see no AppRate_Main");

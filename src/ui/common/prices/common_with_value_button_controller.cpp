@@ -44,7 +44,7 @@ void CommonWithValueButtonController::ShowIcon(const std::string& url) {
 
 void CommonWithValueButtonController::ShowSmallIconAndAmount(int itemId, int amount) {
     const item_raw* row = item_raw::GetData(itemId);
-    mSingle.text->SetText(std::to_string(amount));
+    mSingle.text->SetText(Utils::ToThousand(amount));
     ShowIcon(row ? row->SmallIconPath() : "");
 }
 
