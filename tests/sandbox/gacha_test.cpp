@@ -98,7 +98,7 @@ TEST_F(Summons, TakeBothPricesOrNothing) {
     EXPECT_EQ(Count(25), 45);
 }
 
-TEST_F(Summons, TheCertainShipComesInTimeAndHerCountBeginsAnew) {
+TEST_F(Summons, TheCertainShipComesInTimeAndHerCountOutlivesTheEvent) {
     LogIn("summoner");
     Do([&](sandbox::Player&) {
         auto& counter = *Body(36001).mutable_activity_color_gacha()->add_ship_certain_infos();
@@ -108,6 +108,11 @@ TEST_F(Summons, TheCertainShipComesInTimeAndHerCountBeginsAnew) {
     RestartAndLogIn();
     const auto answer = Summon(kColourful, 10);
     EXPECT_EQ(answer.gachas(3).ship().cfg_id(), 105u);
+    EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
+
+    sandbox->PassTime(std::chrono::days(4));  // the event ends
+    EXPECT_EQ(Summon(kColourful, 10).ret(), protocol::RcActivityExpired);
+    sandbox->PassTime(std::chrono::days(2));  // and comes again
     EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
 }
 

@@ -101,7 +101,7 @@ Task<> UIFleetMemberView::OnActiveRewardButtonClick() {
     const auto own = page ? page->CurrentPlayerMember() : nullptr;
     if (!own) co_return;
     if (!own->MemberActivityInfo.has_reward()) {
-        Toast::ShowLocId("LOC_FLEET_TASKS_TIPS");
+        Toast().SetLocId("LOC_FLEET_STARS_CLOSED", ToastMessageBoxType::Default, 3).Show();
         co_return;
     }
     if (!co_await AskServer(Service<FleetService>().SendFleetActivityStarsRewardReqMsg())) co_return;
