@@ -8,6 +8,7 @@
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
+#include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/books/books.h"

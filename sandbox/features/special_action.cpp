@@ -6,6 +6,7 @@
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
 #include "items/ship_mastery_data.h"
+#include "protocol/battle/special_action.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"

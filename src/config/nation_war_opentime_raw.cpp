@@ -4,7 +4,7 @@
 
 #include "config/system_config.h"
 #include "framework/time_manager.h"
-#include "protocol/battle/nation_war.pb.h"
+#include "protocol/battle/nation_war_data.pb.h"
 
 namespace {
 

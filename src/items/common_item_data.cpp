@@ -7,7 +7,7 @@
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
-#include "protocol/item/item_bag.pb.h"
+#include "protocol/item/item_bag_data.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/item/items.pb.h"
 #include "protocol/operator_data/activity_config.pb.h"

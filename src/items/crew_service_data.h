@@ -4,7 +4,7 @@
 #include <map>
 
 #include "items/crew_item_data.h"
-#include "protocol/crew/crew.pb.h"
+#include "protocol/crew/crew_data.pb.h"
 
 struct CrewServiceData {
     std::map<uint64_t, std::shared_ptr<CrewItemData>> CrewBagMap;  // by crew, accessories too

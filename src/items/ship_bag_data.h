@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "items/ship_item_data.h"
-#include "protocol/player/level_rewards.pb.h"
+#include "protocol/player/level_rewards_data.pb.h"
 
 struct ShipBagData {
     ShipItemList Ships;  // in the order in which they came

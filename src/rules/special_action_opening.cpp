@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/special_action_info_raw.h"
-#include "protocol/battle/special_action.pb.h"
+#include "protocol/battle/special_action_data.pb.h"
 
 using namespace std::chrono;
 

@@ -2,10 +2,9 @@
 //     SERVICE(MailService, 50)
 // No service knows a window. What has to be shown whenever a service tells of it is entered beside the window:
 //     GATHERED(ServiceManager&) {
-//         auto& mails = Service<MailService>();
-//         mails.OnHandbookFound.Append(&mails, UIHandbookWindow::Show);  // an event that no logout clears
+//         auto& tower = Service<DoomTowerService>();
+//         tower.OnFragmentsFound.Add(&tower, UIDoomTowerReceiveFragmentBox::Show);  // an event that no logout clears
 //     }
-// Append, since Add would take the lambdas of two such blocks for one.
 #pragma once
 
 #include <memory>

@@ -1,7 +1,6 @@
 #include "battle/presentation/effect_timers.h"
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/presentation/particle_loops.h"
-#include "battle/spare/particle_looper_emitter.h"
 #include "engine/asset_types.h"
 #include "engine/scene/scenes.h"
 #include "engine/text_scene.h"
@@ -157,19 +156,6 @@ TEST_F(EffectPools, InTheLobbyALoopHasAnEmitterOfItsOwn) {
     loop.Dispose();
     Step(0.1);
     EXPECT_EQ(funnel.ChildCount(), 0);
-}
-
-TEST_F(EffectPools, ALooperWaitsAndThenEmitsAtMostOnceAnUpdate) {
-    ParticleSystem& system = ParticlesOf(*pools->Spawn(kFx + "Smoke", nullptr, "Default"));
-    system.rate = 2;
-    ParticleLooperEmitter looper;
-    looper.Init(&system.Owner(), &system, 0.5f);
-    looper.Reset();
-    const std::pair<float, size_t> updates[] = {{0.25f, 0}, {0.5f, 1}, {0.125f, 1}, {0.125f, 2}, {9, 3}};
-    for (const auto& [seconds, count] : updates) {
-        looper.Update(seconds);
-        EXPECT_EQ(system.Count(), count);
-    }
 }
 
 TEST_F(EffectPools, AClipStartsLateAndParticlesAreTakenOff) {

@@ -14,7 +14,7 @@
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "items/rewards.h"
-#include "protocol/battle/nation_war.pb.h"
+#include "protocol/battle/nation_war_data.pb.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "base/log_watch.h"
 #include "battle/level_battles.h"
 #include "battle/skills/actions/skill_action_type.h"
-#include "battle/spare/bullet_info_cache.h"
 #include "battle/weapons/air_plane_instance_controller.h"
 #include "battle/weapons/anti_air_guns.h"
 #include "battle/weapons/bombs.h"
@@ -415,18 +414,6 @@ TEST_F(Weapons, WhoLeavesInTheMiddleOfASalvoLeavesNothingAndHearsNoMore) {
         for (const char* name : {"Shell", "MainGun", "Torpedo", "SmokingMissile", "Beam", "Bomber", "Bomb"})
             EXPECT_EQ(Count(name), 0) << name;
     }
-}
-
-TEST_F(Weapons, AListOfBulletsComesBackEmptyWithItsRoomAndItsRecordsCleared) {
-    BulletInfoListCache cache(10);
-    std::vector<BulletInfo> bullets = cache.GetNewBulletInfoList();
-    bullets.push_back({true, true, 1.1f, kUp, [] {}});
-    const BulletInfo* const room = bullets.data();
-    cache.ReturnBulletInfoList(std::move(bullets));
-    bullets = cache.GetNewBulletInfoList();
-    EXPECT_TRUE(bullets.empty() && bullets.data() == room);
-    const BulletInfo again = cache.GetNewBulletInfo();
-    EXPECT_FALSE(again.IsHit || again.IsAnimHit || again.DestroyRate > 0 || again.OnHitCallback);
 }
 
 TEST_F(Weapons, FlakMeetsPlanesOfWhichOneFallsWithoutItsBombs) {

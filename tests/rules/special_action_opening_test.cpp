@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "config/special_action_info_raw.h"
-#include "protocol/battle/special_action.pb.h"
+#include "protocol/battle/special_action_data.pb.h"
 
 TEST(SpecialActionOpeningTest, OpensOnItsDaysForNewcomersAndForThoseWhoHavePaid) {
     constexpr int64_t kDay = 86400, kMonday = 1736121600;

@@ -1,4 +1,5 @@
 #include "sandbox/books/books.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/player/system_function.pb.h"
 
 #include "base/log_watch.h"

@@ -1,4 +1,5 @@
 #include "sandbox/features/mail.h"
+#include "protocol/item/item_bag.pb.h"
 
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/sandbox_test.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/camera/camera_clip.h"
-#include "battle/spare/camera_anim.h"
 #include "battle/stage/battle_common_config.h"
 #include "battle/stage/round_points.h"
 #include "engine/asset_types.h"
@@ -117,31 +116,6 @@ TEST_F(CameraClips, AlongTheLineOfFireStandBehindTheShip) {
     ship->SetEulerAngles({0, 90, 0});
     clip.PlayCameraClip(true, ship, At({0, 0, 70}), false, {});
     EXPECT_LT(glm::distance(VirtualCamera::Live()->View().position, Vector3(0, 5, -10)), 1e-4f);
-}
-
-TEST_F(CameraClips, ASmallMoveGoesOutHoldsAndComesBack) {
-    Camera& camera = At({})->AddComponent<Camera>();
-    BattleCameraAnimConfig config;
-    BattleCameraAnim& anim = config.OnBulletCriticalHitAnim;
-    anim.CameraMoveEnabled = anim.FovAnimEnabled = true;
-    anim.CameraMoveOffset = {0, 4, 0};
-    anim.CameraFovScale = 0.5f;
-    for (CameraAnimSetting* setting : {&anim.MoveAnimSetting, &anim.FovAnimSetting}) {
-        setting->Delay = 0.2f;
-        setting->FadeInTime = setting->FadeOutTime = 0.3f;
-    }
-    anim.BeginAnim(&camera.Owner(), &camera, nullptr);
-    Pass(0.1);
-    EXPECT_EQ(camera.fieldOfView, 60);
-    Pass(1);
-    EXPECT_EQ(camera.fieldOfView, 30);
-    EXPECT_EQ(camera.Owner().Position().y, 4);
-    EXPECT_TRUE(config.IsPlaying());
-    anim.EndAnim(&camera.Owner(), &camera);
-    Pass(0.4);
-    EXPECT_EQ(camera.fieldOfView, 60);
-    EXPECT_EQ(camera.Owner().Position().y, 0);
-    EXPECT_FALSE(config.IsPlaying());
 }
 
 TEST_F(CameraClips, TheLensAndTheBarsFitTheScreenAndTheDistance) {

@@ -1,6 +1,6 @@
 #include "engine/files.h"
 #include "framework/time_manager.h"
-#include "protocol/battle/special_action_battle.pb.h"
+#include "protocol/battle/special_action_battle_data.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"

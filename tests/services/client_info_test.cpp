@@ -3,7 +3,7 @@
 #include "game_fixture.h"
 #include "platform/outside_platform.h"
 #include "platform/platform_manager.h"
-#include "protocol/player/client_info.pb.h"
+#include "protocol/player/client_info_data.pb.h"
 
 using ClientInfoTest = GameTest;
 

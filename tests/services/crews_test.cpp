@@ -1,4 +1,5 @@
 #include "sandbox/books/crews.h"
+#include "protocol/crew/crew.pb.h"
 
 #include "services/crews/crew_service.h"
 #include "services/owner_test.h"

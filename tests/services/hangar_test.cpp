@@ -1,6 +1,8 @@
 #include "config/ship_info_raw.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "protocol/player/level_rewards.pb.h"
+#include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_blessing.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_levels.pb.h"

@@ -1,5 +1,6 @@
 // The mail service where content/scripts/mail.txt cannot look: pages, and counts that the server has not told.
 #include "sandbox/features/mail.h"
+#include "protocol/mail/mail.pb.h"
 
 #include "services/mail/mail_service.h"
 #include "services/owner_test.h"

@@ -1,4 +1,5 @@
 #include "config/mine_info_raw.h"
+#include "protocol/item/mine.pb.h"
 #include "services/mine/building_service.h"
 #include "services/owner_test.h"
 

@@ -4,6 +4,7 @@
 #include "config/novice_expedition_raw.h"
 #include "config/ship_limit_in_formation_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/doom_tower.pb.h"
 #include "rules/expedition_limits.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_data.h"

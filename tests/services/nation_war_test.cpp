@@ -1,3 +1,4 @@
+#include "protocol/battle/nation_war.pb.h"
 #include "services/nation_war/nation_war_service.h"
 
 #include "config/nation_war_level_raw.h"

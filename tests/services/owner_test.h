@@ -4,7 +4,7 @@
 
 #include "client/script/waiting.h"
 #include "game_fixture.h"
-#include "protocol/ship/ship_bag.pb.h"
+#include "protocol/ship/ship_bag_data.pb.h"
 #include "sandbox/handlers.h"
 #include "sandbox/sandbox.h"
 #include "services/hangar/ship_bag_service.h"

@@ -1,3 +1,5 @@
+#include "protocol/player/great_hall.pb.h"
+#include "protocol/ship/ship_bag.pb.h"
 #include "services/great_hall/hall_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/owner_test.h"

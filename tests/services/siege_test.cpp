@@ -7,6 +7,7 @@
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "protocol/server/game_commands.pb.h"
+#include "protocol/ship/ship_bag.pb.h"
 #include "sandbox/data_host.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "services/fleet/fleet_service.h"

@@ -2,6 +2,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/pre_condition_raw.h"
+#include "protocol/ship/ship_bag.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"

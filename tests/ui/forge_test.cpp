@@ -1,4 +1,5 @@
 #include "config/forge_info_raw.h"
+#include "protocol/crew/crew.pb.h"
 #include "sandbox/books/crews.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/crews/crew_service.h"

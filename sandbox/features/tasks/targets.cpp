@@ -6,7 +6,7 @@
 #include "config/item_raw.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
-#include "protocol/crew/crew.pb.h"
+#include "protocol/crew/crew_data.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/features/battle.h"

@@ -7,7 +7,7 @@
 #include "net/socket_session.h"
 #include "platform/platform_manager.h"
 #include "platform/system_information.h"
-#include "protocol/player/client_info.pb.h"
+#include "protocol/player/client_info_data.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account) {

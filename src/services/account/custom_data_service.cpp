@@ -38,7 +38,6 @@ void CustomDataService::RegisterResponseMessages() {
 }
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    ClearOnLogout();
     mLastLoad = 0;
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(answer.last_offline_time());

@@ -59,7 +59,6 @@ void AssetsLoadingService::RegisterResponseMessages() {
 }
 
 void AssetsLoadingService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    ClearOnLogout();
     mHasClaimedReward = answer.player_assets().activity_infos().has_taked_assets_loading_reward();
     FindMissing();
     StartDownload();

@@ -6,6 +6,7 @@
 
 namespace protocol {
 class ItemChgNtfMsg;
+class LastRefillTimeChgNtfMsg;
 class MergeItemAckMsg;
 class UseItemAckMsg;
 enum ItemChgSource : int;

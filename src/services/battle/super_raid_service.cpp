@@ -1,7 +1,7 @@
 #include "services/battle/super_raid_service.h"
 
 #include "engine/preferences.h"
-#include "protocol/battle/special_action_battle.pb.h"
+#include "protocol/battle/special_action_battle_data.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"

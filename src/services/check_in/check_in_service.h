@@ -2,6 +2,7 @@
 // not made up for.
 #pragma once
 
+#include "protocol/activity/checkin_and_shop.pb.h"
 #include "services/check_in/check_in_service_data.h"
 #include "services/lobby_session_service.h"
 

@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/activity/checkin_and_shop_data.pb.h"
 
 struct CheckInServiceData {
     std::optional<protocol::CheckinInfo> CheckInInfo;

@@ -1,4 +1,5 @@
 // What CrewService asks of the server.
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 
 Reply<protocol::EquipShipCrewAckMsg> CrewService::SendEquipShipCrewReqMsg(uint64_t shipId, int slot,

@@ -2,11 +2,12 @@
 #pragma once
 
 #include "items/crew_service_data.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {
 enum ItemChgSource : int;
-}
+}  // namespace protocol
 
 class CrewService : public LobbySessionService {
 public:

@@ -3,12 +3,13 @@
 
 #include <map>
 
+#include "protocol/battle/doom_tower.pb.h"
 #include "services/doom_tower/doom_tower_data.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+}  // namespace protocol
 
 class DoomTowerService : public LobbySessionService {
 public:

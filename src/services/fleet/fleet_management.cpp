@@ -3,6 +3,7 @@
 #include "framework/storage/storage_keys.h"
 #include "framework/text/name_rules.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_activity.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"

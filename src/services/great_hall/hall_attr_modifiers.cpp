@@ -2,7 +2,7 @@
 
 #include "config/hall_upgrade_raw.h"
 #include "config/system_config.h"
-#include "protocol/player/great_hall.pb.h"
+#include "protocol/player/great_hall_data.pb.h"
 
 void HallUpgradeData::Update(int upgradeId, int upgradeLevel) {
     mUpgradeRawData = hall_upgrade_raw::GetData(upgradeId, upgradeLevel);

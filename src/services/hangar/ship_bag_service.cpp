@@ -9,6 +9,7 @@
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/player/level_rewards.pb.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"

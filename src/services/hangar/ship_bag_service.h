@@ -11,6 +11,7 @@
 
 namespace protocol {
 class AddTujianShipNtfMsg;
+class AwardExpGoldItemNtfMsg;
 class CreateShipNtfMsg;
 class SelectRookieShipAckMsg;
 class ShipAscensionLvUpAckMsg;

@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "protocol/item/market.pb.h"
+#include "protocol/item/market_data.pb.h"
 
 class CommonItemData;
 class ShipItemData;

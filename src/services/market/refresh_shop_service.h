@@ -2,6 +2,7 @@
 // draw.
 #pragma once
 
+#include "protocol/item/market.pb.h"
 #include "services/lobby_session_service.h"
 #include "services/market/market_data.h"
 

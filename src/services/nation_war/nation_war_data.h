@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "protocol/battle/nation_war.pb.h"
+#include "protocol/battle/nation_war_data.pb.h"
 
 struct nation_war_info_raw;
 struct nation_war_level_raw;

@@ -4,6 +4,7 @@
 #include "config/nation_war_level_raw.h"
 #include "config/nation_war_star_reward_raw.h"
 #include "protocol/battle/battle_statistics.pb.h"
+#include "protocol/battle/nation_war.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/battle/battle_info_manager.h"

@@ -7,7 +7,7 @@
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+}  // namespace protocol
 
 class NationWarService : public LobbySessionService {
 public:

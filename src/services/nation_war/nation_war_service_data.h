@@ -4,6 +4,7 @@
 #include <map>
 
 #include "items/battle_team.h"
+#include "protocol/battle/nation_war.pb.h"
 #include "services/nation_war/nation_war_data.h"
 
 struct nation_war_star_reward_raw;

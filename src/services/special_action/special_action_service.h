@@ -3,6 +3,8 @@
 
 #include <array>
 
+#include "protocol/battle/special_action.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "rules/special_action_opening.h"
@@ -13,7 +15,7 @@ struct special_action_info_raw;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+}  // namespace protocol
 
 enum class SpecialActionSubType { None, Normal, LimitTime };  // the last kind lasts as long as its activity
 

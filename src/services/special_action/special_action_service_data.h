@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "items/battle_team.h"
-#include "protocol/battle/special_action.pb.h"
+#include "protocol/battle/special_action_data.pb.h"
 
 struct special_action_level_raw;
 

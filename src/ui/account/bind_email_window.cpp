@@ -61,7 +61,7 @@ void UIBindEmailWindow::OnConfirmCodeClick() {
 
 GATHERED(ServiceManager&) {
     auto& email = Service<BindEmailService>();
-    email.OnRefused.Append(&email, [](const std::string& reasonKey) { Toast::ShowLocId(reasonKey); });
+    email.OnRefused.Add(&email, [](const std::string& reasonKey) { Toast::ShowLocId(reasonKey); });
 }
 
 WINDOW(UIBindEmailWindow, .layer = UILayerOrder::POP, .blurred = true)

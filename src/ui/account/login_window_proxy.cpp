@@ -19,7 +19,7 @@
 
 GATHERED(ServiceManager&) {
     auto& login = Service<LoginService>();
-    login.onOtherLocalUser.Append(&login, [](Callback<void(bool)> mayReplace) {
+    login.onOtherLocalUser.Add(&login, [](Callback<void(bool)> mayReplace) {
         CommonMessageBoxData()
             .SetLocId("", "LOC_EXIST_LOC_USER", CommonMessageBoxType::ConfirmOkAndCancel,
                       Unguarded([mayReplace] { mayReplace(true); }), Unguarded([mayReplace] { mayReplace(false); }))

@@ -327,7 +327,7 @@ void UIActivityEventInfoShipRoadWindows::Unlock(const Position& position, Callba
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
-    activities.OnShipRoadPointsGained.Append(
+    activities.OnShipRoadPointsGained.Add(
         &activities, [](const std::shared_ptr<CommonItemData>& points) { UIClaimItemsWindow::Show(points); });
 }
 

@@ -4,6 +4,7 @@
 #include "config/item_pool_raw.h"
 #include "config/reward_raw.h"
 #include "items/common_item_data.h"
+#include "protocol/shop/adverts.pb.h"
 #include "services/service_manager.h"
 #include "ui/adverts/ad_rewarded_view.h"
 #include "ui/bag/open_box_window.h"

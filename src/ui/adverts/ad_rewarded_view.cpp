@@ -2,6 +2,7 @@
 
 #include "config/loc.h"
 #include "framework/time_manager.h"
+#include "protocol/shop/adverts.pb.h"
 #include "services/adverts/monetization_system.h"
 #include "services/analytics/lobby_events.h"
 #include "services/market/refresh_shop_service.h"

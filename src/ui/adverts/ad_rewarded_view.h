@@ -9,6 +9,10 @@
 #include "services/adverts/ad_service.h"
 #include "ui/framework/ui_view.h"
 
+namespace protocol {
+class AdLookFinishAckMsg;
+}
+
 class GachaPanelViewProxy;
 
 namespace lobby {

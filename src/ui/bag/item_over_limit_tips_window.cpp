@@ -3,7 +3,7 @@
 #include "config/loc.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_types.pb.h"
-#include "protocol/item/temporary_bag.pb.h"
+#include "protocol/item/temporary_bag_data.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_ItemOverLimitTips_Main_Transition.h"

@@ -6,6 +6,7 @@
 #include "items/item_kinds.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/item/item_types.pb.h"
+#include "protocol/item/temporary_bag.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -83,7 +83,7 @@ void PlanBulletin(const protocol::BulletinConfig& bulletin) {
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
-    activities.OnPopUpsDue.Append(&activities, [&activities] {
+    activities.OnPopUpsDue.Add(&activities, [&activities] {
         for (const auto type : {protocol::AtBulletin, protocol::AtNewBulletin})
             for (const auto* activity : activities.GetValidActivityInfos(type))
                 if (const auto bulletin = ActivityService::FindConfig<protocol::BulletinConfigs>(type, activity->Id()))

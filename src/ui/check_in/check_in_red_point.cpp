@@ -1,5 +1,6 @@
 #include "ui/check_in/check_in_red_point.h"
 
+#include "protocol/activity/checkin_and_shop.pb.h"
 #include "services/check_in/check_in_service.h"
 #include "services/service_manager.h"
 

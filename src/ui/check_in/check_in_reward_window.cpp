@@ -140,7 +140,7 @@ void UICheckInRewardWindow::Hide() {
 
 GATHERED(ServiceManager&) {
     auto& checkIn = Service<CheckInService>();
-    checkIn.OnRewardDue.Append(&checkIn, [] {
+    checkIn.OnRewardDue.Add(&checkIn, [] {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,

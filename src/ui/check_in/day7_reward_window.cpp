@@ -177,7 +177,7 @@ void PlanGiftPopUp(bool isDue, NotiPopWindowOrderType order, protocol::ActivityT
 GATHERED(ServiceManager&) {
     using namespace protocol;
     auto& activities = Service<ActivityService>();
-    activities.OnPopUpsDue.Append(&activities, [&activities] {
+    activities.OnPopUpsDue.Add(&activities, [&activities] {
         PlanGiftPopUp(activities.IsHasNewPlayerLoginRewardReceive(), NotiPopWindowOrderType::Day7Reward, AtLogin,
                       SysDay7Reward);
         PlanGiftPopUp(activities.IsHasLoginRewardReceive(), NotiPopWindowOrderType::LoginReward, AtNewLogin,

@@ -39,8 +39,8 @@ AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
 }
 
 GATHERED(ServiceManager& services) {
-    services.onPlayerWaits.Append(&services, ShowWait);
-    services.onRefusal.Append(&services, ShowRefusal);
-    services.onSilence.Append(&services, ShowSilence);
-    services.onFailure.Append(&services, ShowFailure);
+    services.onPlayerWaits.Add(&services, ShowWait);
+    services.onRefusal.Add(&services, ShowRefusal);
+    services.onSilence.Add(&services, ShowSilence);
+    services.onFailure.Add(&services, ShowFailure);
 }

@@ -71,7 +71,7 @@ void UIDoomTowerReceiveFragmentBox::SetData(std::any data) {
 
 GATHERED(ServiceManager&) {
     auto& tower = Service<DoomTowerService>();
-    tower.OnFragmentsFound.Append(&tower, UIDoomTowerReceiveFragmentBox::Show);
+    tower.OnFragmentsFound.Add(&tower, UIDoomTowerReceiveFragmentBox::Show);
 }
 
 WINDOW(UIDoomTowerReceiveFragmentBox, .layer = UILayerOrder::POP, .blurred = true)

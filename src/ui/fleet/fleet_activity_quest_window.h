@@ -1,7 +1,7 @@
 // Today's tasks for the fleet, by the star that they earn, and how far the player is.
 #pragma once
 
-#include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_activity_data.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_activity_data.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "ui/framework/while_shown.h"
 

@@ -2,6 +2,8 @@
 
 #include "config/forge_charm_info_raw.h"
 #include "config/forge_info_raw.h"
+#include "protocol/crew/crew.pb.h"
+#include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/forge/forge_service.h"
 #include "services/service_manager.h"

@@ -7,6 +7,7 @@
 #include "items/gacha_bags.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/activities/activity_service.h"

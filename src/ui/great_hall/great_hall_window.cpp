@@ -6,6 +6,7 @@
 #include "config/raid_rank_info_raw.h"
 #include "framework/text/number_text.h"
 #include "items/common_item_data.h"
+#include "protocol/player/great_hall.pb.h"
 #include "services/great_hall/hall_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"

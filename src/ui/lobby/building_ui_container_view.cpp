@@ -10,7 +10,7 @@
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "items/common_item_data.h"
-#include "protocol/item/item_bag.pb.h"
+#include "protocol/item/item_bag_data.pb.h"
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "scenes/lobby_scene_view.h"

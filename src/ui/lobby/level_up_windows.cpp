@@ -43,7 +43,7 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
 
 GATHERED(ServiceManager&) {
     auto& user = Service<UserService>();
-    user.OnLevelChanged.Append(&user, [](uint32_t oldLevel, uint32_t newLevel) {
+    user.OnLevelChanged.Add(&user, [](uint32_t oldLevel, uint32_t newLevel) {
         QueueLevelUpPopUps(oldLevel, newLevel);
         NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::LevelUp);
     });

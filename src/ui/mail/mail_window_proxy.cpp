@@ -8,6 +8,7 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "protocol/mail/mail.pb.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"

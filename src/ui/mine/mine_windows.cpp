@@ -6,6 +6,7 @@
 #include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "protocol/item/mine.pb.h"
 #include "scenes/buildings_manager.h"
 #include "scenes/lobby_camera_controller.h"
 #include "services/mine/building_service.h"

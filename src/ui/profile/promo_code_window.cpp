@@ -2,6 +2,7 @@
 
 #include "config/localized_units.h"
 #include "items/common_item_data.h"
+#include "protocol/player/promo_code.pb.h"
 #include "services/profile/promo_code_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -6,6 +6,7 @@
 #include "config/system_config.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
+#include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/raid/pvp_service.h"

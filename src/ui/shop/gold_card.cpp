@@ -136,7 +136,7 @@ GATHERED(ShoppingCenterTabs& tabs) {
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
-    activities.OnPopUpsDue.Append(&activities, [&activities] {
+    activities.OnPopUpsDue.Add(&activities, [&activities] {
         if (activities.CheckPopupGoldCard())
             NotificationPopWindowManager::Instance().Add(
                 {.OrderType = NotiPopWindowOrderType::GoldCard, .Url = UIGoldCardPopupWindow::Layout::kUrl}, false);

@@ -180,10 +180,10 @@ void UIRechargeShopView::OnRechargeSuccess(const RechargeShopItemModel& model) {
 
 GATHERED(ServiceManager&) {
     auto& shop = Service<RechargeService>();
-    shop.OnStoreMissing.Append(&shop, [](const std::string& reasonKey) {
+    shop.OnStoreMissing.Add(&shop, [](const std::string& reasonKey) {
         CommonMessageBoxData().SetLocId("LOC_ERROR", reasonKey, CommonMessageBoxType::Confirm).Show();
     });
-    shop.OnNoviceBought.Append(&shop, [] {
+    shop.OnNoviceBought.Add(&shop, [] {
         CommonMessageBoxData()
             .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
             .Show();

@@ -71,7 +71,7 @@ void CheckPopTips() {
 
 GATHERED(ServiceManager&) {
     auto& siege = Service<FleetSiegeService>();
-    siege.onInitialized.Append(&siege, CheckPopTips);
+    siege.onInitialized.Add(&siege, CheckPopTips);
 }
 
 // --- One is under way

@@ -7,6 +7,7 @@
 #include "config/special_action_info_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/battle/special_action.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "scenes/battle_mode_map.h"
 #include "services/battle/super_raid_service.h"

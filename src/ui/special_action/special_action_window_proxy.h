@@ -4,6 +4,10 @@
 #include "services/special_action/special_action_service.h"
 #include "ui/framework/while_shown.h"
 
+namespace protocol {
+class UnlockTempSpecialActionAckMsg;
+}
+
 class BattleModeScenePointConfig;
 
 struct ActionInfoItemModel {

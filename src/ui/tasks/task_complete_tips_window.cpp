@@ -141,14 +141,14 @@ TipsEventType TipOfAllAwarded(protocol::TaskDailyOwWeekType taskType) {
 
 GATHERED(ServiceManager&) {
     auto& tasks = Service<TaskService>();
-    tasks.OnTaskFinished.Append(&tasks, [](protocol::TaskDailyOwWeekType taskType, const FinishedTask& task) {
+    tasks.OnTaskFinished.Add(&tasks, [](protocol::TaskDailyOwWeekType taskType, const FinishedTask& task) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
-    tasks.OnAllTasksAwarded.Append(&tasks, [](protocol::TaskDailyOwWeekType taskType) {
+    tasks.OnAllTasksAwarded.Add(&tasks, [](protocol::TaskDailyOwWeekType taskType) {
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });
     auto& welfare = Service<WelfareService>();
-    welfare.OnTaskFinished.Append(&welfare, [](const WelfareTaskData& task) {
+    welfare.OnTaskFinished.Add(&welfare, [](const WelfareTaskData& task) {
         PopTipsManager::Instance().DelayAddTips(TipsEventType::QUEST_WELFARE, task, kSecondsToBanner);
     });
 }

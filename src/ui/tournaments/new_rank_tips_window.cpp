@@ -34,7 +34,7 @@ void UITournamentNewRankTipsWindow::OnTipsClick() {
 
 GATHERED(ServiceManager&) {
     auto& tournaments = Service<TournamentService>();
-    tournaments.OnNewGroupRank.Append(&tournaments, [](const TournamentNewRankTipsData& rank) {
+    tournaments.OnNewGroupRank.Add(&tournaments, [](const TournamentNewRankTipsData& rank) {
         PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, rank, true);
     });
 }

@@ -61,7 +61,7 @@ void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp k
 
 GATHERED(ServiceManager&) {
     auto& tournaments = Service<TournamentService>();
-    tournaments.OnBeginsToday.Append(
+    tournaments.OnBeginsToday.Add(
         &tournaments, [](const TournamentService::Tour& tour) { QueueTournamentPopUp(tour, TournamentPopUp::Start); });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/packages.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/temporary_bag.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/stage.h"
 #include "framework/time_manager.h"
 #include "game_fixture.h"
-#include "protocol/player/client_info.pb.h"
+#include "protocol/player/client_info_data.pb.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"
 #include "ui/common/loading/loading_tips_component.h"
 #include "ui/common/notices/server_maintenance_ntf_window.h"

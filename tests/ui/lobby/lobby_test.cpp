@@ -11,6 +11,7 @@
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/player/client_info.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/data_host.h"

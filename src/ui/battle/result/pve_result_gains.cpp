@@ -1,6 +1,7 @@
 // What the battle has brought: stars, experience, scrolls and loot.
 #include "battle/battle.h"
 #include "framework/text/number_text.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "rules/battle_experience.h"

@@ -2,6 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/battle/battle_info_manager.h"

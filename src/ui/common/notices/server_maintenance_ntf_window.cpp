@@ -2,7 +2,7 @@
 
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "protocol/player/client_info.pb.h"
+#include "protocol/player/client_info_data.pb.h"
 #include "ui/common/UI_Server_Maintenance_Notify.h"
 #include "ui/framework/ui_window_manager.h"
 

@@ -1,4 +1,5 @@
 // A run of attempts at a crew's levels: each is played, and the next follows when its animation has ended.
+#include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"

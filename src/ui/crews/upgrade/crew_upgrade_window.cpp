@@ -4,6 +4,7 @@
 #include "config/crews_info_raw.h"
 #include "config/crews_level_raw.h"
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "ui/common/toast.h"
 #include "ui/crews/crew_bag_window.h"

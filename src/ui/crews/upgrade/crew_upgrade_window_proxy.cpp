@@ -3,6 +3,7 @@
 #include "config/crews_info_raw.h"
 #include "items/item_kinds.h"
 #include "items/prices.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/service_manager.h"

@@ -9,8 +9,11 @@ class CrewEnchantItemData;
 class UniversalBagService;
 
 namespace protocol {
+class CrewEnchantAckMsg;
+class CrewLvUpAckMsg;
+class CrewQuickLvUpAckMsg;
 class ItemChgNtfMsg;
-}
+}  // namespace protocol
 
 struct CrewUpgradeWindowModel {
     // Above 1 it is the level at which a run ends.

@@ -50,7 +50,7 @@ struct HandsOff {
 
 GATHERED(ServiceManager&) {
     auto& fusions = Service<ShipFusionService>();
-    fusions.OnUnknownRecipe.Append(&fusions, [](uint32_t id) {
+    fusions.OnUnknownRecipe.Add(&fusions, [](uint32_t id) {
         CommonMessageBoxData().Set("", fmt::format("ErrorFusionID:{}", id), CommonMessageBoxType::Confirm).Show();
     });
 }

@@ -5,7 +5,7 @@
 #include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"
-#include "protocol/item/item_bag.pb.h"
+#include "protocol/item/item_bag_data.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_blessing.pb.h"
 #include "rules/blessing_prices.h"

@@ -4,6 +4,7 @@
 
 #include "config/scene_info_raw.h"
 #include "items/item_kinds.h"
+#include "protocol/player/scene.pb.h"
 #include "services/hangar/ship_scene_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

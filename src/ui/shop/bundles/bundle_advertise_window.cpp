@@ -79,11 +79,11 @@ void OfferLevelBundle(uint32_t oldLevel, uint32_t newLevel) {
 
 GATHERED(ServiceManager&) {
     auto& login = Service<LobbyLoginService>();
-    login.onLoginLobbyRsp.Append(&login, CheckRechargeBundleShopActivityPopWindows);
+    login.onLoginLobbyRsp.Add(&login, CheckRechargeBundleShopActivityPopWindows);
     auto& user = Service<UserService>();
-    user.OnLevelChanged.Append(&user, OfferLevelBundle);
+    user.OnLevelChanged.Add(&user, OfferLevelBundle);
     auto& activities = Service<ActivityService>();
-    activities.OnBundleTriggered.Append(&activities, [](const ActivityService::BundleConfig& bundle) {
+    activities.OnBundleTriggered.Add(&activities, [](const ActivityService::BundleConfig& bundle) {
         AddByRechargeBundle(NotiPopWindowTriggerType::ShowLobbyWindow, bundle);
     });
 }

@@ -1,4 +1,4 @@
-#include "battle/spare/ship_trail_config.h"
+#include "spare/battle/ship_trail_config.h"
 
 #include "framework/assets/asset_paths.h"
 

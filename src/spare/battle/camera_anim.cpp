@@ -1,4 +1,4 @@
-#include "battle/spare/camera_anim.h"
+#include "spare/battle/camera_anim.h"
 
 #include "base/gathered.h"
 #include "engine/motion/object_tweens.h"

@@ -1,4 +1,4 @@
-#include "battle/spare/particle_looper_emitter.h"
+#include "spare/battle/particle_looper_emitter.h"
 
 void ParticleLooperEmitter::Init(SceneObject* trans, ParticleSystem* ps, float delayTime) {
     mCurrentTime = 0;
