@@ -1,5 +1,5 @@
 // Summons, with the offers and guarantees that run, and the exchange of a gold pool's points. All counters lie in the
-// player's activities, and end with them; only the way to a certain ship goes on when its event comes again.
+// player's activities, and end with them; event_ends.cpp tells what does not.
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
@@ -62,10 +62,9 @@ void ApplyBoosts(Summons& summons) {
             summons.draws.Boost(*boost);
 }
 
-using CertaintyCounters = google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>;
-
 // A certain ship takes the place of the draw that would be one too many without her.
-void KeepCertainties(Summons& summons, CertaintyCounters& counters) {
+void KeepCertainties(Summons& summons,
+                     google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
         const auto found = std::ranges::find(counters, certain->ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
         protocol::ActivityShipCertainInfo& counter = found != counters.end() ? *found : *counters.Add();
@@ -75,33 +74,6 @@ void KeepCertainties(Summons& summons, CertaintyCounters& counters) {
             counter.set_gacha_cnt(ship == certain->ship_id() ? 0 : counter.gacha_cnt() + 1);
         }
     }
-}
-
-// Null for an event without certain ships.
-CertaintyCounters* CountersOf(protocol::ActivityType type, protocol::ActivityBody& body) {
-    if (type == protocol::AtColorGacha) return body.mutable_activity_color_gacha()->mutable_ship_certain_infos();
-    if (type == protocol::AtGoldGacha) return body.mutable_activity_gold_gacha()->mutable_ship_certain_infos();
-    return nullptr;
-}
-
-struct CountersBetweenEvents {
-    static constexpr char kName[] = "certain_ships";
-    std::map<uint32_t, std::vector<protocol::ActivityShipCertainInfo>> byActivity;
-    FIELDS(byActivity)
-};
-
-void KeepCounters(Player& player, const LostActivity& lost) {
-    protocol::ActivityBody body = lost.activity.activity_body();
-    if (const auto* counters = CountersOf(lost.type, body))
-        player.Record<CountersBetweenEvents>().byActivity[lost.activity.activity_head().activity_id()] = {
-            counters->begin(), counters->end()};
-}
-
-void GiveCountersBack(Player& player, const GotActivity& got) {
-    CertaintyCounters* counters = CountersOf(got.type, *got.activity.mutable_activity_body());
-    if (!counters) return;
-    const auto& kept = player.Record<CountersBetweenEvents>().byActivity[got.activity.activity_head().activity_id()];
-    counters->Assign(kept.begin(), kept.end());
 }
 
 template <class List>
@@ -246,8 +218,6 @@ GATHERED(Handlers& handlers) {
     handlers.Add(Summon);
     handlers.Add(SummonInTutorial);
     handlers.Add(ExchangePoints);
-    handlers.AddListener(KeepCounters);
-    handlers.AddListener(GiveCountersBack);
 }
 
 }  // namespace
