@@ -50,6 +50,9 @@ bool HoldsReward(const Mail& mail) {
     return hasAttachments && !mail.mail_brief().awarded() && !IsExpired(mail);
 }
 
+// What the player's dots count: news, and what is left to claim.
+bool Waits(const Mail& mail) { return !mail.mail_brief().is_read() || HoldsReward(mail); }
+
 Items RewardOf(const Mail& mail) {
     Items items;
     for (const auto& package : mail.mail_brief().attachments().mail_packages())
@@ -131,11 +134,18 @@ Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, const std::v
 
 // --- Handlers
 
-void CountUnreadMails(Player& player, const protocol::UnreadMailNumReqMsg&, protocol::UnreadMailNumAckMsg& answer) {
+void CountWaitingMails(Player& player, const protocol::UnreadMailNumReqMsg&, protocol::UnreadMailNumAckMsg& answer) {
     for (const sys_mail_raw* row : sys_mail_raw::GetDataList())
         while (answer.nums_size() <= row->type)
             answer.add_nums(std::ranges::count_if(MailsOfTab(player, answer.nums_size()),
-                                                  [](const Mail* mail) { return !mail->mail_brief().is_read(); }));
+                                                  [](const Mail* mail) { return Waits(*mail); }));
+}
+
+// The client counts off what is read by itself, and does not know that a gift keeps its dot.
+void TellWaitingMails(Player& player) {
+    protocol::UnreadMailNumAckMsg counts;
+    CountWaitingMails(player, {}, counts);
+    player.SendAfterAnswer(counts);
 }
 
 void LoadMailPage(Player& player, const protocol::LoadMailsReqMsg& request, protocol::LoadMailsAckMsg& answer) {
@@ -157,6 +167,7 @@ void ReadMail(Player& player, const protocol::SetMailReadReqMsg& request, protoc
     auto& brief = *MailOrRefuse(player, request.sender_type(), request.mail_id()).mutable_mail_brief();
     if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");  // or the client would count it off again
     brief.set_is_read(true);
+    TellWaitingMails(player);
 }
 
 void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request,
@@ -167,6 +178,7 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     if (mail.mail_brief().awarded()) Refuse(protocol::RcMailAttachmentsAwarded, "it is claimed");
     if (IsExpired(mail)) Refuse(protocol::RcTime, "it has expired");
     MarkClaimed(mail);
+    TellWaitingMails(player);
     Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last: who hears of it may send more mail
 }
 
@@ -183,6 +195,7 @@ void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMs
         }
         MarkClaimed(*mail);
     }
+    TellWaitingMails(player);
     Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
 }
 
@@ -191,6 +204,7 @@ void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
     RemoveMail(player, MailOrRefuse(player, request.sender_type(), request.mail_id()).mail_brief().mail_id());
+    TellWaitingMails(player);
 }
 
 void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& request,
@@ -235,7 +249,7 @@ void AddStoredMail(Player& player, const StoredRow& row) {
 }
 
 GATHERED(Handlers& handlers) {
-    handlers.Add(CountUnreadMails);
+    handlers.Add(CountWaitingMails);
     handlers.Add(LoadMailPage);
     handlers.Add(ReadMail);
     handlers.Add(ClaimMail);

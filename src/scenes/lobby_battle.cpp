@@ -17,6 +17,7 @@
 #include "services/service_manager.h"
 #include "services/tournaments/tournament_service.h"
 #include "ui/battle/loading_tips_window.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
@@ -33,7 +34,7 @@ Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
     co_await WaitFor([&](auto done) {
-        if (!UIStoryInfoWindow::TryShowCampaignEndDialog(*battle, done)) done();
+        if (!UIStoryInfoWindow::TryShowCampaignEndDialog(*battle->CampaignLevelData, done)) done();
     });
     UICommonScreenFadeWindow::FadeInImmediately();
 }
@@ -111,9 +112,11 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
-    // A way out that has led to no window ends at the page from which the battle began.
-    if (auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT))
-        page->SetVisible(true);
+    // A way out that has led to no window ends at the page from which the battle began. One that leads into a new
+    // chapter begins with its story.
+    auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
+    const auto* story = UIWindowManager::Instance().GetWindow<UIStoryWindow>();
+    if (page && !(story && story->Visible())) page->SetVisible(true);
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }

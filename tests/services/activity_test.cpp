@@ -16,6 +16,7 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
+#include "services/tasks/welfare_service.h"
 #include "ui/activities/ship_road_story_window.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
@@ -363,4 +364,21 @@ TEST_F(ActivityTest, ASuperRaidCountsWhereItIsChosenOnALevelThatWasWon) {
     raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, 2);
     EXPECT_FALSE(raids.Selection());
     EXPECT_EQ(raids.Rate(), 1u);
+}
+
+TEST_F(ActivityTest, AFirstTaskThatIsHiddenBehindAnotherHasNoDotYet) {
+    PlanAndEnter("35001,AtNewPlayerTask,,player,,0,,14,");
+    const auto tell = [this](uint32_t taskId, bool isAwarded) {
+        protocol::UpdateActivityTaskNtfMsg notice;
+        notice.set_daily_or_weeks(protocol::AtdtTaskDwtNewPlayerTask);
+        auto& task = *notice.add_task_infos();
+        task.mutable_task_base()->set_task_id(taskId);
+        task.set_is_finished(true);
+        task.set_is_awarded(isAwarded);
+        Tell(notice);
+    };
+    tell(502, false);
+    EXPECT_FALSE(Service<WelfareService>().HasClaimableTask());
+    tell(501, true);
+    EXPECT_TRUE(Service<WelfareService>().HasClaimableTask());
 }

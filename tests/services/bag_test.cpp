@@ -1,5 +1,5 @@
 #include "items/item_kinds.h"
-#include "protocol/item/item_bag_data.pb.h"
+#include "protocol/item/item_bag.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "sandbox/books/books.h"

@@ -5,6 +5,8 @@
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/player/system_function.pb.h"
+#include "protocol/player/tutorial.pb.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/owner_test.h"
 #include "ui/common/common_message_box.h"
@@ -99,6 +101,10 @@ TEST_F(BattleInfoTest, ALevelIsFoughtAndReportedOnce) {
     EXPECT_TRUE(info.IsCanPlayNextLevel());
 
     BattleManager::Release();
+    EXPECT_FALSE(StartCampaign().LoadSettings().value().autoPlayEnabled) << "he could not switch it off yet";
+    protocol::SystemUnlockIDNtfMsg reached;
+    reached.add_sys_id(protocol::SysBattleAuto);
+    Tell(reached);
     EXPECT_TRUE(StartCampaign().LoadSettings().value().autoPlayEnabled);
 }
 

@@ -34,16 +34,15 @@ TEST_F(ShipHints, TheTotalHasTheCrewsAndTheShownAdditionsHaveNot) {
     EXPECT_EQ(GetAdditionalAttrForUI(ship, EnumShipInfoAttr::ATTACK, 280, false), 6 + 1);  // 5.6 and 1.4
 }
 
-TEST_F(ShipHints, SkillsHaveADotWhileOneCanRiseAndThereIsATwinOrABook) {
+TEST_F(ShipHints, SkillsHaveADotWhileOneCanRiseAndThereIsABook) {
     Enter("admiral");
-    const ShipItemData& twin = *Ships().GetShipsByShipCfgId(201).front();
-    const ShipItemData& single = *Ships().GetShipsByShipCfgId(102).front();
-    EXPECT_EQ(GetAvaSkillUpCount(twin), 8);  // two of her three skills have four steps
-    EXPECT_TRUE(IsShowSkillRedDot(twin));
-    EXPECT_FALSE(IsShowSkillRedDot(single));
-    EXPECT_TRUE(IsShowSkillRedDot(*Ships().GetShipsByShipCfgId(103).front()));  // he has epic books
-    for (const auto& skill : twin.Skills()) skill->SetLevel(5);
+    const ShipItemData& twin = *Ships().GetShipsByShipCfgId(201).front();  // another one raises no skill
+    const ShipItemData& epic = *Ships().GetShipsByShipCfgId(103).front();  // he has books for her
+    EXPECT_EQ(GetAvaSkillUpCount(twin), 8);                                // two of her three skills have four steps
     EXPECT_FALSE(IsShowSkillRedDot(twin));
+    EXPECT_TRUE(IsShowSkillRedDot(epic));
+    for (const auto& skill : epic.Skills()) skill->SetLevel(5);
+    EXPECT_FALSE(IsShowSkillRedDot(epic));
 }
 
 TEST_F(ShipHints, AscensionHasADotWhenItCanBePaidAndTheRankAllowsIt) {

@@ -75,9 +75,8 @@ TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
 
 TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
     EnterLobby(kPlayer);
-    Do(R"(tap Button_Mail
-          refuse next LoadMails
-          tap Tab_List/LOC_MAIL_TAB_1
+    Do(R"(refuse next LoadMails
+          tap Button_Mail
           see LOC_MAIL_NOT_LOADED
           tap Tab_List/LOC_MAIL_TAB_1
           expect Mail_List has 1 rows)");
@@ -105,6 +104,8 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           expect Tab_List/2/RedPoint/Text_Mete reads "1"
           tap Tab_List/LOC_MAIL_TAB_1
           tap Mail_List/2
+          expect Tab_List/2/RedPoint/Text_Mete reads "1"  # what it holds is not claimed
+          tap Button_Recieved
           expect no Tab_List/2/RedPoint)");
 }
 

@@ -1,15 +1,20 @@
 // Levels and ranks where content/scripts/hangar_levels.txt cannot look: what is picked without the player, the rarer
 // questions, and the pieces that other pages share.
+#include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
 #include "engine/ui/text.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/battle_settings.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
+#include "services/account/custom_data_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/owner_test.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/campaign/campaign_formation_window.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
@@ -65,6 +70,27 @@ TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
     EXPECT_EQ(proxy.Materials().size(), 3u);
     proxy.SetShip(Ships().GetShip(2));
     EXPECT_EQ(proxy.Materials().size(), 4u);
+}
+
+TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamTogether) {
+    Own({Ship(1, 101, 1, 10), Ship(2, 201), Ship(3, 201)}, {{kSilver, 1000}});
+    auto& records = Service<CustomDataService>();
+    const auto last = std::make_shared<protocol::CampaignRecordSerialization>();
+    last->set_level_id(1101);
+    records.Set(GlobalDefine::CAMPAIGN_RECORD_CONFIG, last);
+    const auto team = std::make_shared<protocol::FormationSerialization>();
+    for (const uint32_t ship : {1, 2}) team->add_ships()->set_ship_id(ship);
+    records.Set(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), team);
+
+    ShipLvUpViewProxy proxy("");
+    proxy.SetShip(Ships().GetShip(3));
+    proxy.SetIsOneKeyLvUp(true);
+    EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{});
+    proxy.SetShip(Ships().GetShip(2));
+    proxy.SetIsOneKeyLvUp(true);
+    EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{3});
+    ASSERT_EQ(FindEatableShips({}).size(), 1u);
+    EXPECT_EQ(FindEatableShips({})[0]->Id(), 3u);
 }
 
 TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {

@@ -6,6 +6,7 @@
 #include "services/account/custom_data_service.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 
 void BattleInfoBase::InitPlayerTeam(const BattleTeam& teamInfos) {
@@ -30,11 +31,16 @@ bool BattleInfoBase::IsInMultiBattle() const {
     return series && series->IsPlayingMultiBattle();
 }
 
+bool BattleInfoBase::CanPlayerSwitchAutoPlay() {
+    const auto* unlocks = ServiceManager::Instance().GetService<SystemUnlockService>();
+    return unlocks && unlocks->IsSystemUnlocked(protocol::SysBattleAuto);
+}
+
 std::optional<BattleSettings> BattleInfoBase::LoadSettings() const {
     auto* records = ServiceManager::Instance().GetService<CustomDataService>();
     const auto saved = records ? records->Get<protocol::BattleConfigSerialization>(BattleConfigKey()) : nullptr;
     if (!saved) return std::nullopt;
-    return BattleSettings{saved->battle_speed_index(), saved->auto_play_enabled()};
+    return BattleSettings{saved->battle_speed_index(), saved->auto_play_enabled() && CanPlayerSwitchAutoPlay()};
 }
 
 void BattleInfoBase::SaveSettings(const BattleSettings& settings) {

@@ -77,6 +77,8 @@ public:
     bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
+    static bool CanPlayerSwitchAutoPlay();  // or it stays off, for he could not end it
+
     // How the player left the last battle with this key. A battle outside the game has none.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);

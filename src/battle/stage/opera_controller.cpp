@@ -78,7 +78,9 @@ void SyncFinishTutorial(Callback<void()> done) {
         }));
 }
 
+// The newcomer's first battle has no button for it, and his crews take over.
 void SetAutoPlay(bool isOn) {
+    if (isOn && !Battle().Info().IsTutorialMode() && !BattleInfoBase::CanPlayerSwitchAutoPlay()) return;
     if (GamePlay().AutoPlayEnabled() != isOn) GamePlay().ToggleAutoPlay();
 }
 

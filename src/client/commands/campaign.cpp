@@ -49,14 +49,14 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Auto is off when a battle begins. Nobody reaches it while he is shown something, and a captain of the first level
-// does not have it yet.
+// Auto is off when a battle begins. Nobody reaches its button while he is shown something. A captain of the first level
+// finds it locked, and has the script fight in his place.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     const auto isOver = [&] {
         if (!battle->BattleResult->IsBattleEnd) TapWhereAsked();
         if (battle->BattleResult->IsBattleEnd) return true;
-        if (Thing("Btn_PauseGame").Touchable() && !GamePlay().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
+        if (Thing("Btn_Automatic").Touchable() && !GamePlay().AutoPlayEnabled()) GamePlay().ToggleAutoPlay();
         return false;
     };
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);

@@ -52,6 +52,7 @@ inline constexpr const char* SPECIAL_ACTION_DIALOG_CONFIG = "special_action_dial
 inline constexpr const char* MAZE_FORMATION_KEY_CONFIG = "maze_formation_config";
 inline constexpr const char* CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG = "campaign_begin_story_dialog_config";
 inline constexpr const char* CAMPAIGN_END_STORY_DIALOG_CONFIG = "campaign_end_story_dialog_config";
+inline constexpr const char* SYSTEM_UNLOCK_TIPS_CONFIG = "system_unlock_tips_config";
 inline constexpr const char* CAMPAIGN_RECORD_CONFIG = "campaign_record_config";
 inline constexpr const char* TEAM_SETTING_CONFIG = "team_setting_config";
 inline constexpr const char* COMMON_SYS_CONFIG = "common_sys_config";

@@ -71,19 +71,13 @@ int GetAvaSkillUpCount(const ShipItemData& ship) {
     return open;
 }
 
-bool HasSkillBookFor(const ShipItemData& ship) {
+bool IsShowSkillRedDot(const ShipItemData& ship) {
+    if (GetAvaSkillUpCount(ship) == 0) return false;
     const skill_uprade_consume_raw* row = skill_uprade_consume_raw::GetData(ship.Rarity());
     return row && std::ranges::any_of(row->item_id, [](int id) {
                const UniversalItemData* book = Service<UniversalBagService>().Data().GetItem(id);
                return book && book->Amount > 0;
            });
-}
-
-bool IsShowSkillRedDot(const ShipItemData& ship) {
-    if (GetAvaSkillUpCount(ship) == 0) return false;
-    const ShipItemList twins = Service<ShipBagService>().GetShipsByShipCfgId(ship.ShipCfgId());
-    return std::ranges::any_of(twins, [&](const auto& twin) { return twin->Id() != ship.Id(); }) ||
-           HasSkillBookFor(ship);
 }
 
 bool IsShowAscendRedDot(const ShipItemData& ship) {

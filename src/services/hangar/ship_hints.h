@@ -12,8 +12,7 @@ float GetAdditionalAttrForUI(const ShipItemData& ship, EnumShipInfoAttr attrType
                              bool isPercentValue);
 
 int GetAvaSkillUpCount(const ShipItemData& ship);  // the levels that her skills can still rise
-bool HasSkillBookFor(const ShipItemData& ship);
-bool IsShowSkillRedDot(const ShipItemData& ship);
+bool IsShowSkillRedDot(const ShipItemData& ship);  // one can rise, and he has a manual for it
 bool IsShowAscendRedDot(const ShipItemData& ship);
 
 bool IsExpShip(const ShipItemData& ship);  // she only serves to level others up

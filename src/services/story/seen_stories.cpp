@@ -13,6 +13,7 @@ bool HasSeenStory(const std::string& key, int id) {
 
 void MarkStorySeen(const std::string& key, int id) {
     const auto add = [key, id](std::shared_ptr<SeenStories> seen) {
+        if (std::ranges::count(seen->records(), id)) return;
         seen->add_records(id);
         Service<CustomDataService>().Set(key, std::move(seen));
         Service<CustomDataService>().Save();

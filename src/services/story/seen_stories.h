@@ -1,4 +1,5 @@
-// Which stories and dialogs the player has seen, kept on the server: a list of ids under a key of the custom data.
+// Which stories, dialogs and tips the player has seen, kept on the server: a list of ids under a key of the custom
+// data.
 #pragma once
 
 #include <string>

@@ -44,8 +44,18 @@ WelfareTaskData* WelfareService::FindTask(uint32_t taskId) {
     return found == mData->Tasks.end() ? nullptr : &*found;
 }
 
+// What the activity does not know can never be claimed, so what follows stays hidden.
+bool WelfareService::IsOpen(const WelfareTaskData& task) const {
+    return std::ranges::all_of(task.Config->pre_task, [this](int id) {
+        return std::ranges::any_of(
+            mData->Tasks, [=](const WelfareTaskData& other) { return other.Config->id == id && other.IsAwarded(); });
+    });
+}
+
 bool WelfareService::HasClaimableTask() const {
-    return mData && std::ranges::any_of(mData->Tasks, &WelfareTaskData::IsClaimable);
+    return mData && std::ranges::any_of(mData->Tasks, [this](const WelfareTaskData& task) {
+               return task.IsClaimable() && IsOpen(task);
+           });
 }
 
 void WelfareService::UpdateTaskDataList(const google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& details) {
@@ -53,7 +63,7 @@ void WelfareService::UpdateTaskDataList(const google::protobuf::RepeatedPtrField
         WelfareTaskData* task = FindTask(detail.task_base().task_id());
         if (!task) continue;
         task->Proto = detail;
-        if (task->IsClaimable()) OnTaskFinished.Raise(*task);
+        if (task->IsClaimable() && IsOpen(*task)) OnTaskFinished.Raise(*task);
     }
     OnUpdateTaskList.Raise();
 }

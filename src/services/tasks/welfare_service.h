@@ -36,6 +36,7 @@ public:
 
     const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }  // null without the activity
     bool IsActivityValid() const { return mData && mData->IsValid(); }
+    bool IsOpen(const WelfareTaskData& task) const;  // those before it are claimed
     bool HasClaimableTask() const;
     bool IsWayToItem(int itemId) const;  // a task that is not claimed yet pays it
 

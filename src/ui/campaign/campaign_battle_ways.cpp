@@ -3,6 +3,7 @@
 #include "services/battle/battle_info_manager.h"
 #include "ui/battle/battle_ways.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/campaign/campaign_stories.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -14,7 +15,8 @@ const campaign_level_raw& LastLevel() {
 }
 
 // Anew when the battle was not started from there.
-void OpenTeamFor(const campaign_level_raw* level) {
+Task<> OpenTeamFor(const campaign_level_raw* level) {
+    co_await TellStoriesBefore(level->campaign);
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(
         level, Unguarded([level](UICampaignFormationWindow* reached) {
             if (!reached) UICampaignFormationWindow::Show(level);

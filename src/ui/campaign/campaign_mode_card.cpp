@@ -1,4 +1,5 @@
-// The campaign's card among the modes, with a short cut to the level that was last fought.
+// The campaign's card among the modes, with a short cut to where the player was, or to the level that he has just
+// opened.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
 #include "services/campaign/campaign_service.h"
@@ -12,13 +13,16 @@
 namespace {
 
 class CampaignViewImpl : public UIBattleModeItemViewController {
-    static const campaign_level_raw* LastLevel() {
-        return Service<CampaignService>().CampaignData().CurrentBattleLevel();
+    static const campaign_level_raw* LevelToGoOnWith() {
+        const CampaignData& progress = Service<CampaignService>().CampaignData();
+        const campaign_level_raw* last = progress.CurrentBattleLevel();
+        const campaign_level_raw* next = last ? last->GetNextLevelRaw() : nullptr;
+        return next && next == progress.NextBattleLevel ? next : last;
     }
 
     void UpdateItem(const mode_list_raw& mode, ListTransitionController& list) override {
         UIBattleModeItemViewController::UpdateItem(mode, list);
-        const campaign_level_raw* level = LastLevel();
+        const campaign_level_raw* level = LevelToGoOnWith();
         if (!level) return;
         mItem->m_c2->SetSelectedIndex(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCampaignModeJump));
         lobby::UI_CampainLevel_Jump& strip = *mItem->m_CampainLevel_Jump;
@@ -28,7 +32,7 @@ class CampaignViewImpl : public UIBattleModeItemViewController {
     }
 
     void OnCampaignJumpLastLevel(ui::EventContext& context) {
-        const campaign_level_raw* level = LastLevel();
+        const campaign_level_raw* level = LevelToGoOnWith();
         if (!level) return;
         context.StopPropagation();
         UICampaignFormationWindow::Show(level);

@@ -7,6 +7,8 @@
 #include "framework/storage/storage_keys.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
+#include "services/campaign/campaign_service.h"
+#include "services/service_manager.h"
 #include "services/story/seen_stories.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -16,11 +18,26 @@
 #include "ui/story/story_info_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
+Task<> TellStoriesBefore(int chapterId) {
+    if (TutorialManager::Instance().IsPlayingTutorial()) co_return;
+    const campaign_info_raw* last = campaign_info_raw::GetData(chapterId - 1);
+    const CampaignLevel* boss =
+        last ? Service<CampaignService>().CampaignData().GetCampaignLevel(last->last_level) : nullptr;
+    if (boss && boss->StatisticsInfo.star() > 0)
+        co_await WaitFor([&](auto done) {
+            if (!UIStoryInfoWindow::TryShowCampaignEndDialog(*boss->CampaignLevelRaw, done)) done();
+        });
+    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(chapterId))
+        co_await WaitFor([&](auto done) {
+            if (!UIStoryWindow::TryShowStory(*chapter, done)) done();
+        });
+}
+
 void ShowCampaignDialogCommand::Execute(const Notification& notification) {
-    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // it has the word, and the player's finger
     const auto& chapter = *std::any_cast<const campaign_info_raw*>(notification.body);
     if (chapter.begin_dialog.empty() || HasSeenStory(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkStorySeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
+    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the guide to the first level has it as a step
     UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false, {});
 }
 
@@ -31,15 +48,9 @@ bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {
 bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_story.empty()) return false;
     if (HasSeenStory(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
-    const Callback<void()> end = Unguarded([id = chapter.id, onEnd, silence = std::make_shared<MusicSilence>()] {
-        MarkStorySeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
-        onEnd();
-        PopTipsManager::Instance().Resume(true);
-    });
     UICommonScreenFadeWindow::FadeOutImmediately();
-    PopTipsManager::Instance().Pause();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
-        &chapter, Unguarded([end](UIStoryWindow* card) { card->OnStoryEnd = end; }));
+        &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));
     return true;
 }
 
@@ -47,6 +58,16 @@ void UIStoryWindow::Init() {
     UIWindow::Init();
     DeviceBackButtonEnabled = false;
     mMain->m_Button_Start->onClick.Add(this, &UIStoryWindow::OnStartButtonClick);
+}
+
+// The guide to the first level opens the card by its address alone, and goes on after the story.
+void UIStoryWindow::OnShow() {
+    UIWindow::OnShow();
+    PopTipsManager::Instance().Pause();
+    mSilence = std::make_shared<MusicSilence>();
+    OnStoryEnd = [] { TutorialManager::Instance().TryContinuePlayStep(); };
+    const campaign_info_raw* first = campaign_info_raw::GetDataList().front();
+    SetData(first);
 }
 
 void UIStoryWindow::SetData(std::any chapter) {
@@ -57,8 +78,13 @@ void UIStoryWindow::SetData(std::any chapter) {
 }
 
 void UIStoryWindow::OnStartButtonClick() {
+    const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
+        MarkStorySeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
+        onEnd();
+        PopTipsManager::Instance().Resume(true);
+    });
     Hide();
-    UIStoryInfoWindow::ShowCampaignBeginDialog(*mCampaignInfoRaw, OnStoryEnd);
+    UIStoryInfoWindow::ShowCampaignBeginDialog(*mCampaignInfoRaw, end);
 }
 
 WINDOW(UIStoryWindow, .fullScreen = true)

@@ -15,7 +15,15 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/modes/back_to_page.h"
 #include "ui/modes/level_detail_window.h"
-#include "ui/tutorial/tutorial_manager.h"
+
+namespace {
+
+Task<> OpenChapter(int id, int hard) {
+    co_await TellStoriesBefore(id);
+    UICampaignLevelSelectWindow::Show(id, hard);
+}
+
+}  // namespace
 
 std::vector<std::string> NamesOfDifficulties() {
     std::vector<std::string> names;
@@ -75,12 +83,7 @@ void UICampaignWindow::PlaceMarkers() {
 }
 
 void UICampaignWindow::OnCampaignInfoClick(const CampaignItemModel& chapter) {
-    const auto open = Unguarded([id = chapter.CampaignInfoRaw->id, hard = mProxy->CampaignHard()] {
-        UICampaignLevelSelectWindow::Show(id, hard);
-    });
-    // A tutorial waits for the levels, and lets nobody touch a story.
-    const bool isGuided = TutorialManager::Instance().IsPlayingTutorial();
-    if (isGuided || !UIStoryWindow::TryShowStory(*chapter.CampaignInfoRaw, open)) open();
+    OpenChapter(chapter.CampaignInfoRaw->id, mProxy->CampaignHard());
 }
 
 // --- Rewards for stars

@@ -293,7 +293,7 @@ void UIShipDevelopMainWindow::RenderShip(int index, ui::Object& cell) {
 bool UIShipDevelopMainWindow::HasRedPoint(const ShipItemData& ship) const {
     if (mShipItemData) return false;
     if (mTab == ShipPage::Rank) return ship.LevelRankAttribute().IsLevelMax && !ship.LevelRankAttribute().IsRankMax;
-    return mTab == ShipPage::SkillLevel && GetAvaSkillUpCount(ship) != 0 && HasSkillBookFor(ship);
+    return mTab == ShipPage::SkillLevel && IsShowSkillRedDot(ship);
 }
 
 void UIShipDevelopMainWindow::OnShipListItemClick(ui::EventContext& context) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/stage.h"
 #include "platform/rate_utility.h"
+#include "services/battle/battle_info_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
@@ -16,10 +17,13 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// The count of tenfold summons begins at -1, which is the highest of all: the first time he is asked at once.
+// The count of tenfold summons begins at -1, which is the highest of all: the first time he is asked at once. But
+// nobody likes to be asked after a defeat.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
-    return services.GetService<UserService>()->Data().UserInfo.role().lv() >= 12 &&
+    const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;
+    const bool hasLost = battle && battle->BattleResult->IsBattleEnd && !battle->BattleResult->IsPlayerVictory;
+    return !hasLost && services.GetService<UserService>()->Data().UserInfo.role().lv() >= 12 &&
            !services.GetService<TaskService>()->IsAppRated() &&
            static_cast<uint32_t>(SystemConfigManager::Instance().AppRateSetting().TenDrawsTime) > 2;
 }

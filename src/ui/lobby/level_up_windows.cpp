@@ -8,11 +8,14 @@
 #include "items/item_packages.h"
 #include "items/orders_item.h"
 #include "protocol/item/item_types.pb.h"
+#include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
+#include "services/account/custom_data_service.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "services/story/seen_stories.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SystemUnlockTips_Main_Transition.h"
 #include "ui/lobby/UI_UserLvUp_Main.h"
@@ -24,21 +27,42 @@ namespace {
 
 constexpr int kSecondsInSeries = 2;
 
+void QueueTip(const system_unlock_tips_raw& tip, NotiPopWindowTriggerType trigger) {
+    NotificationPopWindowManager::Instance().Add({.TriggerType = trigger,
+                                                  .OrderType = NotiPopWindowOrderType::SystemUnlock,
+                                                  .Url = UISystemUnlockTipsWindow::Layout::kUrl,
+                                                  .Data = &tip},
+                                                 true);
+}
+
 }  // namespace
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
-    auto& queue = NotificationPopWindowManager::Instance();
-    queue.Add({.TriggerType = NotiPopWindowTriggerType::LevelUp,
-               .OrderType = NotiPopWindowOrderType::LvUp,
-               .Url = UIUserLvUpWindow::Layout::kUrl},
-              true);
+    NotificationPopWindowManager::Instance().Add({.TriggerType = NotiPopWindowTriggerType::LevelUp,
+                                                  .OrderType = NotiPopWindowOrderType::LvUp,
+                                                  .Url = UIUserLvUpWindow::Layout::kUrl},
+                                                 true);
     for (const system_unlock_tips_raw* tip : system_unlock_tips_raw::GetDataList())
         if (int64_t{oldLevel} < tip->player_lv && tip->player_lv <= int64_t{newLevel})
-            queue.Add({.TriggerType = NotiPopWindowTriggerType::LevelUp,
-                       .OrderType = NotiPopWindowOrderType::SystemUnlock,
-                       .Url = UISystemUnlockTipsWindow::Layout::kUrl,
-                       .Data = tip},
-                      true);
+            QueueTip(*tip, NotiPopWindowTriggerType::LevelUp);
+}
+
+Task<> QueueMissedTips() {
+    using ReadTips = protocol::DialogRecordSerialization;
+    auto& records = Service<CustomDataService>();
+    const auto read = co_await WaitFor<std::shared_ptr<ReadTips>>(
+        [&](auto done) { records.TryGet<ReadTips>(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, done); });
+    const auto level = static_cast<int>(Service<UserService>().Data().UserInfo.role().lv());
+    const bool isFirstLogin = read->records().empty();
+    if (isFirstLogin) read->add_records(0);
+    for (const system_unlock_tips_raw* tip : system_unlock_tips_raw::GetDataList()) {
+        if (tip->player_lv > level || std::ranges::count(read->records(), tip->id)) continue;
+        if (isFirstLogin) read->add_records(tip->id);
+        else QueueTip(*tip, NotiPopWindowTriggerType::ShowLobbyWindow);
+    }
+    if (!isFirstLogin) co_return;
+    records.Set(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, read);
+    records.Save();
 }
 
 GATHERED(ServiceManager&) {
@@ -132,6 +156,7 @@ void UISystemUnlockTipsWindow::SetData(std::any row) {
     mSystemUnlockTipsRaw = given ? *given : nullptr;
     if (!mSystemUnlockTipsRaw) return;
     const system_unlock_tips_raw& tip = *mSystemUnlockTipsRaw;
+    MarkStorySeen(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, tip.id);
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;
     for (const auto& [text, key] : {std::pair{panel.m_title, tip.title},
                                     {panel.m_Title1, tip.title1},

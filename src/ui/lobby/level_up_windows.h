@@ -13,6 +13,10 @@ class UI_UserLvUp_Main;
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 
+// Who has left the game before he was told of a feature reads of it in the port. The server keeps which tips he knows;
+// an account that comes for the first time knows those of its level.
+Task<> QueueMissedTips();
+
 // A series of battles waits while one of the two is shown, and they close by themselves then.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:

@@ -201,6 +201,7 @@ void UILobbyWindow::ShowLoginRewards(protocol::ActivityType type) {
 }
 
 void UILobbyWindow::SetUpLevelRewards() {
+    QueueMissedTips();
     mOnPanelOpens.Add(this, [this] {
         if (auto* entry = PanelEntry(UIWindowManager::Instance().GetUrl<UILevelRewardWindow>()))
             entry->m_c1->SetSelectedIndex(Service<LevelRewardService>().IsHasReward());

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "battle/records/pve_battle_infos.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/l_dialog_raw.h"
@@ -52,9 +51,8 @@ void UIStoryInfoWindow::ShowCampaignBeginDialog(const campaign_info_raw& campaig
     ShowDialog(campaign.begin_story, std::move(onDialogEnd), std::move(callback));
 }
 
-bool UIStoryInfoWindow::TryShowCampaignEndDialog(const CampaignPveBattleInfo& battle, Callback<void()> onDialogEnd,
+bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level, Callback<void()> onDialogEnd,
                                                  ShownCallback callback) {
-    const campaign_level_raw& level = *battle.CampaignLevelData;
     const campaign_info_raw* campaign = campaign_info_raw::GetData(level.campaign);
     if (!campaign || level.id != campaign->last_level || campaign->end_story.empty()) return false;
     if (HasSeenStory(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id)) return false;

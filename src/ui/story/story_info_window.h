@@ -7,9 +7,9 @@
 #include "framework/assets/asset_load_kit.h"
 #include "ui/framework/ui_window.h"
 
-class CampaignPveBattleInfo;
 class Tween;
 struct campaign_info_raw;
+struct campaign_level_raw;
 
 namespace lobby {
 class UI_Story_Info;
@@ -41,7 +41,7 @@ public:
     static void ShowCampaignBeginDialog(const campaign_info_raw& campaign, Callback<void()> onDialogEnd,
                                         ShownCallback callback = {});
     // Once for each campaign, after its last level.
-    static bool TryShowCampaignEndDialog(const CampaignPveBattleInfo& battle, Callback<void()> onDialogEnd,
+    static bool TryShowCampaignEndDialog(const campaign_level_raw& level, Callback<void()> onDialogEnd,
                                          ShownCallback callback = {});
 
     void SetCanSkip(bool canSkip);

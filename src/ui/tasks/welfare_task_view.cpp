@@ -11,13 +11,8 @@
 
 namespace {
 
-// What the activity does not know can never be claimed, so what follows stays hidden.
-bool IsShown(const WelfareTaskData& task, const std::vector<WelfareTaskData>& all) {
-    if (task.IsAwarded() && !task.Config->IsLastTask()) return false;
-    return std::ranges::all_of(task.Config->pre_task, [&](int id) {
-        return std::ranges::any_of(
-            all, [&](const WelfareTaskData& other) { return other.Config->id == id && other.IsAwarded(); });
-    });
+bool IsShown(const WelfareTaskData& task) {
+    return Service<WelfareService>().IsOpen(task) && (!task.IsAwarded() || task.Config->IsLastTask());
 }
 
 TaskRow MakeRow(const WelfareTaskData& task) {
@@ -47,7 +42,7 @@ void UIWelfareTaskView::UpdateTaskList() {
     std::vector<TaskRow> rows;
     if (const WelfareActivityData* welfare = Service<WelfareService>().ActivityData())
         for (const WelfareTaskData& task : welfare->Tasks)
-            if (IsShown(task, welfare->Tasks)) rows.push_back(MakeRow(task));
+            if (IsShown(task)) rows.push_back(MakeRow(task));
     SortTaskRows(rows);
     mList->Show(rows);
 }

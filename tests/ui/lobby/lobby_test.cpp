@@ -327,6 +327,11 @@ TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
     EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
     Server([](sandbox::Player& player) { sandbox::AddExperience(player, 13'000); });
     Do("tap UserLvUp_Main \n tap Button_Skip \n tap Button_Skip \n tap Button_Skip");
+    const auto defeat = std::make_shared<CampaignPveBattleInfo>(*campaign_level_raw::GetData(1101));
+    defeat->BattleResult->IsBattleEnd = true;
+    BattleInfoManager::Instance().LatestBattleInfo = defeat;
+    EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
+    defeat->BattleResult->IsPlayerVictory = true;
     EXPECT_TRUE(UIAppRateWindow::IsAppRatePop());
     Show<UIAppRateWindow>();
     Do("tap AppRate_Main/4 \n see no AppRate_Main");

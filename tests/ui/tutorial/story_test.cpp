@@ -1,5 +1,4 @@
 // Story dialogs and stories: branches, portraits, what cannot be loaded, and how they end.
-#include "battle/records/pve_battle_infos.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/system_config.h"
@@ -125,8 +124,7 @@ TEST_F(StoryTest, ACampaignEndsWithItsStoryOnceAndAtItsSpeed) {
     campaign_info_raw::GetData(1)->end_story = "Homecoming";
     SystemConfig::StoryPlayTimeScale = 2;
     const auto win = [&](int level) {
-        return UIStoryInfoWindow::TryShowCampaignEndDialog(CampaignPveBattleInfo(*campaign_level_raw::GetData(level)),
-                                                           CountEnd());
+        return UIStoryInfoWindow::TryShowCampaignEndDialog(*campaign_level_raw::GetData(level), CountEnd());
     };
     EXPECT_FALSE(win(1107));
     EXPECT_TRUE(win(1108));

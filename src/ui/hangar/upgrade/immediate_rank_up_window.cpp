@@ -8,6 +8,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/upgrade/rank_up_filter_window.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_price.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 #include "ui/lobby/UI_Immdiate_RankUp_Panel_Transition.h"
@@ -53,6 +54,11 @@ void UIShipImmediateRankUpWindow::OnShow() {
     UIWindow::OnShow();
     Listen(Service<ShipBagService>().OnShipImmediateRankUpSuccess,
            &UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess);
+    ShowPlans();
+}
+
+Task<> UIShipImmediateRankUpWindow::ShowPlans() {
+    co_await LoadCampaignTeam();
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
     mMain->m_ImmdiateRankUp_Panel->m_TabList->SetSelectedIndex(0);

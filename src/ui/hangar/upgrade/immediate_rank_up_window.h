@@ -20,6 +20,7 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     void OnShow() override;
     void OnHide() override;
 
+    Task<> ShowPlans();
     void RefreshTabs();
     int SelectedRank() const;
     void OnClickTabItem();

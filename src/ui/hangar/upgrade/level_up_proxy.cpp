@@ -21,7 +21,8 @@ bool IsCanOneKeyLvUpSelect(const ShipUpgradeItemModel& entry) {
     return !entry.IsShipLocked && ship->Star() <= kHighestRankOfOneKey && !IsFusionNeedShip(*ship) &&
            !entry.IsSelected() && !Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
            ship->LevelRankAttribute().Level() <= 1 &&
-           !Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship->Id())) && !entry.IsInPvpFormation;
+           !Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship->Id())) && !entry.IsInPvpFormation &&
+           !IsInCampaignTeam(ship->Id());
 }
 
 auto CheapestFirst(const ShipUpgradeItem& entry) {
@@ -130,7 +131,9 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 
 // --- Picking by itself
 
-void ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
+Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
+    co_await LoadCampaignTeam();
+    if (!IsOneKeyLvUp()) co_return;  // he has thought better of it
     ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
     for (const ShipUpgradeItem& entry : entries) {

@@ -36,7 +36,7 @@ private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    void OneKeySelectShipLvUpItem();
+    Task<> OneKeySelectShipLvUpItem();
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

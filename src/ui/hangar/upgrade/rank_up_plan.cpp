@@ -22,9 +22,10 @@ std::pair<int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOpt
 bool IsEatable(const ShipItemData& ship, const RankUpFilterOptions& options) {
     const auto [rarity, colour] = PrioritiesOf(ship, options);
     const auto isRaised = [](const auto& skill) { return skill->Level() >= 2; };
-    return !IsShipLocked(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax && !ship.LevelRankAttribute().IsRankMax &&
-           ship.BlessingLvId() == 0 && !Service<ShipTrainingService>().IsTrainingShip(ship.Id()) && rarity >= 0 &&
-           colour >= 0 && (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
+    return !IsShipLocked(ship.Id()) && !IsInCampaignTeam(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax &&
+           !ship.LevelRankAttribute().IsRankMax && ship.BlessingLvId() == 0 &&
+           !Service<ShipTrainingService>().IsTrainingShip(ship.Id()) && rarity >= 0 && colour >= 0 &&
+           (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
            (options.IsDisableCheckSkill || std::ranges::none_of(ship.Skills(), isRaised)) &&
            (options.IsDisableCheckTag || !Service<ShipBagService>().IsShipTagged(static_cast<uint32_t>(ship.Id()))) &&
            (options.IsDisableCheckAscend || ship.AscensionLevel() == 0) &&

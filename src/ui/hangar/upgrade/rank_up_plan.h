@@ -48,7 +48,8 @@ struct PlannedRankUp {
 };
 
 ShipItemList FindCanRankUpShips();
-ShipItemList FindEatableShips(const RankUpFilterOptions& options);  // in their order; crests as work ships
+// In their order; crests as work ships. LoadCampaignTeam comes first, or his team is among them.
+ShipItemList FindEatableShips(const RankUpFilterOptions& options);
 
 // For the targets of this rank, as far as the food goes.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

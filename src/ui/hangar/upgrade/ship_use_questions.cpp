@@ -1,6 +1,9 @@
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "config/ship_info_raw.h"
+#include "protocol/battle/battle_settings.pb.h"
+#include "services/account/custom_data_service.h"
+#include "services/campaign/campaign_service.h"
 #include "services/crews/crew_service.h"
 #include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -8,6 +11,7 @@
 #include "services/profile/player_card_info_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "ui/campaign/campaign_formation_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/crews/crew_message_boxes.h"
@@ -15,6 +19,13 @@
 #include "ui/raid/raid_window.h"
 
 namespace {
+
+using Team = protocol::FormationSerialization;
+
+std::string KeyOfLastCampaignTeam() {
+    const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel();
+    return last ? KeyOfCampaignTeam(*last) : "";
+}
 
 bool HasShipThat(const CommonItemList& materials, bool (*holds)(const ShipItemData&)) {
     return std::ranges::any_of(materials, [&](const auto& item) {
@@ -44,6 +55,17 @@ void UnlockShip(uint64_t shipId) { Service<ShipBagService>().SetShipLock(static_
 bool IsInPvpFormation(uint64_t shipId) {
     const auto& card = Service<UserService>().PlayerCardInfo();
     return card && card->DefenceTeamData.IsInFormation(shipId);
+}
+
+Task<> LoadCampaignTeam() {
+    if (const std::string key = KeyOfLastCampaignTeam(); !key.empty())
+        co_await WaitFor<std::shared_ptr<Team>>(
+            [&](auto done) { Service<CustomDataService>().TryGet<Team>(key, done); });
+}
+
+bool IsInCampaignTeam(uint64_t shipId) {
+    const auto team = Service<CustomDataService>().Get<Team>(KeyOfLastCampaignTeam());
+    return team && std::ranges::count(team->ships(), shipId, &protocol::BattleTeamInfo::ship_id) > 0;
 }
 
 bool IsFusionNeedShip(const ShipItemData& ship) {

@@ -11,6 +11,11 @@ class ShipItemData;
 bool IsShipLocked(uint64_t shipId);
 bool IsInPvpFormation(uint64_t shipId);  // the team that defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
+
+// The team of his last battle in the campaign. Who picks ships for him waits until it is loaded, and leaves them there.
+Task<> LoadCampaignTeam();
+bool IsInCampaignTeam(uint64_t shipId);
+
 int GetCrewsNum(const ShipItemData& ship);
 void UnlockShip(uint64_t shipId);
 bool IsHasAscensionLevelShip(const CommonItemList& materials);
