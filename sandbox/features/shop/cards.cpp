@@ -14,7 +14,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kForgottenMail = 4;  // a row of sys_mail
+constexpr int kMailOfGoldCard = 77;  // a row of sys_mail
 constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
 // --- The raid card. The id is what is paid.
@@ -72,7 +72,8 @@ void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, prot
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
     detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // its last day
-    SendMail(player, kForgottenMail, {{card.get_item_eday(), card.get_item_eday_count() * days}});
+    SendMail(player, kMailOfGoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
+             {std::to_string(days)});
 }
 
 void MailAllForgottenDays(Player& player) {
