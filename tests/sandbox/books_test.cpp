@@ -1,22 +1,24 @@
 #include "sandbox/books/books.h"
-#include "protocol/crew/crew.pb.h"
-#include "protocol/player/system_function.pb.h"
 
 #include "base/log_watch.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/role_levelup_raw.h"
+#include "engine/device_date.h"
 #include "items/crew_item_data.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/player/player_card.pb.h"
 #include "protocol/player/promo_code.pb.h"
 #include "protocol/player/role.pb.h"
+#include "protocol/player/system_function.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
+#include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/ships.h"
@@ -208,6 +210,23 @@ TEST_F(Books, OrdersRefillWhetherHeIsThereOrNotButNotWhileTheyAreFull) {
     sandbox->PassTime(13h);  // past midnight
     EXPECT_EQ(Count(kOrders), 60);
     EXPECT_EQ(Count(kGoldKey), 10);
+}
+
+TEST_F(Books, AClockThatWasAheadHoldsNothingBack) {
+    for (const std::chrono::days ahead : {std::chrono::days(365), std::chrono::days(18'250)}) {
+        LogIn("fresh");
+        sandbox->PassTime(ahead);
+        Spend({{kOrders, 20}});
+        const int64_t left = Count(kOrders);
+        Stop();
+        Start();
+        DeviceDate::Instance().Advance(-std::chrono::milliseconds(ahead).count());
+        LogIn("fresh");
+        sandbox->PassTime(10min);
+        EXPECT_EQ(Count(kOrders), left + 2);
+        sandbox->PassTime(24h);
+        EXPECT_EQ(Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg()).ret(), RcOk);
+    }
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
