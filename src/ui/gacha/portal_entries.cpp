@@ -38,16 +38,16 @@ void UIPortalWindow::ShowColorful(int itemId) { GoToPortal(&UIPortalWindow::Show
 
 void UIPortalWindow::ShowFragment(int itemId) { GoToPortal(&UIPortalWindow::ShowByFragmentItemId, itemId); }
 
-// The events, unless he can only summon from the other pools.
+// The events, unless he holds tickets for the other pools only.
 void UIPortalWindow::ShowFirst() {
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    const auto canSummonFrom = [this](int poolType) {
+    const auto holdsTicketFor = [this](int poolType) {
         return std::ranges::any_of(mProxy->Model.GachaItemModels, [=](const auto& pool) {
-            return pool->PoolType() == poolType && CanSummonOnce(*pool);
+            return pool->PoolType() == poolType && HoldsTicket(*pool);
         });
     };
     const bool onlyOthers =
-        canSummonFrom(GachaPanelViewModel::kOrdinaryPools) && !canSummonFrom(GachaPanelViewModel::kEventPools);
+        holdsTicketFor(GachaPanelViewModel::kOrdinaryPools) && !holdsTicketFor(GachaPanelViewModel::kEventPools);
     if (knowsSummons && HasEventPools() && !onlyOthers) return ShowEventGachaFirst();
     OpenTab(TabType::Gacha);
     if (knowsSummons) mGachaView->SelectFirst();
