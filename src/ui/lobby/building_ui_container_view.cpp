@@ -274,7 +274,7 @@ void UIBuildingUIContainerView::RefreshMineTips() {
             mine->MineTips->m_Button_Resources->m_Loader->SetUrl(CommonItemData(0, level.product_item, 1).IconPath());
         }
         lobby::UI_Button_ReceiveResTips& bubble = *mine->MineTips->m_Button_Resources;
-        if (produced < level.capacity) bubble.m_Num->SetText(std::to_string(produced));
+        if (produced < level.capacity) bubble.m_Num->SetText(Utils::ToThousand(produced));
         bubble.m_c1->SetSelectedIndex(produced >= level.capacity);
     }
     if (mine->MineTips) mine->MineTips->SetVisible(produced > 0);

@@ -53,7 +53,7 @@ void CommonWithValueButtonController::ShowIcon(const std::string& url) {
 
 void CommonWithValueButtonController::ShowSmallIconAndAmount(int itemId, int amount) {
     const item_raw* row = item_raw::GetData(itemId);
-    ShowParts(mSingle, row ? row->SmallIconPath() : "", std::to_string(amount));
+    ShowParts(mSingle, row ? row->SmallIconPath() : "", Utils::ToThousand(amount));
 }
 
 void CommonWithValueButtonController::LeaveCostToListener() {
