@@ -2,8 +2,8 @@
 // nation month, which counts victories in special actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
-#include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/ships.h"
