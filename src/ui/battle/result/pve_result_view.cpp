@@ -40,8 +40,9 @@ std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
     const bool hasOthers = Service<ShipBagService>().GetShipNum() > sailed;
     if (freeSlots > 0)
         return Loc(hasOthers ? "LOC_BATTLE_RESULT_DEFEAT_STAYED" : "LOC_BATTLE_RESULT_DEFEAT_SLOTS", freeSlots);
-    const bool hasCrews = std::ranges::any_of(battle.PlayerShips, [](const auto& ship) {
-        return ship && ship->Crews() && !ship->Crews()->empty();  // an empty slot has none
+    const bool hasCrews = std::ranges::any_of(battle.PlayerTeam, [](const protocol::BattleTeamInfo& place) {
+        const CrewList* crews = Service<CrewService>().GetShipCrews(place.ship_id());
+        return crews && !crews->empty();
     });
     if (!hasCrews && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
         return Loc("LOC_BATTLE_RESULT_DEFEAT_CREWS");
