@@ -38,16 +38,16 @@ void UIPortalWindow::ShowColorful(int itemId) { GoToPortal(&UIPortalWindow::Show
 
 void UIPortalWindow::ShowFragment(int itemId) { GoToPortal(&UIPortalWindow::ShowByFragmentItemId, itemId); }
 
-// The events, unless he holds tickets for the other pools only.
+// The events, unless he can only summon from the other pools.
 void UIPortalWindow::ShowFirst() {
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    const auto holdsTicketFor = [this](int poolType) {
+    const auto canSummonFrom = [this](int poolType) {
         return std::ranges::any_of(mProxy->Model.GachaItemModels, [=](const auto& pool) {
-            return pool->PoolType() == poolType && HoldsTicket(*pool);
+            return pool->PoolType() == poolType && CanSummonOnce(*pool);
         });
     };
     const bool onlyOthers =
-        holdsTicketFor(GachaPanelViewModel::kOrdinaryPools) && !holdsTicketFor(GachaPanelViewModel::kEventPools);
+        canSummonFrom(GachaPanelViewModel::kOrdinaryPools) && !canSummonFrom(GachaPanelViewModel::kEventPools);
     if (knowsSummons && HasEventPools() && !onlyOthers) return ShowEventGachaFirst();
     OpenTab(TabType::Gacha);
     if (knowsSummons) mGachaView->SelectFirst();

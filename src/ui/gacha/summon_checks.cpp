@@ -33,9 +33,9 @@ int64_t AmountHeld(const UniversalItemData& item) {
     return Service<UniversalBagService>().Data().GetItemAmount(item.CfgId());
 }
 
-bool HoldsTicket(const GachaItemModel& pool) {
-    const UniversalItemData& ticket = *pool.OneSummonCostItem;
-    return ticket.ItemType() != protocol::ITEM_TYPE_Money && AmountHeld(ticket) >= ticket.Amount;
+bool CanSummonOnce(const GachaItemModel& pool) {
+    return AmountHeld(*pool.OneSummonPrice) >= pool.OneSummonPrice->Amount &&
+           AmountHeld(*pool.OneSummonCostItem) >= pool.OneSummonCostItem->Amount;
 }
 
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
