@@ -48,6 +48,16 @@ void Berth(Player& player, protocol::ShipInfo& ship) {
     player.Send(notice);
 }
 
+// Those that it does not have yet, at their first level. Kinds may learn more with a new version of the tables.
+void AddMissingSkills(protocol::ShipInfo& ship) {
+    const size_t count = Need(ship_info_raw::GetData(ship.cfg_id()), "row of a ship").GetSkills().size();
+    for (size_t index = ship.skill_size(); index < count; ++index) {
+        auto& skill = *ship.add_skill();
+        skill.set_idx(index);
+        skill.set_lv(1);
+    }
+}
+
 // --- Requests
 
 void BuyBerths(Player& player, const protocol::ShipBuySlotReqMsg& request, protocol::ShipBuySlotAckMsg&) {
@@ -76,10 +86,11 @@ void RepairCollection(Player& player, const protocol::RepairTujianShipNtfMsg& no
 
 // --- A player's life
 
-void DropUnknownShips(Player& player) {
+void MendShips(Player& player) {
     for (const auto& ship : HarbourOf(player).ships())
         if (!ship_info_raw::GetData(ship.cfg_id())) TakeCrewsAshore(player, ship.id());
     DropWhereRowIsGone<ship_info_raw>(*HarbourOf(player).mutable_ships(), &protocol::ShipInfo::cfg_id);
+    for (auto& ship : *HarbourOf(player).mutable_ships()) AddMissingSkills(ship);
 }
 
 void SetStoredBerths(Player& player, const StoredRow& row) {
@@ -113,7 +124,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(BuyBerths);
     handlers.Add(LockShip);
     handlers.Add(RepairCollection);
-    handlers.onLoad.Add(DropUnknownShips);
+    handlers.onLoad.Add(MendShips);
     handlers.AddStoredRows("players", SetStoredBerths);
     handlers.AddStoredRows("ships", AddStoredShip);
 }
@@ -142,11 +153,7 @@ protocol::ShipInfo NewShip(const ship_info_raw& kind) {
     ship.set_cfg_id(kind.id);
     ship.set_rank(kind.rank);
     ship.set_lv(1);
-    for (size_t index = 0; index < ship_info_raw::GetData(kind.id)->GetSkills().size(); ++index) {
-        auto& skill = *ship.add_skill();
-        skill.set_idx(index);
-        skill.set_lv(1);
-    }
+    AddMissingSkills(ship);
     for (size_t i = 0; i < SystemConfig::ScrollIdArray.size(); ++i) ship.add_nature_scrolls();
     return ship;
 }

@@ -246,11 +246,12 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
     std::vector<protocol::DoomTowerLvRanksPlayerInfo> winners;
     for (Player* player : players) {
         const FloorRecord* level = FloorOf(*player, request.lv_cfg_id());
-        if (!level) continue;
+        const auto& team = player->Record<TowerRecord>().bestTeams[request.lv_cfg_id()];
+        if (!level || team.team().empty()) continue;  // a stored player may have turns, but no ships that made them
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));
-        *entry.mutable_teams() = player->Record<TowerRecord>().bestTeams[request.lv_cfg_id()];
+        *entry.mutable_teams() = team;
         for (const auto& ship : entry.teams().team()) entry.set_total_power(entry.total_power() + ship.power());
     }
     answer.set_lv_cfg_id(request.lv_cfg_id());

@@ -2,14 +2,35 @@
 
 #include <cmath>
 
+#include "base/text.h"
 #include "config/localization_manager.h"
 
+namespace {
+
+std::string Unit(const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
+
+// Chinese has a word for each fourth digit, not for each third.
+bool CountsInTenThousands() { return Unit("LOC_DIGITS_OF_KILO") == "4"; }
+
+std::string InTenThousands(double num) {
+    if (num < 1e4) return Utils::ToThousand(num);
+    const bool isLarge = num >= 1e8;
+    const double count = num / (isLarge ? 1e8 : 1e4);
+    return Format(count < 10    ? "{0:0.##}"
+                  : count < 100 ? "{0:0.#}"
+                                : "{0:0}",
+                  count) +
+           Unit(isLarge ? "LOC_MILLION" : "LOC_KILO");
+}
+
+}  // namespace
+
 std::string HotfixUtils::ToKilo(double num, std::string_view format) {
-    return Utils::ToKilo(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_KILO"), format);
+    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToKilo(num, Unit("LOC_KILO"), format);
 }
 
 std::string HotfixUtils::ToMillion(double num, std::string_view format) {
-    return Utils::ToMillion(num, LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_MILLION"), format);
+    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToMillion(num, Unit("LOC_MILLION"), format);
 }
 
 std::string HotfixUtils::ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format) {

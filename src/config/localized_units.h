@@ -6,6 +6,7 @@
 
 namespace HotfixUtils {
 
+// In the unit that the language has: where English says 82K and 5M, Chinese counts in ten thousands.
 std::string ToKilo(double num, std::string_view format = "N0");
 std::string ToMillion(double num, std::string_view format = "N0");
 

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float kShortTouch = 0.3f;                      // seconds
+constexpr float kJustDown = -1;                          // the next frame tells of the time before
 constexpr float kLongestTap = 20, kShortestSwipe = 100;  // scaled units
 
 Vector2 Scaled(const Vector2& pixels) { return pixels * 1080.0f / static_cast<float>(Screen::Instance().height); }
@@ -43,6 +44,7 @@ void Fingers::Down(int id, const Vector2& position) {
                         .position = position,
                         .lastPosition = position,
                         .startPosition = position,
+                        .age = kJustDown,
                         .startedOverUi = touched && touched != &ui::Stage::Instance().Root(),
                         .number = ++mLastNumber});
     OnFingerDown.Raise(Finger(mFingers.back()));
@@ -76,7 +78,7 @@ void Fingers::SetEnabled(bool enabled) {
 void Fingers::BeginFrame() {
     for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may switch them off
         if (!mFingers[i].isDown) continue;
-        mFingers[i].age += Frame::Instance().realDeltaTime;
+        mFingers[i].age = mFingers[i].age < 0 ? 0 : mFingers[i].age + Frame::Instance().realDeltaTime;
         OnFingerMove.Raise(Finger(mFingers[i]));
     }
 }

@@ -92,13 +92,13 @@ void SocketConnector::OnStartFailed() {
     Post(Unguarded([onEnd = mOnEnd] { onEnd(nullptr); }));
 }
 
-Address SocketConnector::FindAddress(const std::stop_token& token, std::chrono::milliseconds time) const {
+Address SocketConnector::FindAddress(const std::stop_token& token) const {
     // Nothing ends a look-up early, so it has a thread that may be left behind.
     std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
     auto result = lookUp.get_future();
     if (IsNumeric(mHost)) lookUp();
     else std::thread(std::move(lookUp)).detach();
-    const auto end = std::chrono::steady_clock::now() + time;
+    const auto end = std::chrono::steady_clock::now() + longestAttempt;
     while (result.wait_for(kStopCheck) != std::future_status::ready) {
         StopIfAsked(token);
         if (std::chrono::steady_clock::now() > end) throw std::runtime_error(mHost + " is not found in time");

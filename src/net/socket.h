@@ -47,13 +47,15 @@ class SocketConnector : public WorkerThread {
 public:
     using OnEnd = Callback<void(const std::shared_ptr<Socket>&)>;
 
+    static inline std::chrono::milliseconds longestAttempt{15'000};
+
     SocketConnector(std::string host, int port, OnEnd onEnd)
         : mHost(std::move(host)), mPort(port), mOnEnd(std::move(onEnd)) {}
 
     std::string RemoteAddress() const { return mHost + ":" + std::to_string(mPort); }
 
 protected:
-    Address FindAddress(const std::stop_token& token, std::chrono::milliseconds time = std::chrono::seconds(15)) const;
+    Address FindAddress(const std::stop_token& token) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
     // For POLLIN or POLLOUT; false when the time is over.
     static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,

@@ -20,7 +20,6 @@ namespace {
 
 constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
-constexpr auto kLongestAttempt = 15s;
 constexpr auto kLongestFarewell = 1s;                // for the last packets, before the socket is shut
 constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // for a server that does not read
 constexpr size_t kMaxPostedBytes = 1 << 20;          // read, and not yet with the owner
@@ -41,8 +40,8 @@ public:
 protected:
     void ThreadProc(const std::stop_token& token) override {
         for (int attempt = 0; attempt < kAttempts && !mSocket; ++attempt) try {
-                const auto end = std::chrono::steady_clock::now() + kLongestAttempt;
-                auto socket = std::make_shared<Socket>(FindAddress(token, kLongestAttempt), SOCK_STREAM);
+                const auto end = std::chrono::steady_clock::now() + longestAttempt;
+                auto socket = std::make_shared<Socket>(FindAddress(token), SOCK_STREAM);
                 Connect(*socket, end, token);
                 mSocket = std::move(socket);
             } catch (const std::exception& error) {

@@ -43,6 +43,11 @@ void LocalPlatform::Logout(OnResult onResult) {
 }
 
 void LocalPlatform::SetUserId(std::string userId) {
+    if (userId != UserId()) {  // a write that fails must not bring the previous account back
+        FileWriter::Instance().Finish();
+        std::error_code missing;
+        std::filesystem::remove(FileOfId(), missing);
+    }
     FileWriter::Instance().Write(FileOfId(), WithChecksum(userId));
     Preferences::Instance().SetString(kLocalUserIdKey, userId);
     Preferences::Instance().Save();

@@ -7,6 +7,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/quality/quality_setting_interface.h"
+#include "scenes/scene_cameras.h"
 
 // --- The camera
 
@@ -19,6 +20,9 @@ BattleModeCameraController* BattleModeCameraController::GetCameraController(cons
 void BattleModeCameraController::Awake() {
     sBattleModeCameraControllers[SceneName] = this;
     mCamera = &Need(Owner().GetComponent<Camera>(), "camera of the map");
+    if (!IsNewerExpedition)
+        for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
+            *fov = FovOnNarrowScreen(*fov, DefaultResolutionRation, *mCamera);
     if (MovementCollider) {
         if (!IsNewerExpedition) FitBoxToScreen();
         Owner().SetPosition(MovementCollider->ClosestPoint(Owner().Position()));
@@ -27,10 +31,10 @@ void BattleModeCameraController::Awake() {
     mStartPitchEuler = ToEuler(Owner().Rotation()).x;
 }
 
-// A narrower screen sees less of the map, so its camera may go further to the sides.
+// A wider screen sees more of the map, so its camera may go less far to the sides. A narrower one sees as much.
 void BattleModeCameraController::FitBoxToScreen() {
     const Vector2 screen = mCamera->TargetSize();
-    const float ratio = screen.x / screen.y, depth = Owner().Position().y;
+    const float ratio = std::max(screen.x / screen.y, DefaultResolutionRation), depth = Owner().Position().y;
     const float x0 = mCamera->ScreenToWorld({0, 0, depth}).x;
     const float x1 = mCamera->ScreenToWorld({(DefaultResolutionRation - ratio) * screen.x, 0, depth}).x;
     MovementCollider->size.x = std::max(MovementCollider->size.x + (x1 - x0) * DefaultResolutionRation / ratio, 0.0f);

@@ -23,9 +23,9 @@ public:
     int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far it sinks and lifts its eye at 1
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // the camera stays in here
-    bool IsNewerExpedition = false;     // its box is the same on all screens
+    bool IsNewerExpedition = false;     // its view and box are the same on all screens
     bool UseFixedUpdate = false;
-    float DefaultResolutionRation = 1.7777778f;  // of the screen that the box was made for
+    float DefaultResolutionRation = 1.7777778f;  // of the screen that view and box were made for
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
            PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
            IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)

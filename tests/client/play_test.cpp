@@ -10,6 +10,7 @@
 #include "sandbox/data_host.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
+#include "scenes/scene_load_manager.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/profile/user_service.h"
@@ -44,6 +45,17 @@ TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
     EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only once the effect is in it
     Do("tap LoginStart \n scene Port");
     EXPECT_THAT(Service<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
+}
+
+TEST_F(Play, ALogoutWhileThePortTakesNoTouchYetLeavesALoginThatDoes) {
+    Do("quickly tap LoginStart");
+    const auto isLocked = [] {
+        return SceneLoadManager::Instance().CurrentScene() == "Port" &&
+               UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK)->CatchesTouches();
+    };
+    ASSERT_TRUE(RunUntil(isLocked));
+    NetworkManager::Instance().StartLogout(true);
+    Do("tap LoginStart \n scene Port");
 }
 
 TEST(NextRun, StillHasWhatTheOperatorsPublished) {

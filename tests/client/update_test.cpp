@@ -16,12 +16,8 @@ namespace {
 
 struct PlayedUpdate : NewerVersion {
     PlayedUpdate() {
-        const std::string answer = fmt::format(R"({{"code": 2000, "msg": "", "data": {{
-            "static_res_url": {{"static_url": "{}/"}},
-            "channel_conf": {{"app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}}}}})",
-                                               server.url);
         sandbox::Sandbox& sandbox = game.Sandbox();
-        sandbox.Do([&] { sandbox.accounts.trouble = {{"login_check/info", {200, answer}}}; });
+        sandbox.Do([&] { sandbox.accounts.trouble = {{"login_check/info", {200, VersionAnswer()}}}; });
         game.Launch();
     }
 

@@ -3,6 +3,7 @@
 #include "base/log_watch.h"
 #include "config/l_common_raw.h"
 #include "config/l_items_raw.h"
+#include "config/localized_units.h"
 #include "config/test_database.h"
 
 namespace {
@@ -25,6 +26,25 @@ TEST(LocalizationManager, FindsTextsInTheLanguageOrInEnglish) {
     EXPECT_EQ(texts.GetLocalizedStringInCommon("LOC_OK"), "Ja");
     EXPECT_EQ(texts.GetLocalizedStringWithParameters<l_common_raw>("LOC_LINES", 3), "one\ntwo 3");
     EXPECT_EQ(texts.GetLocalizedString<l_items_raw>("TWICE"), "");
+    DestroySingletons();
+}
+
+TEST(LocalizationManager, EachLanguageShortensNumbersByItsOwnUnits) {
+    OpenGameDatabase();
+    struct Case {
+        double amount;
+        std::string english, chinese;
+    };
+    const Case cases[] = {{9'999, "9,999", "9,999"},     {82'000, "82K", "8.2万"},
+                          {823'456, "823K", "82.3万"},   {5'200'000, "5,200K", "520万"},
+                          {25'000'000, "25M", "2500万"}, {1'250'000'000, "1,250M", "12.5亿"}};
+    for (const auto& [amount, english, chinese] : cases) {
+        for (const auto& [language, text] : {std::pair(E_LANGUAGE::EN, english), {E_LANGUAGE::CHS, chinese}}) {
+            LocalizationManager::Instance().CurrentLanguage = language;
+            LocalizationManager::Instance().Clear();
+            EXPECT_EQ(ShortAmount(amount), text);
+        }
+    }
     DestroySingletons();
 }
 

@@ -26,7 +26,7 @@ TEST_F(FingerNotices, TellTapsFromSwipesAndFromSlowDrags) {
     fingers.OnFingerTap.Add(&listener, [&] { heard += "tap"; });
     fingers.OnFingerSwipe.Add(&listener, [&] { heard += "swipe"; });
     const std::tuple<float, int, std::string> cases[] = {
-        {5, 1, ".tap"}, {60, 2, "..swipe"}, {30, 1, "."}, {60, 4, "...."}, {0, 4, "...."}};
+        {5, 1, ".tap"}, {60, 2, "..swipe"}, {30, 1, "."}, {60, 5, "....."}, {0, 5, "....."}};
     for (const auto& [way, frames, expected] : cases) {
         fingers.Down(1, {100, 100});
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.1);

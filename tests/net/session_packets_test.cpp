@@ -1,5 +1,4 @@
 // What a session puts on the wire and what it costs to take it off, seen from the other end.
-#include <sanitizer/allocator_interface.h>
 
 #include <thread>
 
@@ -9,6 +8,9 @@
 #include "net/tcp_listener.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/custom_data.pb.h"
+
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
+                                                                       void (*)(const volatile void*));
 
 namespace {
 
@@ -87,6 +89,7 @@ TEST_F(SessionPacketsTest, OnlyInGamePacketsCountAndWaitForAReconnection) {
 }
 
 TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "only a sanitizer can count the blocks";
     __sanitizer_install_malloc_and_free_hooks(CountLongBlocks, [](const volatile void*) {});
     protocol::SaveCustomDataNtfMsg notice;
     notice.add_datas()->set_data(std::string(kLong, 'x'));

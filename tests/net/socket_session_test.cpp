@@ -6,6 +6,7 @@
 #include "base/log_watch.h"
 #include "client/broken_lines.h"
 #include "net/network_test.h"
+#include "net/tcp_listener.h"
 
 using protocol::LoadCustomDataAckMsg;
 using protocol::PlayerReconnectLoginAckMsg;
@@ -68,6 +69,23 @@ TEST_F(LonelySession, HearsThatThereIsNoThreadForIt) {
     EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
     EXPECT_EQ(result, false);
     EXPECT_FALSE(session.IsConnecting());
+}
+
+// The system alone would wait for minutes.
+TEST_F(LonelySession, GivesUpAServerThatDoesNotAnswer) {
+    ExpectError("timed out");
+    const TcpListener busy;  // with room for two who are not accepted yet
+    const Address address = NetworkHelper::ToIPEndPoint("127.0.0.1", busy.port);
+    const Socket first(address, SOCK_STREAM), second(address, SOCK_STREAM);
+    for (const Socket* socket : {&first, &second})
+        ASSERT_EQ(connect(socket->fd, reinterpret_cast<const sockaddr*>(&address.address), address.length), 0);
+    const auto usual = std::exchange(SocketConnector::longestAttempt, std::chrono::milliseconds(50));
+    SocketSession session("127.0.0.1", busy.port);
+    std::optional<bool> result;
+    session.Connect(Guard(this, [&](bool success) { result = success; }), false);
+    EXPECT_TRUE(RunUntil([&] { return result.has_value(); }));
+    EXPECT_EQ(result, false);
+    SocketConnector::longestAttempt = usual;
 }
 
 TEST_F(SocketSessionTest, AsksAndIsAnsweredOverBothKindsOfAddress) {

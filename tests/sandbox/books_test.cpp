@@ -1,22 +1,24 @@
 #include "sandbox/books/books.h"
-#include "protocol/crew/crew.pb.h"
-#include "protocol/player/system_function.pb.h"
 
 #include "base/log_watch.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/role_levelup_raw.h"
+#include "engine/device_date.h"
 #include "items/crew_item_data.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/player/player_card.pb.h"
 #include "protocol/player/promo_code.pb.h"
 #include "protocol/player/role.pb.h"
+#include "protocol/player/system_function.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
+#include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/ships.h"
@@ -210,6 +212,23 @@ TEST_F(Books, OrdersRefillWhetherHeIsThereOrNotButNotWhileTheyAreFull) {
     EXPECT_EQ(Count(kGoldKey), 10);
 }
 
+TEST_F(Books, AClockThatWasAheadHoldsNothingBack) {
+    for (const std::chrono::days ahead : {std::chrono::days(365), std::chrono::days(18'250)}) {
+        LogIn("fresh");
+        sandbox->PassTime(ahead);
+        Spend({{kOrders, 20}});
+        const int64_t left = Count(kOrders);
+        Stop();
+        Start();
+        DeviceDate::Instance().Advance(-std::chrono::milliseconds(ahead).count());
+        LogIn("fresh");
+        sandbox->PassTime(10min);
+        EXPECT_EQ(Count(kOrders), left + 2);
+        sandbox->PassTime(24h);
+        EXPECT_EQ(Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg()).ret(), RcOk);
+    }
+}
+
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     LogIn("hoarder");
     Give({{1104}});
@@ -396,4 +415,19 @@ TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
     all.set_sender_type(1);
     EXPECT_EQ(Ask<OnekeyGetMailAttachmentsAckMsg>(all).ret(), RcOk);
     EXPECT_TRUE(WasLogged("row 127 of item_raw"));
+}
+
+TEST_F(Books, ShipsOfASavedGameLearnWhatTheirKindHasLearntSince) {
+    LogIn("admiral");
+    Do([](sandbox::Player& player) {
+        auto& skills = *player.Assets().mutable_ships()->mutable_ships(0)->mutable_skill();
+        skills.RemoveLast();
+        skills.RemoveLast();
+    });
+    const auto login = RestartAndLogIn();
+    const ShipInfo& ship = login.player_assets().ships().ships(0);
+    ASSERT_EQ(ship.skill_size(), 5);
+    EXPECT_GT(ship.skill(0).lv(), 1u);
+    EXPECT_EQ(ship.skill(4).idx(), 4u);
+    EXPECT_EQ(ship.skill(4).lv(), 1u);
 }

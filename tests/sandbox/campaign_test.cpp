@@ -4,7 +4,7 @@
 
 using namespace protocol;
 
-// Level 1101 costs 5 orders and has two slots; it gives 160 silver, 25 experience, and 90 to the ships. Its first win
+// Level 1101 costs 5 orders and has four slots; it gives 160 silver, 25 experience, and 90 to the ships. Its first win
 // gives 10 gold and 350 silver.
 struct CampaignSandboxTest : SandboxTest {
     static constexpr int kOrders = 50;
@@ -46,7 +46,7 @@ TEST_F(CampaignSandboxTest, AStartChecksLevelTeamAndOrders) {
     EXPECT_EQ(Begin(999, {{0, ships[0]}}), RcCampiagnId);
     EXPECT_EQ(Begin(1102, {{0, ships[0]}}), RcBattleCampaignCannotChallenge);
     EXPECT_EQ(Begin(1101, {}), RcBattleShips);
-    EXPECT_EQ(Begin(1101, {{2, ships[0]}}), RcBattleShips);
+    EXPECT_EQ(Begin(1101, {{4, ships[0]}}), RcBattleShips);
     EXPECT_EQ(Begin(1101, {{0, ships[0]}, {0, ships[1]}}), RcBattleShips);
     EXPECT_EQ(Begin(1101, {{0, ships[0]}, {1, ships[0]}}), RcBattleShips);
     EXPECT_EQ(Begin(1101, {{0, ships[0] + (uint64_t{1} << 32)}}), RcBattleShips);

@@ -150,6 +150,13 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
     }
 }
 
+TEST_F(StagedBattle, ThatIsBrokenIsToldAndLeadsBackToThePort) {
+    Do("start level 1101 \n wait for wave 1");
+    Field().LeaveBrokenBattle("a row is missing");
+    ExpectBox("LOC_SYSTEM_ERROR_MSG");
+    Do("tap Confirm \n see Button_Mail \n start level 1101 \n wait for wave 1");
+}
+
 TEST_F(StagedBattle, OutlastsALostLineAndLostEffectsAndLeavesNothingBehind) {
     Do("wait 2");
     const int objects = CountObjects();

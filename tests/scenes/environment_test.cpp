@@ -254,7 +254,7 @@ struct CuttingCamera : Component {
     void LateUpdate() override { Owner().SetPosition({0, 0, -500}); }
 };
 
-TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
+TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACutAndOfAZoom) {
     source->files["Resources/LodSettings.asset"] = "LodSettings { Lod1CameraDistance = 50 }";
     SceneObject& camera = MakeCamera();
     const auto& model = *Make(R"(object "Ship" { LodController { } })").GetComponent<LodController>();
@@ -263,6 +263,9 @@ TEST_F(Surroundings, AModelTakesItsDetailInTheFrameOfACut) {
     camera.AddComponent<CuttingCamera>();
     Step(0.01);
     EXPECT_EQ(model.CurrentLodIndex, 1);
+    camera.GetComponent<Camera>()->fieldOfView = 2;
+    Step(0.01);
+    EXPECT_EQ(model.CurrentLodIndex, 0);
 }
 
 // --- In a battle

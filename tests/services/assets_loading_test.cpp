@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <mutex>
 #include <random>
 
-#include <mutex>
 #include "base/log_watch.h"
 #include "base/step_until.h"
 #include "config/test_database.h"
@@ -35,6 +35,7 @@ struct AssetsLoading : testing::Test, Tracked {
         server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
             const std::lock_guard guard(lock);
             ranges.push_back(request.ranges.size());
+            if (onRequest) onRequest();
             const bool isForShip = request.ranges[0].first == std::ssize(archive) - std::ssize(contents[9]);
             if ((isForShip ? shipFailures : failures)-- > 0) response.status = 503;
             else if (breaksAfter > 0) SendAPiece(response);
@@ -84,7 +85,8 @@ struct AssetsLoading : testing::Test, Tracked {
     std::atomic<size_t> breaksAfter = 0;  // bytes, in every answer
     std::atomic<size_t> sent = 0;
     std::vector<size_t> ranges;  // of each request
-    std::mutex lock;             // the server has several threads
+    std::function<void()> onRequest;
+    std::mutex lock;  // the server has several threads
     TestServer server;
     AssetsLoadingService service;
 };
@@ -98,6 +100,7 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
     std::ofstream(path(1)) << contents[1] + "too much";                  // usable
     std::ofstream(path(2)) << std::string(contents[2].size() + 1, '?');  // not usable
     std::ofstream(path(3)) << std::string(100, '?');                     // turns out wrong at the end
+    std::filesystem::create_directories(path(4) / "a folder");
     failures = 1;
     bool completed = false;
     service.OnDownloadCompleted.Add(this, [&] { completed = true; });
@@ -144,6 +147,15 @@ TEST_F(AssetsLoading, WhatIsWrongInTheArchiveHoldsUpNothingElse) {
     const std::lock_guard guard(lock);
     EXPECT_LT(ranges.size(), 40u);
     EXPECT_FALSE(service.IsCompleted());
+}
+
+// Somebody could not wait for the first bundle and fetches it, too.
+TEST_F(AssetsLoading, LeavesABundleToWhoeverIsAheadWithIt) {
+    archive[0] = '?';
+    onRequest = [this] { WriteFile(Versions::Instance().GetDownloadDataPath(File(0)), contents[0]); };
+    service.InitOnLogin({});
+    EXPECT_TRUE(RunUntil([&] { return service.IsCompleted(); }));
+    EXPECT_EQ(CountComplete(), 10);
 }
 
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {

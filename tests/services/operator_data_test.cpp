@@ -4,7 +4,9 @@
 #include "config/ship_info_raw.h"
 #include "engine/test_folder.h"
 #include "framework/storage/player_prefs_manager.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/player/read_marks.pb.h"
 #include "sandbox/data_host.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -105,6 +107,18 @@ TEST_F(OperatorData, KeepsTheOldDataWhenTheNewIsNoUse) {
     EXPECT_EQ(Finish(Manager().CheckVersion({.DataHost = host.Url() + "nonsense/"})), "Version data parse failed");
     EXPECT_TRUE(Finish(Manager().CheckVersion({.DataHost = host.Url() + "nowhere/"}))
                     .starts_with("Version http request failed: [404]"));
+}
+
+TEST_F(OperatorData, FetchesADamagedCopyAnew) {
+    ExpectError("checksum");
+    PublishSetting("1", "good");
+    EXPECT_EQ(Check(), "");
+    PreferenceGroup& copies = PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE);
+    auto copy = copies.GetRecord<protocol::BackstageDataSerialization>("ResidentConfig_12").value();
+    copy.mutable_data()->back() ^= 1;  // still a message, and another address
+    copies.SetRecord("ResidentConfig_12", copy);
+    EXPECT_EQ(Check(), "");
+    EXPECT_EQ(Setting(), "good");
 }
 
 protocol::OneActivityConfig Bundles(std::initializer_list<uint32_t> ids) {

@@ -9,7 +9,7 @@
 namespace {
 
 // A Greywake of level 1 without skills: each attribute of its row times its weight.
-constexpr float kGreywake = 185 + 282 + 148 + 904 + 18 + 3 + 142.5f + 24 + 60 + 300 + 15 + 15;
+constexpr float kGreywake = 185 + 282 + 148 + 565 + 18 + 3 + 47.5f + 24 + 60 + 150 + 15 + 15;
 constexpr float kItsAttack = 282, kItsHp = 185;
 
 struct Powers : OwnerTest {
@@ -122,7 +122,7 @@ TEST_F(Powers, OfTheDefendersFollowTheirShips) {
     notice.set_lv(9);
     Tell(notice);
     EXPECT_EQ(GetPower(user.Data().UserInfo.role(), protocol::PvpTeamPower),
-              2096 + Ships().GetShip(3)->TotalPowerInt());
+              1512 + Ships().GetShip(3)->TotalPowerInt());
 }
 
 TEST_F(Powers, GrowWithTheGreatHallForShipsOfItsColour) {

@@ -73,3 +73,13 @@ TEST_F(PvpServiceTest, ThePowersFollowARankThatARaidHasChanged) {
         EXPECT_EQ(Service<ShipBagService>().PlayerPowerLocalCache().last_raid_rank(), rank);
     }
 }
+
+TEST_F(PvpServiceTest, CupsThatNoAnswerConfirmedLeaveTheCardWithTheNextLoad) {
+    EnterGame("raider");
+    auto& pvp = Service<PvpService>();
+    ASSERT_TRUE(RunUntil([] { return OwnCups() > 0; }));
+    const int cups = OwnCups();
+    pvp.SetCupsOfOwnCard(cups + 30);
+    pvp.SendLoadPvpInfoReqMsg(20002);
+    EXPECT_TRUE(RunUntil([&] { return OwnCups() == cups; }));
+}

@@ -72,23 +72,23 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     AskForBattles<task_daily_raw>(2);
     Do("pass 1139 minutes");  // one before five
     EnterAndNoteTips();
-    EXPECT_FALSE(Service<TaskService>().GetDailyTask(5));  // for level 12
+    for (const int forHigherLevels : {5, 6}) EXPECT_FALSE(Service<TaskService>().GetDailyTask(forHigherLevels));
     Fight();
     EXPECT_EQ(Service<TaskService>().GetDailyTask(1)->TaskProgressCount(), 1);
     EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskUnfinished);
     Fight();
-    EXPECT_EQ(std::exchange(tips, ""), "0:1 0:2 0:3 0:4 0:6 ");
+    EXPECT_EQ(std::exchange(tips, ""), "0:1 0:2 0:3 0:4 ");
     Fight();  // their handlers have gone
-    EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 6);
+    EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 5);
 
     const sandbox::Item reward = sandbox::ItemsOfPackage(401).at(0);
     const int64_t before = sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id);
-    for (const int id : {1, 2, 3, 4, 6})
+    for (const int id : {1, 2, 3, 4})
         EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(id)), protocol::RcOk);
     EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskAwarded);
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})
         EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskBigAwardReqMsg()), code);
-    EXPECT_EQ(sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id), before + 6 * reward.count);
+    EXPECT_EQ(sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id), before + 5 * reward.count);
     EXPECT_EQ(tips, "7:0 ");
 
     protocol::UpdateDailyTasksNtfMsg late;  // it does not bring the reward back
@@ -146,7 +146,7 @@ TEST_F(TaskServiceTest, WeeklyAndMonthlyTasksStartOverWithTheirBigAward) {
     EXPECT_TRUE(Service<TaskService>().GetWeekTask(101)->CanTakeTask());
     EXPECT_FALSE(Service<TaskService>().GetWeekTask(103)->CanTakeTask());
     protocol::RoleInfoLvChgNtfMsg level;
-    level.set_lv(20);
+    level.set_lv(22);
     Tell(level);
     Service<TaskService>().Data().WeeklyTaskList.OnUpdatePrecondition();
     EXPECT_TRUE(Service<TaskService>().GetWeekTask(103)->CanTakeTask());

@@ -40,6 +40,13 @@ struct NewerVersion : testing::Test {
         WriteFile(file.parent_path() / (manifest + ".version"),
                   fmt::format(R"({{"version": 2, "crc": {}}})", ComputeCRC32OfBytes(text)));
     }
+    // What the account server says to who asks whether he is up to date.
+    std::string VersionAnswer() const {
+        return fmt::format(R"({{"code": 2000, "msg": "", "data": {{
+            "static_res_url": {{"static_url": "{}/"}},
+            "channel_conf": {{"app_min_version": "1", "data_version": "2", "res_version": "2", "script_version": "2"}}}}}})",
+                           server.url);
+    }
     static void Run(const std::string& command) { EXPECT_EQ(std::system(command.c_str()), 0) << command; }
 
     TestFolder folder;

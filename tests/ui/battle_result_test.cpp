@@ -16,7 +16,7 @@
 #include "services/owner_test.h"
 #include "ui/battle/result/pve_battle_result_window.h"
 
-// Level 1101 has two slots and three enemies. It costs 5 orders, and gives 160 silver and 160 experience to the ships.
+// Level 1101 has four slots and three enemies. It costs 5 orders, and gives 160 silver and 160 experience to the ships.
 // The battles have no stage, and end as the test says.
 struct BattleResultTest : OwnerTest {
     static constexpr int kOrders = 50, kTicket = 60;

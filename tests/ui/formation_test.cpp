@@ -49,9 +49,9 @@ struct FormationTest : OwnerTest {
         Service<CustomDataService>().Set(key, team);
     }
 
-    FormationProxyController& Load(int slots) {
+    FormationProxyController& Load(int slots, const std::string& key = kKey) {
         proxy.Model.PlayerFormationMaxNum = slots;
-        proxy.Model.FormationSaveConfigKey = kKey;
+        proxy.Model.FormationSaveConfigKey = key;
         FormationProxyController* controller = nullptr;
         const Tracked loading;
         proxy.OnInitFormationProxyController.Add(&loading, [&](FormationProxyController& made) { controller = &made; });
@@ -134,6 +134,19 @@ TEST_F(FormationTest, ATeamIsSavedOnlyAtTheStartAndWithItsNewPower) {
     Server([](sandbox::Player& player) { sandbox::AddShipExperience(player, 3, 1000); });
     proxy.StartBattleClick();
     EXPECT_GT(proxy.GetBattleTeamInfo(3)->power(), before);
+}
+
+TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
+    FormationProxyController& team = Load(4);
+    for (const int ship : {5, 2, 4, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
+    proxy.StartBattleClick();
+    proxy.Model.SetShipLimitation(1);  // it bars the flagship
+    Load(3, "next_level");
+    EXPECT_EQ(State(), "241 **-*x");
+    proxy.StartBattleClick();
+    SaveTeam({{0, 3}});
+    Load(3, "next_level");
+    EXPECT_EQ(State(), "241 **-*x");
 }
 
 TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {

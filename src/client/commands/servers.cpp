@@ -5,11 +5,13 @@
 #include "client/game.h"
 #include "client/script/command.h"
 #include "client/script/waiting.h"
+#include "engine/device_date.h"
 #include "engine/random.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
 #include "sandbox/published.h"
 #include "sandbox/sandbox.h"
+#include "sandbox/world.h"
 
 namespace {
 
@@ -37,6 +39,26 @@ void PassSeconds(double seconds) {
     if (!Game::Current()->IsLaunching()) Wait(1);  // what counts down looks once a second
 }
 
+// As whoever had set it ahead does, between two starts.
+void SetTheClockBack(const Arguments& say) {
+    DeviceDate::Instance().Advance(-std::llround(say.Number(0) * 86'400'000));
+}
+
+uint64_t RequestsSoFar() {
+    uint64_t count = 0;
+    Servers().Do([&] {
+        for (const sandbox::Player* player : Servers().world.Players()) count += player->lastReceivedSerial;
+    });
+    return count;
+}
+
+void ExpectFewRequests(const Arguments& say) {
+    const uint64_t before = RequestsSoFar();
+    Wait(say.Number(1));
+    if (const uint64_t count = RequestsSoFar() - before; std::cmp_greater(count, say.Whole(0)))
+        throw std::runtime_error(fmt::format("there were {}", count));
+}
+
 void RefuseWithCode(const Arguments& say) {
     protocol::RetCode code;
     if (!protocol::RetCode_Parse(say[1], &code)) throw std::runtime_error("there is no such code");
@@ -62,6 +84,8 @@ GATHERED(ScriptCommands& commands) {
     commands.AddSetting("pass COUNT hours", [](const Arguments& say) { PassSeconds(say.Number(0) * 3600); });
     commands.AddSetting("pass COUNT days", [](const Arguments& say) { PassSeconds(say.Number(0) * 86400); });
     commands.Add("pass until activity ID has COUNT seconds left", PassUntilNearlyOver);
+    commands.AddSetting("set the clock back COUNT days", SetTheClockBack);
+    commands.Add("expect at most COUNT requests in SECONDS seconds", ExpectFewRequests);
     commands.AddSetting("refuse next REQUEST", [](const Arguments& say) { Servers().RefuseNext(say[0]); });
     commands.AddSetting("refuse next REQUEST with CODE", RefuseWithCode);
     commands.AddSetting("drop next REQUEST", [](const Arguments& say) { Servers().DropNext(say[0]); });

@@ -1,5 +1,6 @@
 #include "engine/ui/long_press.h"
 
+#include "engine/frame.h"
 #include "engine/ui/stage.h"
 
 namespace ui {
@@ -7,6 +8,7 @@ namespace ui {
 namespace {
 
 constexpr float kFarthest = 40;  // that the finger may go meanwhile
+constexpr int64_t kFromEndOfFrame = -1;
 
 }  // namespace
 
@@ -21,7 +23,12 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    Wait(trigger);
+    // The frame that comes now tells of the time before the touch. On a busy machine that is a second, and a short
+    // click would be a hold.
+    mWaiting = kFromEndOfFrame;
+    Frame::Instance().ends.After(1, Guard(this, [this] {
+                                     if (mWaiting == kFromEndOfFrame) Wait(trigger);
+                                 }));
 }
 
 void LongPress::OnTouchMove(const EventContext& context) {
@@ -37,7 +44,8 @@ void LongPress::OnTouchEnd(const EventContext& context) {
 void LongPress::Wait(float seconds) { mWaiting = Clock::Instance().real.After(seconds, Guard(this, &LongPress::Fire)); }
 
 void LongPress::Stop() {
-    if (mWaiting) Clock::Instance().real.Cancel(std::exchange(mWaiting, 0));
+    const int64_t waiting = std::exchange(mWaiting, 0);
+    if (waiting > 0) Clock::Instance().real.Cancel(waiting);
 }
 
 void LongPress::Fire() {

@@ -27,18 +27,20 @@ void VersionManager::Init() {
     Load();
 }
 
-// What was stored never lowers what came with the program.
+// What was stored never lowers what came with the program, and counts no further than what is installed: one damaged
+// digit would keep all later updates away.
 void VersionManager::Load() {
     const std::string text = Preferences::Instance().GetString(kSaveKey);
     if (text.empty()) return;
     try {
         const auto stored = ParseJson(text);
-        const auto raise = [&](const char* name, uint32_t& version) {
-            version = std::max(version, stored.value(name, 0u));
+        const auto raise = [&](const char* name, const char* manifest, uint32_t& version) {
+            const uint32_t known = stored.value(name, 0u);
+            version = std::max(version, std::min(known, VersionOf(manifest, version, known)));
         };
-        raise("ScriptVersion", mVersion.ScriptVersion);
-        raise("ResVersion", mVersion.ResVersion);
-        raise("DataVersion", mVersion.DataVersion);
+        raise("ScriptVersion", "Scripts", mVersion.ScriptVersion);
+        raise("ResVersion", "Res", mVersion.ResVersion);
+        raise("DataVersion", "Data", mVersion.DataVersion);
     } catch (const std::exception& error) {
         LogError("Load hotfix version error! {}", error.what());
     }

@@ -1,12 +1,24 @@
 #include "framework/scene/lod_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/gathered.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_settings.h"
 #include "engine/scene/prefab.h"
 #include "framework/scene/lod_settings.h"
+
+namespace {
+
+// A camera that looks closely brings models as near as one that comes: the share of the distance that is left.
+float ZoomedDistance(const Camera& camera) {
+    constexpr float kWidestThatZooms = 30;
+    const float degrees = std::min(camera.fieldOfView, kWidestThatZooms);
+    return std::tan(glm::radians(degrees / 2)) / std::tan(glm::radians(kWidestThatZooms / 2));
+}
+
+}  // namespace
 
 void LodController::Awake() {
     LodCollectorList.clear();
@@ -42,10 +54,10 @@ void LodController::UpdateLod() {
     if (level < 0) {
         if (!mMainCamera || !mMainCamera->IsActiveAndEnabled()) InitMainCamera();
         if (!mMainCamera) return;
-        const Vector3 way = Owner().Position() - mMainCamera->Owner().Position();
         const auto& quality = RenderSettings::Instance().quality;
-        level = std::max(LodSettings::GetLodIndex(glm::dot(way, way) / (quality.lodBias * quality.lodBias)),
-                         quality.maximumLodLevel);
+        const Vector3 way =
+            (Owner().Position() - mMainCamera->Owner().Position()) * (ZoomedDistance(*mMainCamera) / quality.lodBias);
+        level = std::max(LodSettings::GetLodIndex(glm::dot(way, way)), quality.maximumLodLevel);
     }
     if (!mNeedForceUpdate && level == CurrentLodIndex) return;
     CurrentLodIndex = level;

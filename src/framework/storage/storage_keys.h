@@ -32,6 +32,7 @@ inline constexpr const char* SAVE_PLAYER_LOGIN_DAYS_DATA = "SAVE_PLAYER_LOGIN_DA
 inline constexpr const char* CAMPAIGN_FORMATION_KEY_FORMAT = "Campaign_formation_{0}_{1}";
 inline constexpr const char* EXPEDITION_FORMATION_KEY_FORMAT = "Expedition_formation_{0}_{1}";  // of the doom tower
 inline constexpr const char* NOVICE_EXPEDITION_FORMATION_KEY_FORMAT = "Novice_expedition_formation_{0}_{1}";
+inline constexpr const char* LAST_FORMATION_CONFIG = "last_formation_config";  // of all modes
 inline constexpr const char* PVE_BATTLE_CONFIG = "pve_battle_config";
 inline constexpr const char* PVP_BATTLE_CONFIG = "pvp_battle_config";
 inline constexpr const char* PVP_FORMATION_CONFIG = "pvp_formation_config";

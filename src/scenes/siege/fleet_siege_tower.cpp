@@ -30,7 +30,7 @@ void FleetSiegeTower::Refresh(const FleetSiegeSceneModel::Tower& model, bool isO
     if (model.takeOverByMe) RefreshMyHead();
     panel->m_tag->SetVisible(CanCountDefenders(isOpponent));
     panel->m_tag->m_title->SetText(
-        fmt::format(fmt::runtime(model.deployedSlotNum < model.totalSlotNum ? "[color=#FF0000]{}[/color]/{}" : "{}/{}"),
+        fmt::format(fmt::runtime(model.deployedSlotNum < model.totalSlotNum ? "[color=bad]{}[/color]/{}" : "{}/{}"),
                     model.deployedSlotNum, model.totalSlotNum));
 }
 

@@ -31,6 +31,7 @@ uint32_t TodayPoint(const Points& points) {
 
 }  // namespace
 
+int64_t ActivityInfo::StartLeftTime() const { return record.activity_head().start_time() - ServerNow(); }
 int64_t ActivityInfo::EndLeftTime() const { return record.activity_head().end_time() - ServerNow(); }
 int64_t ActivityInfo::CloseLeftTime() const { return record.activity_head().close_time() - ServerNow(); }
 int64_t ActivityInfo::MinLeftTime() const {

@@ -24,6 +24,7 @@ struct ActivityInfo : Tracked {
     // goes on for this player, whatever its times say.
     bool isRechargeShopBundleActive = false;
 
+    int64_t StartLeftTime() const;  // above 0 while it is only announced
     int64_t EndLeftTime() const;    // below 0 after the end
     int64_t CloseLeftTime() const;  // below 0 after the close
     int64_t MinLeftTime() const;    // to the earlier of the two, never below 0

@@ -8,6 +8,7 @@
 #include "base/guid.h"
 #include "base/json.h"
 #include "config/ship_info_raw.h"
+#include "engine/files.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
 #include "framework/assets/asset_load_kit.h"
@@ -38,6 +39,7 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // How much of a bundle is here. A file that is too long is only kept when its beginning is right.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
+    if (std::filesystem::is_directory(file)) SetAside(file);  // it would hold up all that comes after this bundle
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
     std::filesystem::resize_file(file, static_cast<uintmax_t>(bundle.size));
@@ -193,11 +195,10 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// False when it cannot be written. Who needs the bundle at once may be fetching it, too: he writes the same bytes to
-// the same places.
+// False when it cannot be written. Who needs the bundle at once may be fetching it, too: whoever is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;   // not what was asked for
-    if (SizeOf(bundle.path) < bundle.downloaded) return true;      // he has begun it anew
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // he is ahead, or has begun it anew
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // makes it
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);

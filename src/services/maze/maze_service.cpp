@@ -247,11 +247,14 @@ void MazeService::LoadActivityConfigs() {
         mData->ActivityConfig = RunningConfig<protocol::StormSeaActivityConfigs>(protocol::AtMaze);
 }
 
+// A server whose clock is behind may give times that are past, again and again.
 void MazeService::StartShopRefreshTimer() {
+    constexpr int64_t kShortestPause = 5;  // seconds
     const int64_t next = mData->MazeExchangeShopInfo.NextExchangeShopRefreshTime;
     if (next == 0) return;
     TimeManager::Instance().ClearTimer(mData->ShopRefreshTimerId);
-    mData->ShopRefreshTimerId = StartTimer(next, Guard(mData.get(), [] { SendRefreshMazeExchangeShopMsg(); }));
+    mData->ShopRefreshTimerId = StartTimer(std::max(next, ServerNow() + kShortestPause),
+                                           Guard(mData.get(), [] { SendRefreshMazeExchangeShopMsg(); }));
 }
 
 template <class Message>

@@ -3,10 +3,14 @@
 #include <charconv>
 
 #include "engine/http.h"
+#include "framework/assets/checksum.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
 
 namespace {
+
+// Beside a copy. Most damage would still make a message: with another price, or without an event.
+std::string ChecksumKey(const std::string& copy) { return copy + "_crc"; }
 
 PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE); }
 
@@ -40,6 +44,9 @@ void IBackstageData::LoadSerialization() {
     mSerialization = Copies().GetRecord<protocol::BackstageDataSerialization>(SerializationKey());
     if (!mSerialization) return DropData();
     try {
+        const uint32_t checksum = ComputeCRC32OfBytes(mSerialization->data());
+        if (Copies().GetLong(ChecksumKey(SerializationKey()), checksum) != checksum)
+            throw std::runtime_error("its checksum is wrong");
         TakeData(mSerialization->data());
         LogInfo("Load backstage serialization {} success, version={}!!!", RecordName(), VersionOf(*mSerialization));
     } catch (const std::exception& error) {
@@ -73,4 +80,7 @@ Task<std::string> IBackstageData::LoadData(std::string version) {
     co_return "";
 }
 
-void IBackstageData::SaveSerialization() const { Copies().SetRecord(SerializationKey(), *mSerialization); }
+void IBackstageData::SaveSerialization() const {
+    Copies().SetRecord(SerializationKey(), *mSerialization);
+    Copies().SetLong(ChecksumKey(SerializationKey()), ComputeCRC32OfBytes(mSerialization->data()));
+}

@@ -118,11 +118,13 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
     mSeasonOfStanding = mSeasons.NumberAt(ServerNow());
     PlayerSaveDataInfo.emplace().Init(answer.pvp_info());
     PlayerSaveDataInfo->Top500Score = answer.top500_score();
-    if (const auto card = Service<UserService>().PlayerCardInfo(); card && card->CardInfo.brief().cup() == 0) {
-        card->SetBattleResultCupNum(0, Top500Score());
+    if (OwnCard() && OwnCups() == 0) {
+        OwnCard()->SetBattleResultCupNum(0, Top500Score());
         Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(mPlayerId, [](LocalCacheService::Card newest) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
+    } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // it shows the outcome of a raid whose finish got no answer
     }
 }
 

@@ -122,6 +122,14 @@ auto SpecialActionService::GetLimitTimeSpecialActionConfig(uint32_t activityId)
         protocol::AtLimitTimeSpecialAction, activityId);
 }
 
+ActivityInfo* SpecialActionService::NextLimitTimeActivity(int specialActionId) {
+    for (ActivityInfo* activity : Service<ActivityService>().GetActivityInfos(protocol::AtLimitTimeSpecialAction))
+        if (const auto config = GetLimitTimeSpecialActionConfig(activity->Id());
+            config && static_cast<int>(config->special_action_id()) == specialActionId && activity->StartLeftTime() > 0)
+            return activity;
+    return nullptr;
+}
+
 bool SpecialActionService::SetCurrentLimitTimeSpecialActionActivity(int specialActionId) {
     for (ActivityInfo* activity : GetValidLimitTimeSpecialActionActivities()) {
         const auto config = GetLimitTimeSpecialActionConfig(activity->Id());

@@ -48,6 +48,7 @@ public:
     static ActivityService::Activities GetValidLimitTimeSpecialActionActivities();
     static ActivityService::Config<protocol::ActivityLimitTimeSpecialActionConfig> GetLimitTimeSpecialActionConfig(
         uint32_t activityId);
+    static ActivityInfo* NextLimitTimeActivity(int specialActionId);  // one that is announced; null without any
 
     // --- What the player has chosen
     SpecialActionSubType SubType() const { return mSubType; }

@@ -6,6 +6,7 @@
 #include "framework/time_manager.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
+#include "ui/activities/event_times.h"
 #include "ui/activities/event_ways.h"
 #include "ui/activities/recharge_event_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -78,9 +79,7 @@ void UIAccumulatedRechargeEventButtonView::Refresh() {
 
 void UIAccumulatedRechargeEventButtonView::OnTimerUpdate() {
     if (!mActivityInfo) return;
-    if (mActivityInfo->IsValid())
-        mMain->m_Time->SetText(HotfixUtils::TimeToLocString(mActivityInfo->IsActive() ? mActivityInfo->CloseLeftTime()
-                                                                                      : mActivityInfo->EndLeftTime()));
+    if (mActivityInfo->IsValid()) mMain->m_Time->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(*mActivityInfo)));
     else if (ServerNow() > mAccumulatedRechargeActivityInfoConfig->notice_time())
         mMain->m_Time->SetText(
             HotfixUtils::TimeToLocString(mActivityInfo->record.activity_head().start_time() - ServerNow()));

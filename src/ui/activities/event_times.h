@@ -6,6 +6,11 @@
 
 #include "services/activities/activity_info.h"
 
+// Until its last points can be earned, and then until its rewards are gone.
+inline int64_t TimeLeftOf(const ActivityInfo& event) {
+    return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
+}
+
 // Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.
 inline std::pair<int, int64_t> PlaceAmongEvents(const ActivityInfo* event) {
     const auto& head = event->record.activity_head();

@@ -8,6 +8,7 @@
 #include "config/ship_road_point_gain_equipment_raw.h"
 #include "config/ship_road_point_ship_levelup_raw.h"
 #include "engine/ui/list.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "protocol/activity/activity_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -99,7 +100,7 @@ void UIHelpShipRoadWindow::AddPage(uint32_t target, const std::string& icon) {
             const auto points = help.points.find(cell->Name());
             const bool hasPoints = points != help.points.end() && points->second != 0;
             cell->m_icon->SetUrl(icon);
-            cell->m_title->SetText(hasPoints ? std::to_string(points->second) : "");
+            cell->m_title->SetText(hasPoints ? Utils::ToThousand(points->second) : "");
         }
 }
 

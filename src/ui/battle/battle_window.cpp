@@ -175,6 +175,11 @@ void UIBattleWindow::Update() {
     mTotalDamage->Update(static_cast<float>(Clock::Instance().frameTime));
 }
 
+void UIBattleWindow::UpdateShipHeadPosition() {
+    const bool hasBoss = mBossBar && mBossBar->IsValid() && mBossBar->Visible();
+    mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
+}
+
 void UIBattleWindow::UpdateBattleTime() {
     const int seconds = static_cast<int>(Battle().Timer().RealTimeSinceBattleStart());
     if (std::exchange(mCurrentBattleTimeSec, seconds) == seconds) return;

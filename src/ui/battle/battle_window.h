@@ -30,7 +30,7 @@ public:
     void OnClickDeviceBackButton() override;
 
     void Update();
-    void UpdateShipHeadPosition() { mShipOnHeadUICollectorPool->UpdatePosition(); }
+    void UpdateShipHeadPosition();
     void UpdateBattleTime();
     static void UpdateDamageHintPosition(ui::Object& hintGo, const ShipObject& targetShip,
                                          const Vector3& offsetToTargetShip);

@@ -127,6 +127,16 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
     if (IsVisible()) PlaceHighOver(mRootAnchor, shipPosition);
 }
 
+Rect UIShipOnHeadUICollector::BarPlace() const {
+    constexpr float kPinHeight = 40;
+    if (!mBar) return {};
+    const ui::Object& bar = mBossName ? static_cast<const ui::Object&>(*mBossName) : *mBar;
+    Rect place = bar.Place();
+    if (!mBossName) return place;
+    const float top = BOSS_COLOR_HINT_HEIGHT_OFFSET - kPinHeight;
+    return {place.x, top, place.width, place.Bottom() - top};
+}
+
 void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {
     mColorHint.ShowColorHint(colorEffectType, index);
     if (mHost && !mHost->IsAlive()) mHost->ShowPendingReviveHint();

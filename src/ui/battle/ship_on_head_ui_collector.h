@@ -32,6 +32,7 @@ public:
 
     bool IsVisible() const;  // any of it
     void UpdatePosition(const Vector3& shipPosition);
+    Rect BarPlace() const;  // beside the anchor; a boss's has room for her pin
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 

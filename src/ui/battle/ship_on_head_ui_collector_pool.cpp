@@ -3,6 +3,7 @@
 #include "battle/rules/damage_info.h"
 #include "battle/rules/ship_object.h"
 #include "ui/battle/UI_BossNameBar.h"
+#include "ui/framework/world_to_ui.h"
 
 UIShipOnHeadUICollectorPool::UIShipOnHeadUICollectorPool(ui::Component& uiParent) : mUIParent(uiParent) {
     battle::UI_BossNameBar::CreateInstanceFromAB(
@@ -68,9 +69,30 @@ void UIShipOnHeadUICollectorPool::OnShipRevive(const ShipObject* ship) {
     if (Collector* collector = Find(ship)) collector->ShowShipBar();
 }
 
-void UIShipOnHeadUICollectorPool::UpdatePosition() {
+void UIShipOnHeadUICollectorPool::UpdatePosition(const Rect& bossBar) {
     for (const auto& [ship, collector] : mShipOnHeadUIList)
         if (ship) collector->UpdatePosition(ship->View().NameAnchorPosition());
+    KeepBarsApart(bossBar);
+}
+
+// The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them.
+void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
+    std::vector<Collector*> shown;
+    for (const InUse& used : mShipOnHeadUIList)
+        if (used.collector->IsVisible()) shown.push_back(used.collector.get());
+    std::ranges::sort(shown, std::greater(), [](const Collector* bar) { return bar->RootAnchor().Y(); });
+    std::vector<Rect> taken;
+    for (const Collector* bar : shown) {
+        ui::Component& anchor = bar->RootAnchor();
+        Rect place = bar->BarPlace();
+        place.x += anchor.X();
+        place.y += anchor.Y();
+        const float wanted = place.y;
+        for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
+        place.y += Utils::WayBelow(bossBar, place);
+        anchor.SetY(anchor.Y() + place.y - wanted);
+        taken.push_back(place);
+    }
 }
 
 ui::Component* UIShipOnHeadUICollectorPool::GetUIShipClickArea(const ShipObject* target) const {

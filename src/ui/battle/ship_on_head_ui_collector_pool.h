@@ -17,7 +17,7 @@ public:
     void OnShipUnloaded(const ShipObject* ship);
     void OnShipDead(const ShipObject* ship);
     void OnShipRevive(const ShipObject* ship);
-    void UpdatePosition();  // in every frame
+    void UpdatePosition(const Rect& bossBar);  // in every frame
 
     void ShowShipColorHint(const ShipObject* target, ShipColorAgainstEffectType colorEffectType, int index);
     void ShowShipCombatItemHint(const ShipObject* target);
@@ -38,6 +38,7 @@ private:
         std::unique_ptr<Collector> collector;
     };
 
+    void KeepBarsApart(const Rect& bossBar);
     Collector* Find(const ShipObject* ship) const;
     std::unique_ptr<Collector> GetShipOnHeadUICollector(const ShipObject& ship);
     void ReturnShipOnHeadUICollector(std::unique_ptr<Collector> c);

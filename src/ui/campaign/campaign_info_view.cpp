@@ -18,7 +18,7 @@ void UICampaignInfoView::Init() {
         else OnClick(mModel);
     };
     for (ui::Object* part :
-         std::initializer_list<ui::Object*>{mMain->m_Icon->m_CampainIcon, mMain->m_TutorialFingerPoint})
+         std::initializer_list<ui::Object*>{mMain->m_Icon->m_CampainIcon, mMain->m_TutorialFingerPoint, mMain->m_Name})
         part->onClick.Add(this, onTap);
 }
 

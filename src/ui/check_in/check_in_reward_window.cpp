@@ -70,7 +70,9 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            tab.m_c1->SetSelectedIndex(Service<CheckInService>().IsTabRewardAllReceived(row->id));
+            const auto today = Service<CheckInService>().IsHasAvaReceiveReward();  // its last rewards come again
+            const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
+            tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));
             tab.SetSelected(row->id == mCurrentTab);
             tab.onClick.Add(this, [this, id = row->id] {
                 if (id == mCurrentTab) return;

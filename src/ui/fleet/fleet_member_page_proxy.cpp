@@ -98,7 +98,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     const bool mayCheckIn =
         mIsInFleet && row.IsPlayer && !row.IsPlayerChecked && Service<FleetService>().GetCheckInCoolDownLeftTime() < 0;
     row.C1Index = mayCheckIn ? kMayCheckIn : mIsInFleet ? kOwnFleet : kOtherFleet;
-    row.PowerText = Loc("LOC_POWER") + " " + std::to_string(row.PlayerCardInfo->PlayerPower());
+    row.PowerText = Loc("LOC_POWER") + " " + Utils::ToThousand(row.PlayerCardInfo->PlayerPower());
 
     const int64_t away = ServerNow() - row.MemberInfo.leave_time();
     const bool isJustGone = row.MemberInfo.leave_time() == 0;

@@ -2,6 +2,7 @@
 
 #include "config/battle_npc_raw.h"
 #include "config/ship_limitation.h"
+#include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
 #include "items/ship_power.h"
 #include "services/account/custom_data_service.h"
@@ -22,6 +23,11 @@ const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model,
     if (!model.Formation) return nullptr;
     const auto found = std::ranges::find(model.Formation->ships(), value, field);
     return found == model.Formation->ships().end() ? nullptr : &*found;
+}
+
+Task<std::shared_ptr<protocol::FormationSerialization>> LoadTeam(std::string key) {
+    co_return co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
+        [&](auto done) { Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, done); });
 }
 
 }  // namespace
@@ -48,14 +54,16 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     const std::string key = Model.FormationSaveConfigKey;
     if (key.empty()) co_return;
     const BusyIndicator busy;
-    const auto saved = co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
-        [&](auto done) { Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, done); });
+    const auto saved = co_await LoadTeam(key);
+    const auto last = co_await LoadTeam(GlobalDefine::LAST_FORMATION_CONFIG);
     if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
     Model.Formation =
         std::make_shared<protocol::FormationSerialization>(*saved);  // other levels may share the saved one
     for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);
+    mIsTeamBorrowed = saved->ships().empty();
+    if (mIsTeamBorrowed) BorrowLastTeam(*last);
     BuildPlayerSlots();
     BuildShipLists();
     mFormationProxyController.OnUpdateFormationSlot.Add(
@@ -76,6 +84,18 @@ void BattleFormationViewProxy::BuildEnemySlots() {
     }
     Model.EnemyFormationSlotModels = ShownEnemies(Model.ShowEnemyFormation, Model.LevelId, Model.BattleModeType);
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
+}
+
+// Those who may not sail here leave no gap: the first slot is the flagship's.
+void BattleFormationViewProxy::BorrowLastTeam(const protocol::FormationSerialization& last) {
+    for (const protocol::BattleTeamInfo& entry : last.ships()) {
+        const auto ship = Service<ShipBagService>().GetShip(entry.ship_id());
+        if (!ship || !Admits(*ship)) continue;
+        const int index = Model.Formation->ships_size();
+        protocol::BattleTeamInfo& borrowed = *Model.Formation->add_ships();
+        borrowed = entry;
+        borrowed.set_idx(index);
+    }
 }
 
 void BattleFormationViewProxy::BuildPlayerSlots() {
@@ -115,10 +135,13 @@ bool BattleFormationViewProxy::HasFormationChanged() const {
 void BattleFormationViewProxy::SaveFormation() {
     if (!Model.Formation) return;
     const BattleTeam team = Model.GetTeamInfo();
-    if (HasFormationChanged()) {
+    if (mIsTeamBorrowed || HasFormationChanged()) {
         Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
         Service<CustomDataService>().Set(Model.FormationSaveConfigKey, Model.Formation);
+        Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
+                                         std::make_shared<protocol::FormationSerialization>(*Model.Formation));
         Service<CustomDataService>().Save();
+        mIsTeamBorrowed = false;
     }
     for (const auto& ship : team) Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
     Service<ShipBagService>().SaveShipServiceTime();

@@ -11,7 +11,7 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    Task<> SetFormationData();  // once the model knows the level
+    Task<> SetFormationData();  // once the model knows the level. Without a team of its own it gets the last one
     void SaveFormation();
     void StartBattleClick();
 
@@ -34,11 +34,13 @@ public:
 
 private:
     void BuildEnemySlots();
+    void BorrowLastTeam(const protocol::FormationSerialization& last);
     void BuildPlayerSlots();
     void BuildShipLists();
     bool Admits(const ShipItemData& ship) const;
     bool HasFormationChanged() const;
 
+    bool mIsTeamBorrowed = false;  // the level has none of its own yet
     FormationProxyController mFormationProxyController{Model};
 };
 

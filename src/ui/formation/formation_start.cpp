@@ -71,7 +71,7 @@ void UIBattleFormationView::ShowTwoCosts(lobby::UI_Button_StartBattle& button, c
     button.m_multiText1->SetText(Utils::ToThousand(first.Amount * mProxy->CostRate()));
     button.m_multi1_state->SetSelectedIndex(!hasFirst);
     button.m_multiIcon2->SetUrl(second.SmallIconPath());
-    button.m_multiText2->SetText(std::to_string(second.Amount));
+    button.m_multiText2->SetText(Utils::ToThousand(second.Amount));
     button.m_multi2_state->SetSelectedIndex(!hasSecond);
     button.SetGrayed(!hasFirst || !hasSecond);
     button.m_cost_state->SetSelectedIndex(button.Grayed());

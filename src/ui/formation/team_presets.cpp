@@ -3,6 +3,7 @@
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
+#include "framework/text/number_text.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -33,7 +34,7 @@ std::string PowerTextOfPreset(const protocol::TeamSettingInfo& preset) {
     uint64_t power = 0;
     for (const protocol::ShipInfo& listed : preset.ships())
         if (const auto ship = Service<ShipBagService>().GetShip(listed.id())) power += ship->TotalPowerInt();
-    return Loc("LOC_RAID_TEAM_POWER", power);
+    return Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power));
 }
 
 bool IsActiveSkill(const ShipSkillData& skill) {

@@ -257,12 +257,12 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
                                                offers.GachaExtraSummonActivityIds, GachaService::kOneSummon, 0,
                                                FirstIdOf(Model.NewPlayerActivityIds), 0, 0, 0);
     NoteExtraActivity(*pool);
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
+    Await(pool, std::move(reply));
 }
 
-Task<> GachaPanelViewProxy::TenSummonButtonClick() {
+void GachaPanelViewProxy::TenSummonButtonClick() {
     const Pool pool = BeginSummon(Model.CurrSelectedGacha);
-    if (!pool) co_return;
+    if (!pool) return;
     PauseTournamentScores();
     CountForAppRate(pool->Id() != kPlainestGacha);
     const GachaItemModel offers = IsNewPlayerActivity() || IsNewPlayerTenTimesGacha() ? GachaItemModel() : *pool;
@@ -270,18 +270,24 @@ Task<> GachaPanelViewProxy::TenSummonButtonClick() {
         pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds, offers.GachaExtraSummonActivityIds,
         GachaService::kTenSummons, 0, FirstIdOf(Model.NewPlayerActivityIds), 0,
         FirstIdOf(ActivityIdsOf(offers.TenTimesGachaMustGetConfigs)), FirstIdOf(Model.NewPlayerTenTimesGachaIds));
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
+    Await(pool, std::move(reply));
 }
 
-Task<> GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
+void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
     const Pool pool = BeginSummon(Model.CurrSelectedGacha);
-    if (!pool) co_return;
+    if (!pool) return;
     CountForAppRate(false);
     auto reply =
         mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
                                       pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
     NoteExtraActivity(*pool);
-    if (!co_await AskServer(std::move(reply), OnRefusal::Ignore)) Fail();
+    Await(pool, std::move(reply));
+}
+
+Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
+    const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
+    if (!answer) mUnanswered.push_back(pool);
+    if (!answer || answer->ret() != protocol::RcOk) Fail();
 }
 
 // No show comes that would end the pause.
@@ -296,27 +302,33 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
+// Answers come in the order of the requests.
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
+    Pool pool = mSummoned;
+    if (!mUnanswered.empty()) {
+        pool = mUnanswered.front();
+        mUnanswered.erase(mUnanswered.begin());
+    }
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
-    if (mIsShowing) mToShow.push_back(answer);
-    else Show(answer);
+    if (mIsShowing) mToShow.emplace_back(pool, answer);
+    else Show(pool, answer);
 }
 
 void GachaPanelViewProxy::ShowNext() {
     mIsShowing = false;
     if (mToShow.empty()) return;
-    const protocol::GachaAckMsg next = mToShow.front();
+    const auto [pool, answer] = mToShow.front();
     mToShow.erase(mToShow.begin());
-    Show(next);
+    Show(pool, answer);
 }
 
-void GachaPanelViewProxy::Show(const protocol::GachaAckMsg& answer) {
+void GachaPanelViewProxy::Show(const Pool& summoned, const protocol::GachaAckMsg& answer) {
     const ShipItemList ships = ShipsOfSummon(answer);
-    if (!mSummoned || ships.empty()) {
+    if (!summoned || ships.empty()) {
         Fail();
         return ShowNext();
     }
-    const Pool pool = mSummoned->Copy();
+    const Pool pool = summoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
     mIsShowing = true;

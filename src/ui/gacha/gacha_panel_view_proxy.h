@@ -45,8 +45,8 @@ public:
     // --- Summons from the selected pool. The caller has seen to prices and berths.
     static bool IsPlayingGachaTutorial();  // then the first summon is made, and the server alone judges whether he may
     Task<> OneSummonButtonClick();
-    Task<> TenSummonButtonClick();
-    Task<> OnLookAdsFinish(int adsId);
+    void TenSummonButtonClick();
+    void OnLookAdsFinish(int adsId);
     Event<> OnGachaSuccess;  // the show has begun
     Event<> OnGachaFailed;   // there will be none
 
@@ -61,10 +61,11 @@ private:
 
     Pool BeginSummon(const Pool& pool);
     Task<> SummonOne(Pool pool);
+    Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
-    void Show(const protocol::GachaAckMsg& answer);
+    void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
     void ShowNext();
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
     Callback<void()> SummonAgain(const Pool& pool);
@@ -81,5 +82,6 @@ private:
     UniversalBagService& mUniversalBagService;
     Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
     bool mIsShowing = false;
-    std::vector<protocol::GachaAckMsg> mToShow;  // came during a show, as after one that was given up for lost
+    std::vector<Pool> mUnanswered;  // those of requests that were given up for lost: their answers may come late
+    std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;  // came during a show
 };

@@ -42,7 +42,7 @@ void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown
 }
 
 LobbyCommonTopBar UIShipInfoWindow::TopBar() {
-    return LobbyCommonTopBar().SetLocId(Guard(this, &UIShipInfoWindow::Back));
+    return LobbyCommonTopBar().SetLocId("LOC_SHIP_PAGE_TITLE", Guard(this, &UIShipInfoWindow::Back));
 }
 
 lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipInfo; }
@@ -112,7 +112,7 @@ void UIShipInfoWindow::SetShip(const Ship& shipItemData, bool showAttrTips, bool
 }
 
 void UIShipInfoWindow::LoadShip() {
-    if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipCameraPosition(ShipCameraPosType::Middle);
+    if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipCameraPosition(ShipCameraPosType::Left);
     AutoCameraSwitcher::Pause = !mGachaShips.empty();
     mOnStage.Load(mShipItemData, isGacha);
 }

@@ -27,10 +27,12 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/framework/world_to_ui.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/lobby/UI_BuildingUI.h"
 #include "ui/lobby/UI_Button_ADTips.h"
+#include "ui/lobby/UI_Component_GachaTips.h"
 #include "ui/lobby/UI_Component_Resources.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/mine/mine_windows.h"
@@ -165,7 +167,33 @@ void UIBuildingUIContainerView::FollowBuildings() {
         const Vector2 place = mComponent->Parent()->StageToLocal(
             ui::Stage::Instance().FromPixels(item.Building->Config->UIScreenPosition));
         item.BuildingUI->SetPosition(std::rint(place.x), std::rint(place.y));
+        KeepClearOfButtons(item);
     }
+}
+
+// It hangs below the buttons at the top of the screen for as long as its building reaches down there, and then fades.
+void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) const {
+    constexpr float kFade = 40, kNameTop = 78, kBubbleTop = 160;
+    const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };
+    const bool hasBubble = isShown(item.GachaTips) || isShown(item.MineTips) || isShown(item.ADTips);
+    lobby::UI_BuildingUI& label = *item.BuildingUI;
+    const Rect plate = label.m_BuildingName->m_Plate->Place();
+    const float top = hasBubble ? kBubbleTop : kNameTop;
+    const Rect place{label.X() + label.m_BuildingName->X() + plate.x, label.Y() - top, plate.width, top};
+
+    float drop = 0;
+    for (const ui::Object* button : mComponent->Parent()->Children()) {
+        const bool isAtTop = button->Place().Bottom() < mComponent->Height() / 2;
+        if (button != mComponent && isAtTop && button->IsShownInParent())
+            drop = std::max(drop, Utils::WayBelow(button->Place(), place));
+    }
+    const auto* lobby = LobbyCameraController::Instance();
+    if (drop == 0 || !lobby) return label.SetAlpha(1);
+    const Vector3 foot = item.Building->Config->Owner().Position();
+    const Vector2 onScreen = Utils::WorldToUIPosition(*mComponent->Parent(), foot, lobby->MainCamera()).position;
+    const float reach = onScreen.y - label.Y();
+    label.SetY(label.Y() + std::rint(drop));
+    label.SetAlpha(std::clamp(1 - (drop - reach) / kFade, 0.0f, 1.0f));
 }
 
 void UIBuildingUIContainerView::RefreshBuildingListUIUnlock() {
@@ -246,7 +274,7 @@ void UIBuildingUIContainerView::RefreshMineTips() {
             mine->MineTips->m_Button_Resources->m_Loader->SetUrl(CommonItemData(0, level.product_item, 1).IconPath());
         }
         lobby::UI_Button_ReceiveResTips& bubble = *mine->MineTips->m_Button_Resources;
-        if (produced < level.capacity) bubble.m_Num->SetText(std::to_string(produced));
+        if (produced < level.capacity) bubble.m_Num->SetText(Utils::ToThousand(produced));
         bubble.m_c1->SetSelectedIndex(produced >= level.capacity);
     }
     if (mine->MineTips) mine->MineTips->SetVisible(produced > 0);

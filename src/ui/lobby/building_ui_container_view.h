@@ -54,6 +54,7 @@ private:
     void CreateBuildingNameList();
     ui::Component* AddBubble(const BuildingUIItem& item, const std::string& url);
     void FollowBuildings();
+    void KeepClearOfButtons(const BuildingUIItem& item) const;
     void RefreshBuildingListUIUnlock();
     void RefreshBuildingUIUnlock(BuildingUIItem& item);
     void RefreshBuildingRedDot(BuildingUIItem& item);

@@ -7,7 +7,6 @@
 #include "protocol/activity/activity_data.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
-#include "protocol/shop/recharge_orders.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -19,6 +18,7 @@
 #include "services/service_manager.h"
 #include "services/shop/gold_card_service.h"
 #include "services/shop/recharge_service.h"
+#include "ui/activities/event_times.h"
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/check_in/login_gifts.h"
 #include "ui/common/assets_loading/assets_loading_pop_window.h"
@@ -97,7 +97,7 @@ void UILobbyWindow::SetLoginRewardButton() {
     if (!all || all->list().empty()) return;
     const auto own = ActivityService::FindConfig<Looks>(protocol::AtNewLogin, gifts.activity->Id());
     const auto& look = own ? *own : *all->list().rbegin();
-    button.m_icon->SetUrl(look.activity_icon());
+    if (!look.activity_icon().empty()) button.m_icon->SetUrl(look.activity_icon());
     button.m_title->SetText(FindPublishedText(look.activity_name()));
 }
 
@@ -133,7 +133,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
     const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     if (month == months.end()) RefreshNationMonthButtonState();
-    else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString((*month)->EndLeftTime()));
+    else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
 // It offers a card to who has none, and warns in a card's last week.
@@ -146,10 +146,6 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.SetVisible(!cards.empty() && remaining < 8);
     button.m_c1->SetSelectedIndex(remaining > 0);
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
-}
-
-void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
-    if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }
 
 // --- Boosts

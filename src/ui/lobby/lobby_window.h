@@ -27,7 +27,6 @@ class UI_LobbyMainUiBottomBTN;
 
 namespace protocol {
 class ItemChgNtfMsg;
-class RechargeSuccessNtfMsg;
 class TakeAssetsLoadingRewardAckMsg;
 }  // namespace protocol
 
@@ -42,7 +41,6 @@ public:
     void RefreshRedPoints() { mRedPoints.Refresh(); }
     void NeedRefreshRedPoints() { RefreshRedPoints(); }  // for windows over it that have changed what they tell of
     void UpdateBattleButtonRedPoint();
-    void RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase);  // if that is of a gold card
     void OnLobbyMainEnterShop();  // the shop comes over the lobby, which counts as entering it once more
 
     // What a tap on the menu item of this address does, in place of opening that window.

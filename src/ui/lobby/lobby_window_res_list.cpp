@@ -1,6 +1,7 @@
 #include "ui/lobby/lobby_window_res_list.h"
 
 #include "config/localized_units.h"
+#include "config/shop_raw.h"
 #include "engine/ui/animations.h"
 #include "engine/ui/button.h"
 #include "engine/ui/list.h"
@@ -36,10 +37,15 @@ bool IsShellOfColourPool(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
 }
 
+// Leviathan bait comes with the days alone.
+bool IsEnergyForSale(const CommonItemData& item) {
+    return UISupplyTipsWindow::IsPointItem(item.ItemSubType()) && shop_raw::GetData(item.CfgId());
+}
+
 bool HasBuyButton(const ResItemModel& model) {
     const int kind = model.Item->ItemSubType();
     return !model.IsExtraResourceDisplay &&
-           (UISupplyTipsWindow::IsPointItem(kind) || kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver ||
+           (IsEnergyForSale(*model.Item) || kind == protocol::ItemSubGold || kind == protocol::ItemSubSilver ||
             IsShellOfColourPool(*model.Item) || UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model.Item));
 }
 

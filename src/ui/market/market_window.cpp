@@ -38,7 +38,7 @@ bool CanPay(const std::shared_ptr<UniversalItemData>& price) {
     return false;
 }
 
-void ShowPrice(common::UI_Button_ValueAndIcon& button, const std::shared_ptr<UniversalItemData>& price) {
+void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<UniversalItemData>& price) {
     button.SetUniversalItem(price, true);
     button.CheckUniversalItemEnough();
 }

@@ -130,10 +130,10 @@ void UIMiniGameMapWindow::InitLevels(int part) {
     for (size_t i = mButtonCount; i < mButtons.size(); ++i) mButtons[i]->SetVisible(false);
     for (size_t i = mLineCount; i < mLines.size(); ++i) mLines[i]->SetVisible(false);
 
-    // The map begins at the first one that is shown, and ends where the last one can stand in the middle.
+    // The map begins at the first one that is shown, and ends behind the last one.
     const ui::Component& map = *mMain->m_Levels;
     const float begin = PlaceOf(first).x - mStartPosition.x;
-    const float end = mButtons[mButtonCount - 1]->Position().x + map.Width() / 2;
+    const float end = mButtons[mButtonCount - 1]->Position().x + mStartPosition.x;
     for (ui::Component* pool : {mMain->m_Levels->m_LinePool, mMain->m_Levels->m_ButtonPool}) {
         pool->SetX(-begin);
         pool->SetSize(end, map.Height());

@@ -48,7 +48,7 @@ void UISetRaidDefenceTeamWindow::RefreshShips() {
 }
 
 void UISetRaidDefenceTeamWindow::RenderSlot(lobby::UI_Raid_DefenceSlot& item, const FormationSlotModel& slot) {
-    item.m_Order->SetText(std::to_string(slot.Index));
+    item.m_Order->SetText(std::to_string(slot.Index + 1));
     item.m_Slot->m_c1->SetSelectedIndex(slot.IsLeader());
     item.m_Slot->m_c2->SetSelectedIndex(slot.Ship == nullptr);
     if (auto* card = ShowSlotCard(*item.m_Slot->m_Ship, slot.Ship))

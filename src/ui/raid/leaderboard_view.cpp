@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/text/number_text.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"
 #include "services/profile/role_info.h"
@@ -16,7 +17,7 @@ namespace {
 
 void ShowRaider(lobby::UI_Rank_Item& row, const protocol::PlayerBriefInfo& brief) {
     row.m_RankNumber->SetRank(brief.rank());
-    row.m_TeamPower->m_title->SetText(std::to_string(GetPower(brief.role_info(), protocol::PvpTeamPower)));
+    row.m_TeamPower->m_title->SetText(Utils::ToThousand(GetPower(brief.role_info(), protocol::PvpTeamPower)));
     ShowDefenceTeamInGList(brief, *row.m_DefenceList);
     lobby::UI_UserInfo_PvpTop& player = *row.m_Tips;
     player.m_IconAndLv->SetData(brief);

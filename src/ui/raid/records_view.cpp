@@ -35,6 +35,7 @@ void UIPvpBattleRecordView::RefreshList() {
     const auto& records = mIsDefenseRecord ? Service<PvpService>().PlayerSaveDataInfo->PvpDefenseRecords
                                            : Service<PvpService>().PvpAttackRecordList;
     const auto type = mIsDefenseRecord ? PvpUserItemType::RecordDefense : PvpUserItemType::RecordAttack;
+    mMain->m_of->SetSelectedPage(mIsDefenseRecord ? Layout::Page_of::defences : Layout::Page_of::attacks);
     mMain->m_RecordList->m_c1->SetSelectedIndex(records.empty());
     mMain->m_RecordList->m_RecordList->Fill<lobby::UI_UserItem>(
         records, Unguarded([type](lobby::UI_UserItem& row, const PvpRecordData& record) {

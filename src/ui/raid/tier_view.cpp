@@ -115,7 +115,7 @@ void UIPvpHonorView::RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_in
 void UIPvpHonorView::RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row) {
     lobby::UI_Tier_Reward& extra = *item.m_RandomReward_Item_extra;
     extra.m_Loader->SetUrl(CommonItemData(0, row->extra_reward_id, 1).IconPath());
-    extra.m_text_num->SetText(std::to_string(row->extra_reward_num));
+    extra.m_text_num->SetText(Utils::ToThousand(row->extra_reward_num));
     extra.m_c2->SetSelectedIndex(1);
     extra.onClick.Add(this, [this, row, &extra] { OnExtraRewardItemClick(*row, extra); });
     extra.m_c1->SetSelectedIndex(GetRewarRankInfo() == row);

@@ -1,5 +1,6 @@
 #include "ui/shop/gold_card.h"
 
+#include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -103,7 +104,7 @@ void UIGoldCardView::ShowOffer() {
     show(*mMain->m_reward_eDay, card.get_item_eday(), card.get_item_eday_count());
     show(*mMain->m_reward_total, card.get_item_eday(), total);
     mMain->m_reward_total->SetStyleType(ItemStyleType::NoNum);  // it stands below
-    mMain->m_reward_total_count->SetText("x" + std::to_string(total));
+    mMain->m_reward_total_count->SetText("x" + Utils::ToThousand(total));
     mMain->m_buy_btn->SetText(
         PlatformStoreManager::Instance().Store().GetLocalizedPriceString(static_cast<int>(card.iap())));
 }

@@ -111,7 +111,7 @@ void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShop
     if (model.rechargeEvent) {
         const auto* paid =
             BackstageDataManager::Instance().GetData<RechargeBackstageData>().GetRechargeInfoRaw(model.IapId());
-        item.m_GetPoints->SetText(paid ? std::to_string(paid->price()) : "");
+        item.m_GetPoints->SetText(paid ? Utils::ToThousand(paid->price()) : "");
     }
     if (model.IsBundle()) SetBundle(item, model);
     else SetRow(item, model);

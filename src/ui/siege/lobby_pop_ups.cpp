@@ -2,6 +2,7 @@
 
 #include "config/fleet_pvp_route_raw.h"
 #include "config/loc.h"
+#include "framework/text/number_text.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"
@@ -32,7 +33,7 @@ void ShowOutcome(const OutcomeTexts& texts, const std::optional<FleetSiegeData::
         texts.rank->SetText(
             Loc("LOC_SIEGE_TIER", FleetSiegeHelper::GetFleetSiegeRank(fleet->FleetProto().fleet_battle_cup())));
     }
-    texts.points->SetText(std::to_string(result ? result->Point() : 0));
+    texts.points->SetText(Utils::ToThousand(result ? result->Point() : 0));
 }
 
 }  // namespace

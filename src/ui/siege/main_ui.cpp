@@ -228,7 +228,7 @@ void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;
     const std::string number =
-        deployed >= needed ? fmt::format("[color=#00FF00]{}[/color]", deployed) : std::to_string(deployed);
+        deployed >= needed ? fmt::format("[color=good]{}[/color]", deployed) : std::to_string(deployed);
     UIWindowManager::Instance().ShowWindow<UIFleetSiegeTagTipsWindow>(
         UIFleetSiegeTagTipsWindowParam{.title = Loc("LOC_SIEGE_DEFENCE_TEAM_NUM_TITLE"),
                                        .desc = Loc("LOC_SIEGE_DEFENCE_TEAM_NUM", number, total),

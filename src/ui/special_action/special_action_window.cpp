@@ -18,6 +18,13 @@
 
 namespace {
 
+// Why nobody can enter it, and when it comes again, if that is known.
+std::string ReasonOfClosed(const special_action_info_raw& action) {
+    const ActivityInfo* next = SpecialActionService::NextLimitTimeActivity(action.id);
+    return next ? Loc("LOC_SPECIAL_ACTION_LIMITED_NEXT", HotfixUtils::TimeToLocString(next->StartLeftTime()))
+                : Loc("LOC_SPECIAL_ACTION_LIMITED_CLOSED");
+}
+
 void ShowBadges(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& model) {
     const bool hasFever = model.DropFeverActivityConfig && model.DropFeverActivityInfo;
     card.m_c_DropFever->SetSelectedIndex(hasFever);
@@ -116,7 +123,7 @@ void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& ca
     card.m_c1->SetSelectedPage(isRunning ? State::timed : State::closed);
     if (!isRunning) {
         card.m_Lock->SetVisible(false);
-        card.m_UnlockTips->SetText(Loc("LOC_SPECIAL_ACTION_LIMITED_CLOSED"));
+        card.m_UnlockTips->SetText(ReasonOfClosed(*model.ActionInfoRaw));
     } else if (model.LimitTimeActivityInfo->EndLeftTime() < 1) {
         mProxy->UpdateSpecialItemModel(model);
     } else {
@@ -140,7 +147,7 @@ void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, Actio
 }
 
 void UISpecialActionWindow::OnActionClick(const ActionInfoItemModel& model) {
-    if (IsLimitTime() && !model.IsLimitTimeRunning()) return Toast::ShowLocId("LOC_SPECIAL_ACTION_LIMITED_CLOSED");
+    if (IsLimitTime() && !model.IsLimitTimeRunning()) return Toast().Set(ReasonOfClosed(*model.ActionInfoRaw)).Show();
     if (!IsLimitTime() && !model.IsOpen) return UISpecialActionUnlockTipsWindow::ShowFor(*model.ActionInfoRaw);
     if (!model.IsConditionUnlock) return Toast().Set(model.PreConditionDesc).Show();
     UISpecialActionLevelSelectWindow::Show(*model.ActionInfoRaw);

@@ -81,7 +81,7 @@ void UINormalTaskView::OnShow() {
     }
     Every(1000, [this] {
         const int64_t left = Lists().DailyNextRefreshTime - ServerNow();
-        mMain->m_RewardPanel->m_CountDown->SetText(Loc("LOC_SHOP_CD_COUNT_DOWN", HotfixUtils::TimeToLocString(left)));
+        mMain->m_RewardPanel->m_CountDown->SetText(Loc("LOC_TASK_NEW_IN", HotfixUtils::TimeToLocString(left)));
     });
     UpdateTaskItemList();
     mList->ScrollToTop();

@@ -4,12 +4,22 @@
 
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
+#include "config/task_types.h"
 #include "engine/ui/scroll_pane.h"
 #include "services/tasks/task_data.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/show_progress.h"
 #include "ui/lobby/UI_TaskList.h"
 #include "ui/lobby/UI_Task_Item_Transition.h"
+
+namespace {
+
+// The server counts the seconds that he is online; he reads minutes.
+int64_t UnitOf(const task_target_raw* target) {
+    return target && TaskType(target->type) == TaskType::OnlineTime ? 60 : 1;
+}
+
+}  // namespace
 
 TaskStatusType StatusOfTask(bool isFinished, bool isAwarded) {
     if (!isFinished) return TaskStatusType::UnCompleted;
@@ -20,10 +30,10 @@ TaskRow MakeTaskRow(int id, const std::string& descKey, const task_target_raw* t
     TaskRow row;
     row.CfgId = id;
     row.Dec = Loc<l_tasks_raw>(descKey);
-    row.TotalProgress = target ? target->progress_count : 1;
+    row.TotalProgress = target ? target->progress_count / UnitOf(target) : 1;
     row.TargetId = target ? target->id : 0;
     if (!task) return row;
-    row.Progress = std::clamp<int64_t>(task->TaskProgressCount(), 0, row.TotalProgress);
+    row.Progress = std::clamp<int64_t>(task->TaskProgressCount() / UnitOf(target), 0, row.TotalProgress);
     row.Status = StatusOfTask(task->IsFinished(), task->IsAwarded());
     return row;
 }

@@ -1,5 +1,6 @@
 #include "ui/tournaments/rank_list_item.h"
 
+#include "framework/text/number_text.h"
 #include "items/activity_goods.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
@@ -43,7 +44,7 @@ void UI_TournamentRank_ListItem::SetItem(const RankListItemInfo& itemInfo, bool 
     m_c2->SetSelectedPage(isForPlayer && itemInfo.IsPlayer ? Page_c2::own
                           : itemInfo.Rank <= 3             ? Page_c2::top
                                                            : Page_c2::plain);
-    m_Points->SetText(std::to_string(itemInfo.RankInfo.score()));
+    m_Points->SetText(Utils::ToThousand(itemInfo.RankInfo.score()));
     m_GroupReward->m_PlayerName->SetText(itemInfo.RankInfo.name());
     m_GroupReward->m_c1->SetSelectedPage(isForPlayer           ? State::plain
                                          : itemInfo.IsAvaClaim ? State::claimable

@@ -197,7 +197,7 @@ void UITournamentInfoMainWindow::RefreshPointsRewardList() {
     const auto* group = mTourInfo->Group();
     std::vector<int> rows(group ? group->points_rewards_size() : 0);
     for (size_t i = 0; i < rows.size(); ++i) rows[i] = static_cast<int>(i);
-    mMain->m_Score->SetText(std::to_string(mTourInfo->Score));
+    mMain->m_Score->SetText(Utils::ToThousand(mTourInfo->Score));
     mMain->m_PointsRewardList->Fill<lobby::UI_Tournament_PointsReward>(
         rows, Guard(this, &UITournamentInfoMainWindow::SetPointsReward));
     mMain->m_Button_ClaimAll->SetEnabled(
@@ -208,7 +208,7 @@ void UITournamentInfoMainWindow::RefreshPointsRewardList() {
 void UITournamentInfoMainWindow::SetPointsReward(lobby::UI_Tournament_PointsReward& entry, int index) {
     const auto& row = mTourInfo->Group()->points_rewards(index);
     const PointsState state = StateOf(index);
-    entry.SetText(IsForName(*mTourInfo, index) ? Loc("LOC_TOURNAMENT_RENAME") : std::to_string(row.need_points()));
+    entry.SetText(IsForName(*mTourInfo, index) ? Loc("LOC_TOURNAMENT_RENAME") : Utils::ToThousand(row.need_points()));
     entry.m_c1->SetSelectedIndex(static_cast<int>(state));
     entry.onClick.Add(this, [this, index] { OnPointListItemClick(index); });
     const CommonItemList rewards = GoodsRewards(row.rewards(), row.rewards_in_temp_bag());

@@ -1,4 +1,6 @@
 // Who hears of touches, and what becomes of them: clicks, holds, drags.
+#include "engine/fingers.h"
+#include "engine/screen.h"
 #include "engine/ui/button.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/drag_drop.h"
@@ -138,18 +140,37 @@ TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
     hold.onEnd.Add(&stage, [&] { heard += "end "; });
     Hear(slot->onClick, "click ");
     stage.TouchBegin(0, {50, 50});
-    Step(0.1f, 7);
+    Step(0.1f, 8);
     stage.TouchEnd(0, {50, 50});
     EXPECT_EQ(heard, "...end ");
 
     heard.clear();
     stage.TouchBegin(0, {50, 50});
-    Step(0.1f, 5);
+    Step(0.1f, 6);
     stage.ResetInput();  // as when a window locks the touches
     EXPECT_EQ(slot->GetController("button")->SelectedPage(), "up");
     Step(0.1f, 5);
     stage.TouchEnd(0, {50, 50});
     EXPECT_EQ(heard, ".end ");
+}
+
+TEST_F(TouchTest, AShortClickIsNoHoldWhereAFrameLastsASecond) {
+    auto* slot = Show<ui::Button>("Check");
+    ui::LongPress hold(*slot);
+    hold.trigger = 0.5f;
+    hold.onAction.Add(&stage, [&] { heard += "held "; });
+    Hear(slot->onClick, "click ");
+    Fingers::Instance().OnFingerTap.Add(&stage, [&] { heard += "tap "; });
+    const Vector2 place{50, Screen::Instance().height - 50.0f};
+    Fingers::Instance().Down(0, place);
+    Step(1);  // which have passed before
+    Fingers::Instance().Up(0, place);
+    Step(1);
+    EXPECT_EQ(std::exchange(heard, ""), "click tap ");
+    Fingers::Instance().Down(0, place);
+    Step(1, 2);
+    Fingers::Instance().Up(0, place);
+    EXPECT_EQ(heard, "held ");
 }
 
 TEST_F(TouchTest, ObjectsAreDraggedUnlessTheirListenerObjects) {

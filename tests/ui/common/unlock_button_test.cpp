@@ -47,7 +47,7 @@ TEST_F(UnlockButtons, TellWhatIsMissingUntilTheFunctionIsThere) {
     UnlockButtonController forge(protocol::SysForge, button);
     EXPECT_FALSE(forge.IsUnlock());
     EXPECT_TRUE(button->Grayed());
-    EXPECT_EQ(TapAndReadToast(), "Unlocks with captain's level 15");
+    EXPECT_EQ(TapAndReadToast(), "Unlocks with captain's level 26");
     Unlock(protocol::SysForge);
     EXPECT_FALSE(button->Grayed());
     EXPECT_EQ(TapAndReadToast(), "");

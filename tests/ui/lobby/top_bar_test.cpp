@@ -106,9 +106,9 @@ TEST_F(TopBar, RaidOrdersComeWithTheRaids) {
     page->resouce_display2 = {211};
     Show<FirstScreen>();
     Do("expect List_Res has 3 rows");
-    sandbox.Do([&] { sandbox::AddExperience(*sandbox.FindPlayer("fresh"), 750); });
+    sandbox.Do([&] { sandbox::AddExperience(*sandbox.FindPlayer("fresh"), 1070); });
     Do("tap UserLvUp_Main");
-    for (int tip = 0; tip < 5; ++tip) Do("tap Button_Skip");
+    for (int tip = 0; tip < 6; ++tip) Do("tap Button_Skip");
     Do("expect List_Res has 4 rows \n expect List_Res2 has 1 rows");
 }
 

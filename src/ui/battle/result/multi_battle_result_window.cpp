@@ -88,7 +88,9 @@ void UIMultiBattleResultWindow::ShowTotals() {
 }
 
 void UIMultiBattleResultWindow::ShowShips() {
-    if (mSeries->CurrentBattleMode() == protocol::BattleModeDoomTower) return;  // it teaches nothing
+    const bool teaches = mSeries->CurrentBattleMode() != protocol::BattleModeDoomTower;
+    mMain->m_experience->SetSelectedPage(teaches ? Layout::Page_experience::earned : Layout::Page_experience::none);
+    if (!teaches) return;
     mMain->m_ShipList->Fill<common::UI_ShipCardWithExp>(
         mSeries->Result().AllShipList,
         [](common::UI_ShipCardWithExp& card, const MultiBattleResult::ShipExperience& entry) {

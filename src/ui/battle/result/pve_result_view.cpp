@@ -9,6 +9,7 @@
 #include "services/battle/multi_battle_service.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/bag/boost_windows.h"
@@ -31,6 +32,18 @@ void ShowCost(common::UI_Button_BattleWithValue& button, int itemId, int64_t amo
 
 std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
+}
+
+// What this team lacked, if that is plain.
+std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
+    const TeamShips& team = battle.PlayerShips;
+    const auto freeSlots = battle.Level->formation_num - std::ssize(team);
+    if (freeSlots > 0) return Loc("LOC_BATTLE_RESULT_DEFEAT_SLOTS", freeSlots);
+    const bool hasCrews =
+        std::ranges::any_of(team, [](const auto& ship) { return ship->Crews() && !ship->Crews()->empty(); });
+    if (!hasCrews && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
+        return Loc("LOC_BATTLE_RESULT_DEFEAT_CREWS");
+    return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
 }
 
 template <class Window>
@@ -144,6 +157,7 @@ void PveResultView::InitializeBattleResult() {
     mMain->m_Stars->SetVisible(mInfo->PveBattleResult().StarCount > 0);  // every victory has one where there are any
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
+    else mMain->m_Advice->SetText(AdviceAfterDefeat(*mInfo));
     const protocol::BattleModeType mode = mInfo->ModeType;
     const bool teaches = isVictory ? mode != protocol::BattleModePveTest && mode != protocol::BattleModeDoomTower
                                    : BattleModeTypeExtension::IsCampaignOrSpecialAction(mode);

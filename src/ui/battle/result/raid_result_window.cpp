@@ -59,7 +59,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     const bool won = result.IsPlayerVictory;
     const int cups = won ? Service<PvpService>().CurrentBattleWinCupNum : Service<PvpService>().CurrentBattleLoseCupNum;
     mMain->m_c1->SetSelectedIndex(!won);
-    mMain->m_CupChange->SetText((won ? "+" : "-") + std::to_string(cups));
+    mMain->m_CupChange->SetText((won ? "+" : cups > 0 ? "-" : "") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
@@ -98,10 +98,10 @@ void UIRaidBattleResultWindow::ShowCaptains() {
     uint64_t power = 0;
     for (const protocol::BattleTeamInfo& ship : Service<PvpService>().SelfPvpBattleFormation) power += ship.power();
     ShowCaptain(*mMain->m_Myself, OwnCard()->CardInfo.brief());
-    mMain->m_Myself->m_TeamPower->SetText(std::to_string(power));
+    mMain->m_Myself->m_TeamPower->SetText(Utils::ToThousand(power));
     ShowCaptain(*mMain->m_Enemy, mPvpRaidBattleInfo->EnemyPlayerInfo->CardInfo.brief());
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo))
-        mMain->m_Enemy->m_TeamPower->SetText(std::to_string(opponent->DefenceTeamData.TeamPower));
+        mMain->m_Enemy->m_TeamPower->SetText(Utils::ToThousand(opponent->DefenceTeamData.TeamPower));
 }
 
 void UIRaidBattleResultWindow::OnFinishAckMsg() {

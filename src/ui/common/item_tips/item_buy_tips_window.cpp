@@ -92,7 +92,7 @@ void UIItemBuyTipsWindow::SetItemInfo(const crew_enchant_min_max_desc& enchantDe
 void UIItemBuyTipsWindow::SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum) {
     ShowItem(Information, item);
     mPanel->m_Button_Item_S->SetStyleType(ItemStyleType::Normal);
-    mPanel->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? std::to_string(minNum)
+    mPanel->m_Button_Item_S->m_text_num->SetText(minNum == maxNum ? Utils::ToThousand(minNum)
                                                                   : fmt::format("{}-{}", minNum, maxNum));
 }
 

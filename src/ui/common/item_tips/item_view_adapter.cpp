@@ -22,7 +22,7 @@ void ConsumeItemCostViewAdapter::SetData(ui::Object& itemView, const std::shared
     cell.SetCommonItemTipsType(mMergeInfoType < 0 ? CommonItemTipsType::Default : CommonItemTipsType::None);
     cell.SetStyleType(bag.IsItemCostEnough(itemData->CfgId(), itemData->Amount) ? ItemStyleType::Normal
                                                                                 : ItemStyleType::ItemNotEnough);
-    cell.m_text_num->SetText(Utils::ToThousand(owned) + "/" + std::to_string(itemData->Amount));
+    cell.m_text_num->SetText(Utils::ToThousand(owned) + "/" + Utils::ToThousand(itemData->Amount));
     itemView.data = itemData;
     itemView.onClick.Add(this, [this, itemData] { OnItemClick(itemData); });
 }

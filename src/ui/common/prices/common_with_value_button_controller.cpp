@@ -23,6 +23,15 @@ bool IsCurrency(const UniversalItemData& item) {
     return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
 }
 
+// What is empty takes no room, so that a button without a price has its word in the middle.
+void ShowParts(const PriceParts& parts, const std::string& icon, const std::string& amount) {
+    if (!parts.icon) return;
+    parts.icon->SetVisible(!icon.empty());
+    parts.icon->SetUrl(icon);
+    parts.text->SetVisible(!amount.empty());
+    parts.text->SetText(amount);
+}
+
 }  // namespace
 
 void CommonWithValueButtonController::SetComponents(ui::Button& button, const PriceParts& single) {
@@ -44,8 +53,7 @@ void CommonWithValueButtonController::ShowIcon(const std::string& url) {
 
 void CommonWithValueButtonController::ShowSmallIconAndAmount(int itemId, int amount) {
     const item_raw* row = item_raw::GetData(itemId);
-    mSingle.text->SetText(std::to_string(amount));
-    ShowIcon(row ? row->SmallIconPath() : "");
+    ShowParts(mSingle, row ? row->SmallIconPath() : "", Utils::ToThousand(amount));
 }
 
 void CommonWithValueButtonController::LeaveCostToListener() {
@@ -58,10 +66,7 @@ void CommonWithValueButtonController::LeaveCostToListener() {
 }
 
 void CommonWithValueButtonController::Show(const PriceParts& parts, const UniversalItemData* cost) {
-    if (!parts.icon) return;
-    parts.icon->SetVisible(cost);
-    parts.icon->SetUrl(cost ? cost->IconPath() : "");
-    parts.text->SetText(cost ? Utils::ToThousand(cost->Amount) : "");
+    ShowParts(parts, cost ? cost->IconPath() : "", cost ? Utils::ToThousand(cost->Amount) : "");
 }
 
 void CommonWithValueButtonController::SetUniversalItem(const Cost& cost, bool useFreeLoc) {
@@ -69,8 +74,8 @@ void CommonWithValueButtonController::SetUniversalItem(const Cost& cost, bool us
     mIsMultiRes = mIsTextButton = false;
     mItemEnough = true;
     const bool isFree = useFreeLoc && cost->Amount == 0;
-    Show(mSingle, isFree ? nullptr : cost.get());
-    if (isFree) mSingle.text->SetText(LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FREE"));
+    if (isFree) ShowParts(mSingle, "", LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FREE"));
+    else Show(mSingle, cost.get());
     Show(mMulti1, nullptr);
     Show(mMulti2, nullptr);
     FollowBag();
@@ -91,8 +96,7 @@ void CommonWithValueButtonController::SetMultiUniversalItem(const Cost& first, c
 void CommonWithValueButtonController::SetAmountText(const std::string& text) {
     mIsTextButton = true;
     mItemEnough = true;
-    ShowIcon("");
-    mSingle.text->SetText(text);
+    ShowParts(mSingle, "", text);
     SetUseCustomButtonClick(false);
 }
 
@@ -154,7 +158,7 @@ void CommonWithValueButtonController::SetExtraEnough(bool enough) {
 // A lack of money only colours the price: a tap then leads to more of it.
 void CommonWithValueButtonController::SetGray(bool gray) {
     mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
-    mSingle.state->SetSelectedIndex(gray);
+    mSingle.state->SetSelectedIndex(!mItemEnough);
 }
 
 // --- Taps

@@ -46,7 +46,7 @@ void UI_Button_BattleWithValue::SetDoomTowerEnergyAmount(int amount, int itemId)
     LeaveCostToListener();
     if (amount != 0) return ShowSmallIconAndAmount(itemId, amount);
     ShowIcon("");
-    m_Value->SetText("");
+    m_Value->SetVisible(false);
 }
 
 void UI_Button_ValueAndIcon::OnConstructed() { SetComponents(*this, {m_icon, m_title, m_cost_state}); }

@@ -11,6 +11,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "ui/common/UI_ProgressBar.h"
 #include "ui/common/UI_Star.h"
@@ -71,8 +72,8 @@ void UI_ShipCardWithExp::SetShipData(const std::shared_ptr<ShipItemData>& ship, 
     m_Pre_Exp->SetValue(share * 100);
     m_Cur_Exp->SetValue(share * 100);
     m_c1->SetSelectedPage(attribute.IsLevelMax ? Page_c1::highest : Page_c1::growing);
-    m_AddExp->SetText(attribute.IsLevelMax ? ""
-                                           : std::to_string(specifiedExpValue < 0 ? ship->Exp() : specifiedExpValue));
+    m_AddExp->SetText(
+        attribute.IsLevelMax ? "" : Utils::ToThousand(specifiedExpValue < 0 ? ship->Exp() : specifiedExpValue));
 }
 
 }  // namespace common

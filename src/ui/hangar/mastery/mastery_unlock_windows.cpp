@@ -3,7 +3,6 @@
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
 #include "config/mastery_info_raw.h"
-#include "framework/text/markup_text.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -87,7 +86,7 @@ void UIShipMasteryUnlockWindow::SetUI() {
     const std::string tips = UnlockTips();
     const bool isUnlocked = mMasteryItemData.ItemState == MasteryItemState::Unlocked;
     box.m_c1->SetSelectedPage(isUnlocked ? Page::unlocked : tips.empty() ? Page::buttons : Page::requirement);
-    box.m_MasteryDesc->SetText(Loc<l_ship_skills_raw>(row.desc) + "\n" + Utils::WrapColor(tips, {1, 1, 0, 1}));
+    box.m_MasteryDesc->SetText(Loc<l_ship_skills_raw>(row.desc) + "\n" + fmt::format("[color=warn]{}[/color]", tips));
 
     const ShipMasteryInfoData* record = mShipMasteryData->ShipData->MasteryInfoData();
     const bool hasAllScrolls = record && record->IsGetAllScrolls();

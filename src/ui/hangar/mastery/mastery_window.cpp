@@ -37,7 +37,7 @@ UIShipMasteryWindow::UIShipMasteryWindow() = default;
 std::string UIShipMasteryWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UIShipsMainWindow>(); }
 
 LobbyCommonTopBar UIShipMasteryWindow::TopBar() {
-    return LobbyCommonTopBar().SetLocId(Guard(this, &UIShipMasteryWindow::Back));
+    return LobbyCommonTopBar().SetLocId("LOC_HELP_MASTERY_TITLE", Guard(this, &UIShipMasteryWindow::Back));
 }
 
 void UIShipMasteryWindow::Init() {

@@ -6,6 +6,7 @@
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
+#include "services/operator_data/lang_backstage_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
@@ -69,6 +70,7 @@ void UIActivityJumpButtonView::ShowBundleAt(size_t index) {
     const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(config.activity_id()));
     mEndTime = activity ? activity->record.activity_head().close_time() : 0;
     mMain->m_ButtonLoader->SetUrl(BundleView::ButtonPicture(config));
+    mMain->m_BundleName->SetText(FindPublishedText(config.title()));
     if (mRechageBundleConfigList.size() > 1) After(kMillisecondsOfEach, &UIActivityJumpButtonView::ShowNextBundle);
 }
 
