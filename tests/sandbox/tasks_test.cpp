@@ -1,3 +1,4 @@
+#include "protocol/activity/battle_pass.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
@@ -80,6 +81,26 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     const auto mails = Take<NewMailNtfMsg>();
     ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
     EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 5 * 1000);
+}
+
+TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
+    LogIn("fresh");
+    Does(sandbox::FinishedBattle{BattleModeCampaign, 1102, true, 3});
+    Does(sandbox::Summoned{1});
+    TakeActivityNewPlayerTaskTaskAwardReqMsg request;
+    request.set_activity_id(35001);
+    request.set_task_id(501);
+    EXPECT_EQ(Ask<TakeActivityNewPlayerTaskTaskAwardAckMsg>(request).ret(), RcOk);
+    sandbox->PassTime(std::chrono::hours(24 * 14));
+    Poll();
+    const auto letters = Take<NewMailNtfMsg>();
+    const auto letter = std::ranges::find(letters, "Your time as a recruit is over",
+                                          [](const auto& notice) { return notice.mail().mail_brief().mail_title(); });
+    ASSERT_NE(letter, letters.end());
+    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 6 first orders."));
+    const auto& rewards = letter->mail().mail_brief().attachments().mail_items();
+    ASSERT_EQ(rewards.size(), 3) << "of one order: silver and two more";
+    EXPECT_EQ(rewards[0].count(), 1000u);
 }
 
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
