@@ -90,25 +90,30 @@ void BeginPass(Player&, const GotActivity& got) {
     if (got.type == protocol::AtBattlepass) ProgressIn(got.activity);
 }
 
-void MailRestOfPass(Player& player, const LostActivity& lost) {
+void TellHowPassEnded(Player& player, const LostActivity& lost) {
     if (lost.type != protocol::AtBattlepass) return;
     const auto pass = FindPass(lost.activity.activity_head().activity_id());
     if (!pass) return;
     const auto& progress = lost.activity.activity_body().activity_battle_pass_detail().point_detail();
     Items rest;
+    int reached = 0;
     const auto add = [&](const Items& reward) { std::ranges::copy(reward, std::back_inserter(rest)); };
     for (const auto& level : pass->reward_data()) {
         if (level.need_score_num() > progress.points()) continue;
+        ++reached;
         if (!Holds(progress.awards_free(), level)) add(FreeRewardOf(level));
         if (progress.pay_type() != protocol::AbpptNone && !Holds(progress.awards_pay(), level))
             add(PaidRewardOf(level));
     }
-    if (!rest.empty()) SendMail(player, kMailOfPass, rest);
+    if (progress.points() > 0)
+        SendMail(player, kMailOfPass, rest,
+                 {fmt::format("[l]{}[/l]", pass->name()), std::to_string(reached),
+                  std::to_string(pass->reward_data_size()), WhetherLeft(rest)});
 }
 
 GATHERED(Handlers& handlers) {
     handlers.AddListener(BeginPass);
-    handlers.AddListener(MailRestOfPass);
+    handlers.AddListener(TellHowPassEnded);
     handlers.Add(ClaimPassReward);
     handlers.itemTypes[protocol::ITEM_TYPE_Battlepass] = GrantPassPoints;
 }

@@ -13,6 +13,7 @@
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/battle.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -23,6 +24,7 @@ using Climb = protocol::DoomTowerDifficultyInfo;
 using TeamOfShips = protocol::DoomTowerPlayerPlayerRankInfoTeams;
 
 constexpr size_t kMostRanks = 50;
+constexpr int kMailOfTower = 80;
 
 struct TowerRecord {
     static constexpr char kName[] = "doom_tower";
@@ -41,12 +43,23 @@ bool IsSpecial(const doomtower_level_raw& level) {
 
 // --- Rotations
 
+int HighestFloorOf(Player& player) {
+    int highest = 0;
+    for (const Climb& climb : TowerOf(player).tower_difficulty_infos())
+        if (const auto* floor = doomtower_level_raw::GetData(climb.max_lv_id()))
+            highest = std::max(
+                highest, doomtower_level_raw::GetDoomTowerLevelIndex(floor->rotation, floor->difficulty, floor->id));
+    return highest;
+}
+
 void BeginRotationIfDue(Player& player) {
     const auto& row = Need(doomtower_opentime_raw::GetData(1), "the tower's rotations");
     const Periods rotations = Periods::From(row.begin_time, row.duration);
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
     if (time.autoid() == rotations.NumberAt(now)) return;
+    if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
+        SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();
     player.Record<TowerRecord>().bestTeams.clear();
     time.set_autoid(rotations.NumberAt(now));

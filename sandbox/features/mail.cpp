@@ -5,6 +5,9 @@
 // saves nor undoes anything, and the books tell the client of items.
 #include "sandbox/features/mail.h"
 
+#include <fmt/args.h>
+
+#include "base/text.h"
 #include "config/item_package_raw.h"
 #include "config/item_raw.h"
 #include "config/l_sysmail_raw.h"
@@ -22,12 +25,13 @@ using protocol::Mail;
 constexpr int kMailsOfPage = 20;
 constexpr int kWelcomeMail = 1;
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay;
+constexpr char kBeforeArgument = '\x1f';
 
 // --- What it remembers
 
 struct Mailbox {
     static constexpr char kName[] = "mail";
-    std::vector<Mail> mails;  // the newest first, with keys in place of their texts
+    std::vector<Mail> mails;  // the newest first; in place of each text its key, and its arguments behind that
     uint64_t lastId = 0;
 
     // By tab, the last mail of each page that was loaded. So no mail is passed over when others were deleted meanwhile.
@@ -58,15 +62,21 @@ Items RewardOf(const Mail& mail) {
     return items;
 }
 
+std::string InWords(const std::string& keyAndArguments) {
+    const auto parts = Split(keyAndArguments, kBeforeArgument);
+    const auto words = LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(std::string(parts[0]));
+    if (parts.size() == 1) return words;
+    fmt::dynamic_format_arg_store<fmt::format_context> arguments;
+    for (size_t i = 1; i < parts.size(); ++i) arguments.push_back(std::string(parts[i]));
+    return FormatArgs(words, arguments);
+}
+
 // The client shows the texts as they come.
 Mail InWords(Mail mail) {
-    const auto words = [](const std::string& key) {
-        return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
-    };
     auto& brief = *mail.mutable_mail_brief();
-    brief.set_sender_name(words(brief.sender_name()));
-    brief.set_mail_title(words(brief.mail_title()));
-    mail.set_mail_content(words(mail.mail_content()));
+    brief.set_sender_name(InWords(brief.sender_name()));
+    brief.set_mail_title(InWords(brief.mail_title()));
+    mail.set_mail_content(InWords(mail.mail_content()));
     return mail;
 }
 
@@ -92,10 +102,13 @@ void RemoveMail(Player& player, uint64_t id) {
     std::erase_if(player.Record<Mailbox>().mails, [&](const Mail& mail) { return mail.mail_brief().mail_id() == id; });
 }
 
-Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, uint32_t time) {
+Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, const std::vector<std::string>& arguments,
+              uint32_t time) {
+    std::string behindKey;
+    for (const std::string& argument : arguments) behindKey += kBeforeArgument + argument;
     Mailbox& box = player.Record<Mailbox>();
     Mail& mail = *box.mails.emplace(box.mails.begin());
-    mail.set_mail_content(row.body);
+    mail.set_mail_content(row.body + behindKey);
     mail.set_link(row.link);
     auto& brief = *mail.mutable_mail_brief();
     brief.set_mail_id(++box.lastId);
@@ -103,7 +116,7 @@ Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, uint32_t tim
     brief.set_sender_type(row.type);
     brief.set_mail_icon(row.type);
     brief.set_sender_name(row.sender);
-    brief.set_mail_title(row.title);
+    brief.set_mail_title(row.title + behindKey);
     brief.set_send_time(time);
     brief.set_expired_time(time + row.count_down);
     if (row.reward != 0) brief.mutable_attachments()->add_mail_packages()->set_cfg_id(row.reward);
@@ -205,11 +218,13 @@ void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& reques
 
 void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelcomeMail); }
 
-// Old mail goes only now, since no notice could tell the client of it.
+// Old mail goes only now, since no notice could tell the client of it. What has expired calls for nobody any more.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
-    std::erase_if(player.Record<Mailbox>().mails, [](const Mail& mail) {
-        return mail.mail_brief().expired_time() + kExpiredMailStays <= NowInSeconds();
-    });
+    auto& mails = player.Record<Mailbox>().mails;
+    std::erase_if(
+        mails, [](const Mail& mail) { return mail.mail_brief().expired_time() + kExpiredMailStays <= NowInSeconds(); });
+    for (Mail& mail : mails)
+        if (IsExpired(mail)) mail.mutable_mail_brief()->set_is_read(true);
     player.SendAfterAnswer(protocol::SvrMailLoadedFinishNtfMsg());
 }
 
@@ -224,8 +239,11 @@ void DropUnknownAttachments(Player& player) {
 }
 
 void AddStoredMail(Player& player, const StoredRow& row) {
+    std::vector<std::string> arguments;
+    if (!row.Text("arguments").empty())
+        for (const std::string_view argument : Split(row.Text("arguments"), ';')) arguments.emplace_back(argument);
     Mail& mail = AddMail(player, RowOrRefuse<sys_mail_raw>(row.Number("mail")), ItemsOfText(row.Text("items")),
-                         NowInSeconds() - row.Number("hours_ago") * 3600);
+                         arguments, NowInSeconds() - row.Number("hours_ago") * 3600);
     mail.mutable_mail_brief()->set_is_read(row.Number("read"));
     if (row.Number("claimed")) MarkClaimed(mail);
 }
@@ -246,12 +264,16 @@ GATHERED(Handlers& handlers) {
 
 }  // namespace
 
-void SendMail(Player& player, int rowId, const Items& items) {
+void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
     protocol::NewMailNtfMsg notice;
-    *notice.mutable_mail() = InWords(AddMail(player, row, items, NowInSeconds()));
+    *notice.mutable_mail() = InWords(AddMail(player, row, items, arguments, NowInSeconds()));
     notice.set_total(MailsOfTab(player, row.type).size());
     player.Send(notice);
+}
+
+std::string WhetherLeft(const Items& left) {
+    return left.empty() ? "[mail]LOC_SYSMAIL_NOTHING_LEFT[/mail]" : "[mail]LOC_SYSMAIL_LEFT[/mail]";
 }
 
 }  // namespace sandbox

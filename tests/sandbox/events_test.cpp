@@ -122,6 +122,8 @@ TEST_F(Events, TheRoadIsOpenedStepByStep) {
     const auto& road = Body(kRoad).ship_road_detail();
     EXPECT_EQ(road.left_key_num(), 2u);  // the first went at the gate, and two lay behind it
     EXPECT_EQ(road.left_points(), 15'000u - 100 - 150 - 250 - 400);
+    sandbox->PassTime(24h * 12);
+    EXPECT_EQ(MailedItem(1205), 1) << "what was left leads to the road's end";
 }
 
 TEST_F(Events, ABattleTellsWhatItsCrewsHaveBroughtOnTheRoad) {

@@ -1,5 +1,6 @@
 // Summons as the server keeps them: chances, guarantees, prices and points.
 #include "protocol/gacha/gacha.pb.h"
+#include "protocol/mail/mail.pb.h"
 
 #include "config/ship_info_raw.h"
 #include "sandbox/books/activities.h"
@@ -98,7 +99,7 @@ TEST_F(Summons, TakeBothPricesOrNothing) {
     EXPECT_EQ(Count(25), 45);
 }
 
-TEST_F(Summons, TheCertainShipComesInTimeAndHerCountBeginsAnew) {
+TEST_F(Summons, TheCertainShipComesInTimeAndHerCountOutlivesTheEvent) {
     LogIn("summoner");
     Do([&](sandbox::Player&) {
         auto& counter = *Body(36001).mutable_activity_color_gacha()->add_ship_certain_infos();
@@ -108,6 +109,11 @@ TEST_F(Summons, TheCertainShipComesInTimeAndHerCountBeginsAnew) {
     RestartAndLogIn();
     const auto answer = Summon(kColourful, 10);
     EXPECT_EQ(answer.gachas(3).ship().cfg_id(), 105u);
+    EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
+
+    sandbox->PassTime(std::chrono::days(4));  // the event ends
+    EXPECT_EQ(Summon(kColourful, 10).ret(), protocol::RcActivityExpired);
+    sandbox->PassTime(std::chrono::days(2));  // and comes again
     EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
 }
 
@@ -153,8 +159,15 @@ TEST_F(Summons, PointsBuyWhatIsOnOfferAndEndWithTheEvent) {
     EXPECT_EQ(Exchange(25).ret(), protocol::RcOk);
     EXPECT_EQ(Count(25), 47);
     EXPECT_EQ(Body(41001).activity_gold_gacha().gain_points(), 70);
+    Take<protocol::NewMailNtfMsg>();
     sandbox->PassTime(std::chrono::days(13));
     EXPECT_EQ(Exchange(25).ret(), protocol::RcItemNotEnough);
+    std::string enclosed;
+    for (const auto& letter : Take<protocol::NewMailNtfMsg>())
+        if (letter.mail().mail_brief().mail_title().find("GACHA_SOVEREIGN") != std::string::npos)
+            for (const auto& item : letter.mail().mail_brief().attachments().mail_items())
+                enclosed += fmt::format("{}x{} ", item.count(), item.cfg_id());
+    EXPECT_EQ(enclosed, "1x22 1x411 ") << "for 50 and for 20 of the 70 points";
 }
 
 }  // namespace

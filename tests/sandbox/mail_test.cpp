@@ -52,7 +52,7 @@ struct MailRequests : SandboxTest {
 TEST_F(MailRequests, PagesMissNoMailWhateverComesOrGoesBetweenThem) {
     LogIn("admiral");
     Await<SvrMailLoadedFinishNtfMsg>();
-    EXPECT_EQ(Waiting(), (std::vector{0, 25, 1, 2}));
+    EXPECT_EQ(Waiting(), (std::vector{0, 24, 1, 2}));
     const auto first = Page(1);
     ASSERT_EQ(first.mail_size(), 20);
     EXPECT_EQ(first.mail(0).mail_brief().mail_title(), "You forgot something");
@@ -90,10 +90,10 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(Claim(expiring), RcTime);
     EXPECT_EQ(Count(kSilver), 5300);
 
-    EXPECT_EQ(Page(1).mail_size(), 2);
     sandbox->PassTime(7 * 24h);
     RestartAndLogIn();
-    EXPECT_EQ(Page(1).mail_size(), 1);
+    EXPECT_EQ(Claim(expiring), RcNoMail) << "it is gone";
+    EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);
 }
 
 TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {

@@ -2,8 +2,9 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files.h"
-#include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/mail/mail.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/player_assets.pb.h"
@@ -71,6 +72,7 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Check(receipt), kValid);
     EXPECT_EQ(Check(receipt), kValid);
     EXPECT_EQ(Await<protocol::RechargeSuccessNtfMsg>().shop_item().bought_times(), 1u);
+    EXPECT_TRUE(Take<protocol::NewMailNtfMsg>().empty());
     EXPECT_EQ(Count(kGold), before + 60);
     RestartAndLogIn();
     EXPECT_EQ(Check(receipt), kDelivered);
@@ -80,6 +82,16 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Check(PayFor(order)), kValid);
     Await<protocol::RechargeSuccessNtfMsg>();
     EXPECT_EQ(Count(kGold), before + 120);
+}
+
+TEST_F(Payments, AreToldByMailWhenTheyComeLate) {
+    LogIn("admiral");
+    const auto order = Order(protocol::ReShop, 2001);
+    sandbox->PassTime(std::chrono::hours(1));
+    Take<protocol::NewMailNtfMsg>();
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    Await<protocol::RechargeSuccessNtfMsg>();
+    EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().mail_title(), "Your purchase has arrived");
 }
 
 TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {

@@ -106,3 +106,15 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     EXPECT_GT(box.items_size(), 0);
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
 }
+
+TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
+    LogIn("admiral");
+    Do([](sandbox::Player& player) { sandbox::SetCups(player, 60); });
+    for (int day = 0; day < 12; ++day) sandbox->PassTime(std::chrono::days(1));
+    const auto records = Standing().pvp_records().records();
+    ASSERT_GE(records.size(), 12);
+    std::set<uint64_t> visitors;
+    for (const auto& record : records) visitors.insert(record.op_id());
+    EXPECT_GE(visitors.size(), 8u);
+    EXPECT_GE(std::ranges::count_if(records, &Pvp_Record::win), 10);
+}

@@ -1,3 +1,4 @@
+#include "protocol/mail/mail.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
 #include "protocol/task/task_refresh.pb.h"
@@ -72,9 +73,13 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
 
     EXPECT_EQ(Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg()).ret(), RcTime);
     sandbox->PassTime(std::chrono::hours(24));
+    Take<NewMailNtfMsg>();
     const auto tomorrow = Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg());
     EXPECT_EQ(tomorrow.ret(), RcOk);
-    EXPECT_EQ(Claim(kBattles), RcTaskUnfinished) << "yesterday's rewards are gone";
+    EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
+    const auto mails = Take<NewMailNtfMsg>();
+    ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
+    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 5 * 1000);
 }
 
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {

@@ -2,8 +2,9 @@
 // nation month, which counts victories in special actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
-#include "protocol/activity/activity_data.pb.h"
+#include "framework/text/number_text.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/ships.h"
@@ -155,13 +156,20 @@ void ClaimNationMonthReward(Player& player, const protocol::TakeNationMonthActiv
 }
 
 template <class Detail>
-void MailRest(Player& player, const Detail& detail, uint32_t activityId) {
+void TellHowItEnded(Player& player, const LostActivity& lost, const Detail& detail) {
+    const auto event = FindEvent(lost.activity.activity_head().activity_id());
+    if (!event || detail.total_get_points() == 0) return;
     Items rest;
-    if (const auto event = FindEvent(activityId))
-        for (const auto& tier : event->datas())
-            if (tier.point() <= detail.total_get_points() && !IsTaken(detail, tier))
-                std::ranges::copy(RewardOf(tier), std::back_inserter(rest));
-    if (!rest.empty()) SendMail(player, kMailOfEvents, rest);
+    int reached = 0;
+    for (const auto& tier : event->datas()) {
+        if (tier.point() > detail.total_get_points()) continue;
+        ++reached;
+        if (!IsTaken(detail, tier)) std::ranges::copy(RewardOf(tier), std::back_inserter(rest));
+    }
+    SendMail(player, kMailOfEvents, rest,
+             {fmt::format("[loc]LOC_ACTIVITY_NAME_{}[/loc]", static_cast<int>(lost.type)),
+              Utils::ToThousand(detail.total_get_points()), std::to_string(reached),
+              std::to_string(event->datas_size()), WhetherLeft(rest)});
 }
 
 // --- From its announcement to its end
@@ -172,10 +180,9 @@ void BeginEvent(Player&, const GotActivity& got) {
 }
 
 void EndEvent(Player& player, const LostActivity& lost) {
-    const uint32_t id = lost.activity.activity_head().activity_id();
     const protocol::ActivityBody& body = lost.activity.activity_body();
-    if (IsPointsEvent(lost.type)) MailRest(player, body.activity_points_detail(), id);
-    if (lost.type == protocol::AtNationMonth) MailRest(player, body.activity_nation_month(), id);
+    if (IsPointsEvent(lost.type)) TellHowItEnded(player, lost, body.activity_points_detail());
+    if (lost.type == protocol::AtNationMonth) TellHowItEnded(player, lost, body.activity_nation_month());
 }
 
 GATHERED(Handlers& handlers) {

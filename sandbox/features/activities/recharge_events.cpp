@@ -1,4 +1,5 @@
 // Rewards for money spent: for the sum since the event began, or for each day on which enough was spent. In cents.
+#include "framework/text/number_text.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
@@ -14,7 +15,7 @@ namespace {
 using Grade = protocol::AccumulatedRechargeActivityInfoGrade;
 using protocol::AccumulatedRechargeActivityInfoConfig;
 
-constexpr int kMailOfSpending = 73;
+constexpr int kMailOfSpending = 73, kMailOfDays = 75;
 constexpr protocol::ActivityType kSums[] = {protocol::AtPersistRecharge, protocol::AtNewPlayerPersistRecharge};
 constexpr protocol::ActivityType kDays[] = {protocol::AtDailyPersistRecharge,
                                             protocol::AtDailyNewPlayerPersistRecharge};
@@ -138,29 +139,35 @@ void BeginSpending(Player&, const GotActivity& got) {
     if (IsOneOf(got.type, kDays)) got.activity.mutable_activity_body()->mutable_daily_persist_recharge_detail();
 }
 
-void MailRestOfSpending(Player& player, const LostActivity& lost) {
+void TellHowSpendingEnded(Player& player, const LostActivity& lost) {
     if (!IsOneOf(lost.type, kSums) && !IsOneOf(lost.type, kDays)) return;
     const auto grades = FindGrades(lost.activity.activity_head().activity_id());
     if (!grades) return;
     const auto& sum = lost.activity.activity_body().persist_recharge_detail();
     const auto& days = lost.activity.activity_body().daily_persist_recharge_detail();
+    const bool isSum = IsOneOf(lost.type, kSums);
     Items rest;
+    int reached = 0;
     for (int i = 0; i < grades->grade_data_size(); ++i) {
         const Grade& grade = grades->grade_data(i);
-        const bool isDue = IsOneOf(lost.type, kSums)
-                               ? grade.recharge_amount() <= sum.total_value() &&
-                                     !Has(sum.taked_rewards_value(), grade.recharge_amount())
-                               : std::cmp_less(i, days.can_take_award_days()) && !Has(days.taked_award_day(), i);
-        if (!isDue) continue;
+        if (isSum ? grade.recharge_amount() > sum.total_value() : std::cmp_greater_equal(i, days.can_take_award_days()))
+            continue;
+        ++reached;
+        if (isSum ? Has(sum.taked_rewards_value(), grade.recharge_amount()) : Has(days.taked_award_day(), i)) continue;
         std::ranges::copy(ToItems(grade.reward_item()), std::back_inserter(rest));
         std::ranges::copy(ToItems(grade.temp_bag_reward_item()), std::back_inserter(rest));
     }
-    if (!rest.empty()) SendMail(player, kMailOfSpending, rest);
+    const std::string count = std::to_string(reached), all = std::to_string(grades->grade_data_size());
+    if (isSum && sum.total_value() > 0)
+        SendMail(player, kMailOfSpending, rest,
+                 {grades->icon_name(), Utils::ToThousand(sum.total_value()), count, all, WhetherLeft(rest)});
+    if (!isSum && reached > 0)
+        SendMail(player, kMailOfDays, rest, {grades->icon_name(), count, all, WhetherLeft(rest)});
 }
 
 GATHERED(Handlers& handlers) {
     handlers.AddListener(BeginSpending);
-    handlers.AddListener(MailRestOfSpending);
+    handlers.AddListener(TellHowSpendingEnded);
     handlers.AddListener(CountForSums);
     handlers.AddListener(CountForDays);
     handlers.Add(ClaimSum);

@@ -1,11 +1,12 @@
-// The ship road: points and keys open the positions on a map, each after one of those that lead to it. What is left at
-// the road's end is lost.
+// The ship road: points and keys open the positions on a map, each after one of those that lead to it. At the road's
+// end they open as many more as they can, and what these hold comes by mail.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/features/activities/event_points.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
 
@@ -16,6 +17,7 @@ using protocol::ActivityShipRoadDetail;
 using protocol::ShipRoadActivityInfoRewardRaw;
 
 constexpr uint32_t kOpenedWithKeys = 1;  // a position_type
+constexpr int kMailOfRoad = 76;
 
 std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
@@ -80,6 +82,11 @@ bool IsOpen(const ActivityShipRoadDetail& road, uint32_t position) {
     return std::ranges::count(road.unlocked_poses(), position) > 0;
 }
 
+bool IsReached(const ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewardRaw& position) {
+    const auto& before = position.pre_position_id();
+    return before.empty() || std::ranges::any_of(before, [&](uint32_t id) { return IsOpen(road, id); });
+}
+
 void PayForPosition(ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewardRaw& position) {
     if (position.position_type() == kOpenedWithKeys) {
         if (road.left_key_num() < position.unlock_key_num())
@@ -90,6 +97,12 @@ void PayForPosition(ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewa
             Refuse(protocol::RcItemNotEnough, "he has {} points", road.left_points());
         road.set_left_points(road.left_points() - position.need_points_num());
     }
+}
+
+void OpenPosition(ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewardRaw& position) {
+    PayForPosition(road, position);
+    road.add_unlocked_poses(position.position_id());
+    road.set_left_key_num(road.left_key_num() + position.reward_key_num());
 }
 
 template <class Pair>
@@ -113,12 +126,8 @@ void UnlockPosition(Player& player, const protocol::UnlockShipRoadActivityPosReq
 
     ActivityShipRoadDetail& road = *activity.mutable_activity_body()->mutable_ship_road_detail();
     if (IsOpen(road, position->position_id())) Refuse(protocol::RcActivityAwarded, "it is open");
-    const auto& before = position->pre_position_id();
-    if (!before.empty() && std::ranges::none_of(before, [&](uint32_t id) { return IsOpen(road, id); }))
-        Refuse(protocol::RcActivityUnfinished, "none of those before it is open");
-    PayForPosition(road, *position);
-    road.add_unlocked_poses(position->position_id());
-    road.set_left_key_num(road.left_key_num() + position->reward_key_num());
+    if (!IsReached(road, *position)) Refuse(protocol::RcActivityUnfinished, "none of those before it is open");
+    OpenPosition(road, *position);
     for (const Item& item : ItemOfPair(position->reward_in_temp_bag())) LeaveInTemporaryBag(player, item);
     Grant(player, ItemOfPair(position->reward()), protocol::IcsShipRoadUnlockPos);
     answer.set_left_key_num(road.left_key_num());  // last: a reward may have brought points, too
@@ -132,8 +141,37 @@ void BeginRoad(Player&, const GotActivity& got) {
                                                                                               : 0);
 }
 
+// Null when he can pay for none that he has reached.
+const ShipRoadActivityInfoRewardRaw* NextPosition(const ActivityShipRoadDetail& road,
+                                                  const protocol::ShipRoadActivityInfoConfig& config) {
+    for (const ShipRoadActivityInfoRewardRaw& position : config.reward_data()) {
+        const bool canPay = position.position_type() == kOpenedWithKeys
+                                ? road.left_key_num() >= position.unlock_key_num()
+                                : road.left_points() >= position.need_points_num();
+        if (canPay && !IsOpen(road, position.position_id()) && IsReached(road, position)) return &position;
+    }
+    return nullptr;
+}
+
+void TellHowRoadEnded(Player& player, const LostActivity& lost) {
+    if (lost.type != protocol::AtShipRoad) return;
+    const auto config = FindRoad(lost.activity.activity_head().activity_id());
+    ActivityShipRoadDetail road = lost.activity.activity_body().ship_road_detail();
+    if (!config || road.total_points() == 0) return;
+    Items rest;
+    while (const ShipRoadActivityInfoRewardRaw* position = NextPosition(road, *config)) {
+        OpenPosition(road, *position);
+        std::ranges::copy(ItemOfPair(position->reward()), std::back_inserter(rest));
+        std::ranges::copy(ItemOfPair(position->reward_in_temp_bag()), std::back_inserter(rest));
+    }
+    SendMail(player, kMailOfRoad, rest,
+             {config->name(), std::to_string(road.unlocked_poses_size()), std::to_string(config->reward_data_size()),
+              WhetherLeft(rest)});
+}
+
 GATHERED(Handlers& handlers) {
     handlers.AddListener(BeginRoad);
+    handlers.AddListener(TellHowRoadEnded);
     handlers.AddListener(CountForRoad);
     handlers.Add(UnlockPosition);
     handlers.itemTypes[protocol::ITEM_TYPE_ShipRoadPoints] = GrantRoadItem;

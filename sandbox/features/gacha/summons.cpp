@@ -1,10 +1,10 @@
 // Summons, with the offers and guarantees that run, and the exchange of a gold pool's points. All counters lie in the
-// player's activities, and end with them.
+// player's activities, and end with them; event_ends.cpp tells what does not.
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "items/gacha_shop_item.h"
-#include "protocol/activity/activity_data.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/gacha/gacha.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"

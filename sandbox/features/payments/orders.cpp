@@ -4,6 +4,7 @@
 #include "base/json.h"
 #include "framework/web/json_fields.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/features/payments/receipt_desk.h"
 #include "sandbox/features/payments/store_ledger.h"
@@ -15,11 +16,14 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
+constexpr int kMailOfLatePayment = 78;
+constexpr uint32_t kMostSecondsAtTill = 120;  // after that he may be anywhere, and no window tells him of the goods
 
 struct Order {
     protocol::RechargeInfo info;
+    uint32_t time = 0;
     std::vector<std::string> granted;  // the purchases for which he has got the goods
-    FIELDS(info, granted)
+    FIELDS(info, time, granted)
 
     bool IsGranted(const std::string& purchase) const { return std::ranges::count(granted, purchase) != 0; }
 };
@@ -54,7 +58,7 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     auto& orders = player.world.Record<Orders>().byId;
     info.set_id(orders.size() + 1);
     info.set_order_id(fmt::format("SANDBOX-{:06}", info.id()));
-    orders[info.order_id()].info = info;
+    orders[info.order_id()] = {info, NowInSeconds(), {}};
 }
 
 // The client only says so: what counts is the receipt.
@@ -87,6 +91,7 @@ void GrantGoods(World& world, const std::string& purchaseId) {
     Products::Of(order->info.entrance()).handOver(*player, order->info.entrance_cfg_id(), notice);
     player->Role().set_total_recharge_times(player->Role().total_recharge_times() + 1);
     player->Send(notice);
+    if (NowInSeconds() > order->time + kMostSecondsAtTill) SendMail(*player, kMailOfLatePayment);
     Did(*player, PaidMoney{order->info});
 }
 

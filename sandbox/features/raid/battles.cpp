@@ -1,4 +1,6 @@
 // Who is offered as an opponent, and a raid from its start to its cups.
+#include <cmath>
+
 #include "config/raid_rank_info_raw.h"
 #include "config/system_config.h"
 #include "config/system_config_raw.h"
@@ -104,16 +106,21 @@ void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,
     *answer.mutable_op_team() = offer->team();
 }
 
+struct Attack {
+    uint64_t attacker;
+    protocol::PvpDefenceTeam team;
+    int cups, cupsForWin, cupsForLoss;  // of the attacker
+};
+
 // He wins what the attacker loses, and the other way round.
-void TellDefender(Player& defender, Player& attacker, const std::vector<uint32_t>& ships, bool hasHeld) {
-    const RaidStanding& raid = attacker.Record<RaidStanding>();
+void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     protocol::Pvp_Record record;
-    record.set_op_id(attacker.Id());
-    *record.mutable_team() = TeamOf(attacker, ships);
+    record.set_op_id(attack.attacker);
+    *record.mutable_team() = attack.team;
     record.set_win(hasHeld);
     record.set_ts(NowInSeconds());
-    record.set_cup(raid.info.cup());
-    record.set_cup_change(hasHeld ? raid.cupsForLoss : -std::min(raid.cupsForWin, CupsOf(defender)));
+    record.set_cup(attack.cups);
+    record.set_cup_change(hasHeld ? attack.cupsForLoss : -std::min(attack.cupsForWin, CupsOf(defender)));
     auto& records = *defender.Record<RaidStanding>().info.mutable_pvp_records()->mutable_records();
     *records.Add() = record;
     std::rotate(records.pointer_begin(), records.pointer_end() - 1, records.pointer_end());
@@ -127,7 +134,10 @@ void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& reques
     RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.opponent != request.opponent()) Refuse(protocol::RcPvpOpponentNotMatch, "he has raided another");
     if (Player* defender = player.world.FindPlayer(standing.opponent))
-        TellDefender(*defender, player, ships, !request.win());
+        TellDefender(
+            *defender,
+            {player.Id(), TeamOf(player, ships), standing.info.cup(), standing.cupsForWin, standing.cupsForLoss},
+            !request.win());
 
     protocol::PvpSaveDataInfo& info = standing.info;
     info.set_season_battle_times(info.season_battle_times() + 1);
@@ -146,16 +156,29 @@ void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& reques
     Did(player, FinishedBattle{protocol::BattleModePvpRaid, 0, request.win(), 0});
 }
 
-// Who has cups to lose has a visit on a new day; one, however long he has been away.
+double PowerOf(const protocol::PvpDefenceTeam& team) {
+    double power = 0;
+    for (const auto& place : team.defence()) power += RoughPowerOf(place.ship());
+    return power;
+}
+
+// Who has cups to lose has a visit on a new day; one, however long he has been away. A captain of his rank comes, and
+// whoever is twice as strong holds his harbour nine times of ten.
 void BeRaided(Player& player) {
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();
     if (!visits.empty() && NowInSeconds() < visits[0].ts() + kSecondsOfPeace) return;
-    const std::vector<Player*> rivals = RivalsOf(player);
-    if (rivals.empty() || rivals[0]->connection) return;
-    const double attack = DefenceOf(*rivals[0]).team_power() + 1.0, defence = DefenceOf(player).team_power() + 1.0;
-    LetRaid(*rivals[0], player, player.world.Dice().Chance(attack / (attack + defence)));
+    const std::vector<Robot> raiders = RobotsNear(standing.info.cup(), SeasonNow());
+    if (raiders.empty()) return;
+    Dice& dice = player.world.Dice();
+    const Robot& raider = raiders[dice.Between(0, static_cast<int>(raiders.size()) - 1)];
+    Attack attack{raider.id, CardOfRobot(raider.id)->pvp_defence_team(), raider.cups,
+                  CupsForWin(raider.cups, standing.info.cup()),
+                  std::min(CupsForWin(standing.info.cup(), raider.cups), raider.cups)};
+    const double strength = PowerOf(attack.team) / std::max(PowerOf(DefenceOf(player)), 1.0);
+    attack.team.set_team_power(static_cast<uint32_t>(PowerOf(attack.team)));
+    TellDefender(player, attack, !dice.Chance(1 / (1 + std::pow(strength, -3))));
 }
 
 GATHERED(Handlers& handlers) {

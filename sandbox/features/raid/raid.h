@@ -14,7 +14,7 @@ struct RaidStanding {
 
     protocol::PvpSaveDataInfo info;
     std::vector<uint32_t> defence;   // ships by slot; 0 for an empty one
-    bool isRival = false;            // nobody plays him, and he raids those who are played
+    bool isRival = false;            // nobody plays him, and others may raid him
     int boxScore = 0, boxPlace = 0;  // of the last season, until he has taken its box
 
     // The raid that he has begun

@@ -2,15 +2,19 @@
 #include "config/raid_rank500_reward_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/system_config.h"
+#include "framework/text/number_text.h"
 #include "protocol/raid/raid.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/pools.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/features/profile/player_cards.h"
 #include "sandbox/features/raid/raid.h"
 
 namespace sandbox {
 namespace {
+
+constexpr int kLetterOfSeason = 2;
 
 struct RaidSeason {
     static constexpr char kName[] = "raid_season";
@@ -55,8 +59,14 @@ void EndSeasonIfDue(Player& anybody) {
     for (Player* player : world.Players()) {
         protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
         info.set_season_battle_times(0);
-        if (info.cup() == 0) continue;
-        SetCups(*player, info.cup() - info.cup() / 4);
+        const int cups = info.cup();
+        if (cups == 0) continue;
+        SetCups(*player, cups - cups / 4);
+        if (!player->Record<RaidStanding>().isRival)
+            SendMail(
+                *player, kLetterOfSeason, {},
+                {fmt::format("[loc]{}[/loc]", Need(raid_rank_info_raw::GetDataByCupScore(cups), "his rank").rank_name),
+                 Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
         protocol::PvpSeasonEndDownScoreNtfMsg notice;
         notice.set_score(info.cup());
         player->Send(notice);

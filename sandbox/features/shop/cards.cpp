@@ -1,6 +1,6 @@
 // Cards that are bought once and are good for many days: the raid card, and the gold card, which pays out every day.
 #include "config/system_config.h"
-#include "protocol/activity/activity_data.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/player/player_assets.pb.h"
@@ -14,7 +14,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kForgottenMail = 4;  // a row of sys_mail
+constexpr int kMailOfGoldCard = 77;  // a row of sys_mail
 constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
 // --- The raid card. The id is what is paid.
@@ -72,7 +72,8 @@ void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, prot
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
     detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // its last day
-    SendMail(player, kForgottenMail, {{card.get_item_eday(), card.get_item_eday_count() * days}});
+    SendMail(player, kMailOfGoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
+             {std::to_string(days)});
 }
 
 void MailAllForgottenDays(Player& player) {

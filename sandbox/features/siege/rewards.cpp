@@ -2,15 +2,19 @@
 // publish them, for each map and each rank of a fleet.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/fleet_pvp_task_target_raw.h"
+#include "framework/text/markup_text.h"
 #include "items/common_item_data.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "protocol/operator_data/language_and_device_config.pb.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/features/siege/siege.h"
 #include "sandbox/published.h"
 
 namespace sandbox {
 namespace {
+
+constexpr int kMailOfSiege = 79;
 
 int RankAsMatched(const SiegeFleet& siege) { return SiegeRankOf(siege.asMatched.fleet().fleet_battle_cup()); }
 
@@ -70,35 +74,46 @@ void AddTasks(SiegeMember& described, const SiegeSeason& season, const SiegeFlee
 
 // --- Claims
 
+bool HasTakenPart(const SiegeFleet& own, uint64_t member) {
+    const auto counts = own.members.find(member);
+    return (counts != own.members.end() && counts->second.player_win_cnt() > 0) || TeamsOf(own, member) > 0;
+}
+
 FleetInSiege SiegeOfClaim(Player& player) {
     const FleetInSiege siege = SiegeOf(player, protocol::FbstFinish, protocol::FbstFinish);
-    const auto counts = siege.own.members.find(player.Id());
-    const bool hasWon = counts != siege.own.members.end() && counts->second.player_win_cnt() > 0;
-    if (!hasWon && TeamsOf(siege.own, player.Id()) == 0) Refuse(protocol::RcReward, "he has taken no part");
+    if (!HasTakenPart(siege.own, player.Id())) Refuse(protocol::RcReward, "he has taken no part");
     return siege;
 }
 
-void GrantReward(Player& player, const std::string& reward, protocol::ItemChgSource source) {
+Items GoodsOf(const std::string& reward) {
     Items goods;
     for (const auto& item : ParseItemList(reward))
         if (item) goods.push_back(ToItem(*item));
-    Grant(player, goods, source);
+    return goods;
+}
+
+// Those that the fleet's points have earned.
+std::vector<protocol::FleetPvpPointReward> PointRewardsOf(const SiegeSeason& season, const SiegeFleet& own) {
+    std::vector<protocol::FleetPvpPointReward> earned;
+    for (const auto all = Published().Record<protocol::FleetPvpPointRewardList>("fleet_siege_point");
+         const auto& reward : all.list())
+        if (reward.rotation_id() == season.map && reward.rank_id() == RankAsMatched(own) &&
+            reward.need_points() <= own.points)
+            earned.push_back(reward);
+    return earned;
 }
 
 void ClaimForPoints(Player& player, const protocol::FleetBattleTakePointRewardReqMsg& request,
                     protocol::FleetBattleTakePointRewardAckMsg& answer) {
     answer.set_need_points(request.need_points());
     const FleetInSiege siege = SiegeOfClaim(player);
-    const auto rewards = Published().Record<protocol::FleetPvpPointRewardList>("fleet_siege_point").list();
-    const auto reward = std::ranges::find_if(rewards, [&](const protocol::FleetPvpPointReward& one) {
-        return one.rotation_id() == siege.season.map && one.rank_id() == RankAsMatched(siege.own) &&
-               one.need_points() == static_cast<int>(request.need_points());
-    });
-    if (reward == rewards.end() || reward->need_points() > siege.own.points)
-        Refuse(protocol::RcReward, "there is no reward for {} points", request.need_points());
+    const auto rewards = PointRewardsOf(siege.season, siege.own);
+    const auto reward = std::ranges::find(rewards, static_cast<int>(request.need_points()),
+                                          &protocol::FleetPvpPointReward::need_points);
+    if (reward == rewards.end()) Refuse(protocol::RcReward, "there is no reward for {} points", request.need_points());
     if (!siege.own.claims[player.Id()].points.insert(request.need_points()).second)
         Refuse(protocol::RcReward, "he has had the reward for {} points", request.need_points());
-    GrantReward(player, reward->reward(), protocol::IcsFleetBattleTakePointReward);
+    Grant(player, GoodsOf(reward->reward()), protocol::IcsFleetBattleTakePointReward);
 }
 
 void ClaimForTask(Player& player, const protocol::FleetBattleTakeTaskRewardReqMsg& request,
@@ -113,7 +128,7 @@ void ClaimForTask(Player& player, const protocol::FleetBattleTakeTaskRewardReqMs
     siege.own.claims[player.Id()].tasks.insert(request.task_id());
     for (const auto rewards = TaskRewards(); const protocol::FleetPvpTaskReward& reward : rewards.list())
         if (reward.id() == static_cast<int>(request.task_id()))
-            return GrantReward(player, reward.reward(), protocol::IcsFleetBattleTakeTaskReward);
+            Grant(player, GoodsOf(reward.reward()), protocol::IcsFleetBattleTakeTaskReward);
 }
 
 void LoadResults(Player& player, const protocol::LoadFBFinishStageFleetInfoReqMsg&,
@@ -129,6 +144,26 @@ void LoadResults(Player& player, const protocol::LoadFBFinishStageFleetInfoReqMs
     answer.mutable_my_info()->mutable_taked_point_rewards()->Add(taken.begin(), taken.end());
 }
 
+// --- The end
+
+// What he has earned and not claimed; it counts as claimed then.
+Items TakeTheRest(const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent, uint64_t member) {
+    Items rest;
+    const auto add = [&](const std::string& reward) { std::ranges::copy(GoodsOf(reward), std::back_inserter(rest)); };
+    SiegeMember described;
+    described.set_player_id(member);
+    AddTasks(described, season, own, opponent);
+    SiegeClaims& claims = own.claims[member];
+    for (const auto& reward : PointRewardsOf(season, own))
+        if (claims.points.insert(reward.need_points()).second) add(reward.reward());
+    for (const auto rewards = TaskRewards(); const protocol::FleetPvpTaskReward& reward : rewards.list())
+        for (const protocol::CommonTaskDetail& task : described.tasks())
+            if (std::cmp_equal(task.task_base().task_id(), reward.id()) && task.is_finished() &&
+                claims.tasks.insert(task.task_base().task_id()).second)
+                add(reward.reward());
+    return rest;
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(ClaimForPoints);
     handlers.Add(ClaimForTask);
@@ -136,6 +171,22 @@ GATHERED(Handlers& handlers) {
 }
 
 }  // namespace
+
+void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent) {
+    const SiegeSide winner = WinnerOf(season, own, opponent);
+    const char* outcome = winner == SiegeSide::Ally       ? "[mail]LOC_SYSMAIL_SIEGE_WON[/mail]"
+                          : winner == SiegeSide::Opponent ? "[mail]LOC_SYSMAIL_SIEGE_LOST[/mail]"
+                                                          : "[mail]LOC_SYSMAIL_SIEGE_DRAWN[/mail]";
+    for (const auto& member : own.asMatched.members()) {
+        Player* player = world.FindPlayer(member.player_id());
+        if (!player || IsStranger(*player) || !HasTakenPart(own, player->Id())) continue;
+        const Items rest = TakeTheRest(season, own, opponent, player->Id());
+        if (!rest.empty())
+            SendMail(*player, kMailOfSiege, rest,
+                     {outcome, Utils::EscapeMarkup(opponent.asMatched.fleet().name()), std::to_string(own.points),
+                      std::to_string(opponent.points)});
+    }
+}
 
 SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     const auto counts = fleet.members.find(id);

@@ -56,6 +56,11 @@ void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges) {
     }
 }
 
+void MailRewards(World& world, const SiegeSeason& season, Sieges& sieges) {
+    for (auto& [id, own] : sieges.fleets)
+        if (own.opponent != 0) MailRestOfSiege(world, season, own, sieges.fleets.at(own.opponent));
+}
+
 // --- Time
 
 // Gives the next moment at which there is something to do.
@@ -72,6 +77,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     if (now >= season.BeginOf(protocol::FbstBattle))
         next = std::min(next, LetMembersAttack(world, season, sieges.fleets, now));
     if (now >= season.BeginOf(protocol::FbstFinish)) EndSieges(world, season, sieges);
+    if (now >= season.BeginOf(protocol::FbstEnd)) MailRewards(world, season, sieges);
     return next;
 }
 

@@ -138,6 +138,8 @@ void TellLocks(World& world, const SiegeFleet& fleet, int tower);
 protocol::FleetRouteDefenceInfo DescribeDefences(const SiegeFleet& fleet, int tower);
 protocol::FleetRouteLockInfo DescribeLocks(const SiegeFleet& fleet, int tower);
 protocol::FleetBattleBattleStageRouteBeAtkedInfo DescribeBeaten(const SiegeFleet& fleet, int tower);
+// To the members who have earned more than they have claimed.
+void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent);
 SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // with his tasks
 
 }  // namespace sandbox

@@ -3,13 +3,17 @@
 
 #include "config/pre_condition_raw.h"
 #include "config/system_config.h"
+#include "config/task_advanced_stage_reward_raw.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
+#include "sandbox/books/temporary_bag.h"
+#include "sandbox/features/mail.h"
 
 namespace sandbox {
 namespace {
 
+constexpr int kMailOfTasks = 10;
 constexpr int kConditionOfLevel = 2;  // a type of pre_condition; tasks have no others
 
 template <class Row>
@@ -27,6 +31,35 @@ void HandOut(
     }
 }
 
+// What he has finished is his, whether he came for it or not.
+template <class Row>
+void MailForgottenRewards(Player& player, Items left) {
+    for (const auto& task : TasksOf<Row>(player)) {
+        const Row* row = Row::GetData(static_cast<int>(IdOfTask(task)));
+        if (!row || !task.is_finished() || task.is_awarded()) continue;
+        std::ranges::copy(ItemsOfPackage(row->reward), std::back_inserter(left));
+        GrantToTemporaryBag(player, row->reward_in_temp_bag);
+    }
+    if (!left.empty()) SendMail(player, kMailOfTasks, left);
+}
+
+Items ForgottenBigRewards(const protocol::DailyTasks& daily) {
+    const bool isDue = !daily.taked_big_award() && !daily.tasks().empty() &&
+                       std::ranges::all_of(daily.tasks(), &protocol::CommonTaskDetail::is_finished);
+    return isDue ? ItemsOfPackage(SystemConfig::TaskDailyReward) : Items();
+}
+
+Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
+    Items rewards;
+    for (const auto* stage : task_advanced_stage_reward_raw::GetDataList()) {
+        const auto count = static_cast<uint32_t>(stage->finish_task_num);
+        if (count <= advanced.total_finished_task_num() &&
+            std::ranges::count(advanced.awarded_finished_task_num_stage(), count) == 0)
+            std::ranges::copy(ItemsOfPackage(stage->reward), std::back_inserter(rewards));
+    }
+    return rewards;
+}
+
 // Gives the seconds until the list is due when it is not yet.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
@@ -34,6 +67,7 @@ uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const uint32_t last = list.last_refresh_time();
     const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
+    MailForgottenRewards<Row>(player, ForgottenBigRewards(list));
     list.Clear();
     list.set_last_refresh_time(today);
     HandOut<Row>(player, [&](const Row& row) {

@@ -1,5 +1,6 @@
 // The player's view of a tournament, and its rewards: each is given once, when it is reached and in time. What he has
 // not claimed by the end comes by mail.
+#include "framework/text/number_text.h"
 #include "protocol/activity/tournament_awards.pb.h"
 #include "protocol/task/task.pb.h"
 #include "rules/tournament_groups.h"
@@ -16,7 +17,7 @@ using RankReward = protocol::TournamentActivityInfoRankRewardRaw;
 
 constexpr auto kSource = protocol::IcsTourReward;
 constexpr uint32_t kRenameTask = 1;  // an achievement
-constexpr int kLetterOfRewards = 54;
+constexpr int kLetterOfRewards = 54, kLetterToRookies = 55;
 
 Tournament TournamentOrRefuse(Player& player, int tourId) {
     const auto tournament = FindTournament(ActivityOrRefuse(player, tourId).activity_head());
@@ -151,21 +152,36 @@ void TakeAllOfGroup(Player& player, const protocol::TourTakenGroupAwardReqMsg& r
 
 // --- The end
 
-void MailWhatIsLeft(Player& player, const LostActivity& lost) {
-    const auto tournament = FindTournament(lost.activity.activity_head());
-    if (!tournament) return;
+Items WhatIsLeft(Player& player, const Tournament& tournament) {
     Items left;
     const auto add = [&](const auto& goods) { std::ranges::copy(ToItems(goods), std::back_inserter(left)); };
-    const std::vector<int> taken = StandingIn(player, *tournament).takenPointRewards;
-    for (const PointsReward& reward : GroupOf(player, *tournament).points_rewards())
+    const std::vector<int> taken = StandingIn(player, tournament).takenPointRewards;
+    for (const PointsReward& reward : GroupOf(player, tournament).points_rewards())
         if (std::ranges::count(taken, static_cast<int>(reward.points_reward_item_id())) == 0 &&
-            HasReached(player, *tournament, reward)) {
+            HasReached(player, tournament, reward)) {
             add(reward.rewards());
             add(reward.rewards_in_temp_bag());
         }
-    if (const RankReward* reward = GroupRewardOf(player, *tournament)) add(reward->rewards());
-    if (const RankReward* reward = GlobalRewardOf(player, *tournament)) add(reward->rewards());
-    if (!left.empty()) SendMail(player, kLetterOfRewards, left);
+    if (const RankReward* reward = GroupRewardOf(player, tournament)) add(reward->rewards());
+    if (const RankReward* reward = GlobalRewardOf(player, tournament)) add(reward->rewards());
+    return left;
+}
+
+void TellHowItEnded(Player& player, const LostActivity& lost) {
+    const auto tournament = FindTournament(lost.activity.activity_head());
+    if (!tournament) return;
+    const Items left = WhatIsLeft(player, *tournament);
+    const std::string name = fmt::format("[l]{}[/l]", tournament->config.name());
+    const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
+    const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
+    if (StandingIn(player, *tournament).score > 0 || !left.empty()) {
+        if (tournament->IsForRookies())
+            SendMail(player, kLetterToRookies, left, {name, score, place, WhetherLeft(left)});
+        else
+            SendMail(player, kLetterOfRewards, left,
+                     {name, score, place, std::to_string(PlaceOf(player, GlobalRanking(player, *tournament))),
+                      WhetherLeft(left)});
+    }
     std::erase_if(player.Record<TourStandings>().all,
                   [&](const TourStanding& standing) { return standing.id == tournament->head.activity_id(); });
 }
@@ -186,7 +202,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(TakeGroupReward);
     handlers.Add(TakeGlobalReward);
     handlers.Add(TakeAllOfGroup);
-    handlers.AddListener(MailWhatIsLeft);
+    handlers.AddListener(TellHowItEnded);
     handlers.onLogin.Add(TellWhetherRookie);
 }
 

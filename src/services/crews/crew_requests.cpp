@@ -105,9 +105,7 @@ Reply<protocol::CrewEnchantAckMsg> CrewService::SendCrewEnchantReqMsg(uint32_t c
 }
 
 Reply<protocol::CrewEnchantSellAckMsg> CrewService::SendCrewEnchantSellReqMsg(
-    std::vector<protocol::CrewEnchantSellReqMsg::SellItem> sellItems) {
-    if (sellItems.empty()) co_return std::nullopt;
-    protocol::CrewEnchantSellReqMsg request;
-    request.mutable_sell_items()->Add(sellItems.begin(), sellItems.end());
+    const protocol::CrewEnchantSellReqMsg& request) {
+    if (request.sell_items().empty()) co_return std::nullopt;
     co_return co_await Send<protocol::CrewEnchantSellAckMsg>(request);
 }

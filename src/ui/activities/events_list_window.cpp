@@ -35,8 +35,8 @@ void ShowPointsEvent(EventRow& row, const ActivityInfo& event) {
     row.m_Bg->m_BgLoader->SetUrl(config->bg());
     row.m_IconLoader->SetUrl(config->icon());
     const uint32_t last = config->datas().empty() ? 0 : config->datas().rbegin()->point();
-    row.m_TodayEarnedPoint->SetText(
-        fmt::format("{}/{}", event.Body().activity_points_detail().daily_get_points(), Utils::ToThousand(last)));
+    row.m_TodayEarnedPoint->SetText(fmt::format(
+        "{}/{}", Utils::ToThousand(event.Body().activity_points_detail().total_get_points()), Utils::ToThousand(last)));
 }
 
 void ShowShipRoad(EventRow& row, const ActivityInfo& event) {

@@ -11,6 +11,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/show_progress.h"
+#include "ui/common/toast.h"
 #include "ui/fleet/fleet_activity_quest_window.h"
 #include "ui/fleet/fleet_member_applications_view.h"
 #include "ui/fleet/fleet_member_invitations_view.h"
@@ -98,7 +99,11 @@ void UIFleetMemberView::RefreshActiveReward() {
 Task<> UIFleetMemberView::OnActiveRewardButtonClick() {
     const auto* page = mTabs->Find<UIFleetMemberPage>();
     const auto own = page ? page->CurrentPlayerMember() : nullptr;
-    if (!own || !own->MemberActivityInfo.has_reward()) co_return;
+    if (!own) co_return;
+    if (!own->MemberActivityInfo.has_reward()) {
+        Toast().SetLocId("LOC_FLEET_STARS_CLOSED", ToastMessageBoxType::Default, 3).Show();
+        co_return;
+    }
     if (!co_await AskServer(Service<FleetService>().SendFleetActivityStarsRewardReqMsg())) co_return;
     own->MemberActivityInfo.set_has_reward(false);
     RefreshActiveReward();

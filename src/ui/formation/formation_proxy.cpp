@@ -7,6 +7,7 @@
 #include "items/ship_power.h"
 #include "services/account/custom_data_service.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/battle/super_raid_service.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/raid/pvp_service.h"
@@ -155,8 +156,15 @@ bool BattleFormationViewProxy::IsExtraCostEnough(const UniversalItemData& cost) 
     return Service<UniversalBagService>().Data().IsItemCostEnough(cost);
 }
 
+int BattleFormationViewProxy::CostRate() const {
+    const auto& raid = Service<SuperRaidService>();
+    return Model.CanUseSuperRaid && raid.Selection() && raid.IsSuperRaidActivityOpen() ? static_cast<int>(raid.Rate())
+                                                                                       : 1;
+}
+
 bool BattleFormationViewProxy::TryShowSupplyTips() const {
-    if (IsNeedResEnough() || !UISupplyTipsWindow::IsPointItem(Model.NeedRes->ItemSubType())) return false;
+    if (!Model.NeedRes || !UISupplyTipsWindow::IsPointItem(Model.NeedRes->ItemSubType())) return false;
+    if (IsExtraCostEnough({Model.NeedRes->CfgId(), Model.NeedRes->Amount * CostRate()})) return false;
     UISupplyTipsWindow::ShowFor(*Model.NeedRes->ItemBaseData());
     return true;
 }

@@ -17,6 +17,7 @@ public:
 
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
+    int CostRate() const;            // of the super raid that he has chosen, or 1
     bool TryShowSupplyTips() const;  // when he lacks a kind of energy that can be supplied
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }

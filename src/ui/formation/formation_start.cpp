@@ -56,9 +56,9 @@ void UIBattleFormationView::UpdateBattleButton() {
     if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());
-    button.m_Text_Amount->SetText(Utils::ToThousand(cost->Amount * CostRate()));
+    button.m_Text_Amount->SetText(Utils::ToThousand(cost->Amount * mProxy->CostRate()));
     const NationWarData* nation = NationAtWar(Model());
-    button.SetGrayed(nation ? nation->LeftEnergy() < cost->Amount * CostRate() : !mProxy->IsNeedResEnough());
+    button.SetGrayed(nation ? nation->LeftEnergy() < cost->Amount * mProxy->CostRate() : !mProxy->IsNeedResEnough());
     button.m_cost_state->SetSelectedIndex(button.Grayed());
 }
 
@@ -68,7 +68,7 @@ void UIBattleFormationView::ShowTwoCosts(lobby::UI_Button_StartBattle& button, c
     const bool hasFirst = mProxy->IsNeedResEnough(), hasSecond = BattleFormationViewProxy::IsExtraCostEnough(second);
     button.m_c2->SetSelectedPage(lobby::UI_Button_StartBattle::Page_c2::two);
     button.m_multiIcon1->SetUrl(first.SmallIconPath());
-    button.m_multiText1->SetText(Utils::ToThousand(first.Amount * CostRate()));
+    button.m_multiText1->SetText(Utils::ToThousand(first.Amount * mProxy->CostRate()));
     button.m_multi1_state->SetSelectedIndex(!hasFirst);
     button.m_multiIcon2->SetUrl(second.SmallIconPath());
     button.m_multiText2->SetText(Utils::ToThousand(second.Amount));
@@ -120,7 +120,7 @@ void UIBattleFormationView::UpdateMultiBattleCount() {
     const protocol::BattleModeType mode = Model().BattleModeType;
     const bool paysWithEnergy = mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
     mMain->m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->SetText(
-        Loc("LOC_MULTI_BATTLE_AVAILABLE", Quotient(MultiBattleCount(), paysWithEnergy ? CostRate() : 1)));
+        Loc("LOC_MULTI_BATTLE_AVAILABLE", Quotient(MultiBattleCount(), paysWithEnergy ? mProxy->CostRate() : 1)));
 }
 
 void UIBattleFormationView::OnMultiBattleClick() {
@@ -152,10 +152,6 @@ void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {
 }
 
 // --- Super raid
-
-int UIBattleFormationView::CostRate() const {
-    return Model().CanUseSuperRaid && mSuperRaidService->Selection() ? static_cast<int>(mSuperRaidService->Rate()) : 1;
-}
 
 void UIBattleFormationView::InitSuperRaidView() {
     mSuperRaidUnlocked = Model().CanUseSuperRaid;

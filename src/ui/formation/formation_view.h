@@ -66,7 +66,6 @@ private:
     void UpdateMultiBattleCount();
     void OnMultiBattleClick();
     void OpenMultiBattleSetting(int count, int maximum);
-    int CostRate() const;
     void OnSuperRaidChanged();
     void OnSuperRaidMaskClick();
     void OnSuperRaidTipsClick();

@@ -91,11 +91,13 @@ void ShowCosts(common::UI_Button_Combat& button, const SpecialActionLevelItemMod
     }
 }
 
+// Who can pay for a plain battle gets in, whatever the button shows: a super raid is given up in there.
 void OnBattleClick(const SpecialActionLevelItemModel& model) {
     using Proxy = SpecialActionLevelSelectWindowProxy;
     if (!model.IsUnlock) return;
     if (!Proxy::IsSpecialCostItemEnough(model)) return Toast::ShowLocId("LOC_IRONTWINS_CANNOT_ENTER_TIP");
     if (Proxy::IsCostItemEnough(model)) UISpecialActionFormationWindow::Show(*model.LevelRaw);
+    else CommonWithValueButtonController::ShowResNotEnoughTips(model.NeedRes.get());
 }
 
 // --- What the action drops
@@ -240,7 +242,8 @@ void UISpecialActionLevelSelectWindow::FillLevel(lobby::UI_SpecialAction_Level_i
         row.m_BossLv->SetText(Loc("LOC_LVL", model.BossShip->LevelRankAttribute().Level()));
     }
     ShowCosts(*row.m_Btn_Battle, model);
-    row.m_Btn_Battle->AddClickListener(Unguarded([model](ui::EventContext&) { OnBattleClick(model); }));
+    row.m_Btn_Battle->SetUseCustomButtonClick(true);
+    row.m_Btn_Battle->onClick.Add(row.m_Btn_Battle, [model] { OnBattleClick(model); });
     ShowDrops(*row.m_DropList, model);
     row.m_c2->SetSelectedIndex(ShowFirstWinRewards(
         *row.m_FirstWinList, {model.LevelRaw->first_win_reward, model.HasReceivedFirstWinReward(), model.IsUnlock}));

@@ -32,9 +32,10 @@ bool TaskNormalTabRedPointController::GetVisible() {
 
 void TaskNormalTabRedPointController::OnRegister() {
     TaskService& tasks = Service<TaskService>();
-    RefreshOnSuccess(tasks.OnTakeDailyTaskAwardAckMsgRsp, tasks.OnTakeWeekTaskAwardAckMsgRsp,
-                     tasks.OnTakeMonthTaskAwardAckMsgRsp, tasks.OnTakeDailyTaskBigAwardAckMsgRsp,
-                     tasks.OnTakeWeekTaskBigAwardAckMsgRsp, tasks.OnTakeMonthTaskBigAwardAckMsgRsp);
+    RefreshOnSuccess(tasks.OnRefreshDailyTaskAckMsgRsp, tasks.OnTakeDailyTaskAwardAckMsgRsp,
+                     tasks.OnTakeWeekTaskAwardAckMsgRsp, tasks.OnTakeMonthTaskAwardAckMsgRsp,
+                     tasks.OnTakeDailyTaskBigAwardAckMsgRsp, tasks.OnTakeWeekTaskBigAwardAckMsgRsp,
+                     tasks.OnTakeMonthTaskBigAwardAckMsgRsp);
 }
 
 bool TaskWelfareTabRedPointController::GetVisible() { return Service<WelfareService>().HasClaimableTask(); }

@@ -1,0 +1,77 @@
+// What outlives the portal's events: the way to a certain ship, which goes on when the event comes again, and the worth
+// of a gold pool's points.
+#include "items/gacha_shop_item.h"
+#include "protocol/activity/activity_requests.pb.h"
+#include "sandbox/books/activities.h"
+#include "sandbox/books/books.h"
+#include "sandbox/features/gacha/draws.h"
+#include "sandbox/features/mail.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+
+namespace sandbox {
+namespace {
+
+constexpr int kMailOfPoints = 81;
+
+// --- Certain ships
+
+using CertaintyCounters = google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>;
+
+// Null for an event without such ships.
+CertaintyCounters* CountersOf(protocol::ActivityType type, protocol::ActivityBody& body) {
+    if (type == protocol::AtColorGacha) return body.mutable_activity_color_gacha()->mutable_ship_certain_infos();
+    if (type == protocol::AtGoldGacha) return body.mutable_activity_gold_gacha()->mutable_ship_certain_infos();
+    return nullptr;
+}
+
+struct CountersBetweenEvents {
+    static constexpr char kName[] = "certain_ships";
+    std::map<uint32_t, std::vector<protocol::ActivityShipCertainInfo>> byActivity;
+    FIELDS(byActivity)
+};
+
+void KeepCounters(Player& player, const LostActivity& lost) {
+    protocol::ActivityBody body = lost.activity.activity_body();
+    if (const CertaintyCounters* counters = CountersOf(lost.type, body))
+        player.Record<CountersBetweenEvents>().byActivity[lost.activity.activity_head().activity_id()] = {
+            counters->begin(), counters->end()};
+}
+
+void GiveCountersBack(Player& player, const GotActivity& got) {
+    CertaintyCounters* counters = CountersOf(got.type, *got.activity.mutable_activity_body());
+    if (!counters) return;
+    const auto& kept = player.Record<CountersBetweenEvents>().byActivity[got.activity.activity_head().activity_id()];
+    counters->Assign(kept.begin(), kept.end());
+}
+
+// --- Points
+
+// They buy the dearest of what he can pay for.
+void SpendLastPoints(Player& player, const LostActivity& lost) {
+    if (lost.type != protocol::AtGoldGacha) return;
+    const uint32_t id = lost.activity.activity_head().activity_id();
+    const auto config = Published().Activity<protocol::GoldGachaActivityListConfig>(id);
+    const int points = lost.activity.activity_body().activity_gold_gacha().gain_points();
+    if (!config || points <= 0) return;
+    const GachaDraws draws(player.world.Dice(), static_cast<int>(config->gacha_id()));
+    auto offers = GachaShopItems(draws.Gacha());
+    std::ranges::sort(offers, std::greater(), &GachaShopItem::Cost);
+    Items bought;
+    int left = points;
+    for (const GachaShopItem& offer : offers)
+        for (; offer.Cost > 0 && left >= offer.Cost; left -= offer.Cost)
+            bought.push_back({offer.ItemId, offer.ItemNum});
+    if (!bought.empty())
+        SendMail(player, kMailOfPoints, bought,
+                 {fmt::format("[l]{}[/l]", draws.Gacha().name()), std::to_string(points)});
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.AddListener(KeepCounters);
+    handlers.AddListener(GiveCountersBack);
+    handlers.AddListener(SpendLastPoints);
+}
+
+}  // namespace
+}  // namespace sandbox
