@@ -104,8 +104,7 @@ Reply<protocol::CrewEnchantAckMsg> CrewService::SendCrewEnchantReqMsg(uint32_t c
     return Send<protocol::CrewEnchantAckMsg>(request);
 }
 
-Reply<protocol::CrewEnchantSellAckMsg> CrewService::SendCrewEnchantSellReqMsg(
-    const protocol::CrewEnchantSellReqMsg& request) {
+Reply<protocol::CrewEnchantSellAckMsg> CrewService::SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request) {
     if (request.sell_items().empty()) co_return std::nullopt;
     co_return co_await Send<protocol::CrewEnchantSellAckMsg>(request);
 }

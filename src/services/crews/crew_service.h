@@ -99,7 +99,7 @@ public:
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
     // Nothing is sent for an empty list, and no answer comes.
-    Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(const protocol::CrewEnchantSellReqMsg& request);
+    Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request);
     Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
 
 protected:
