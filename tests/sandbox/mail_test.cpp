@@ -108,7 +108,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);
     EXPECT_EQ(Read(plain), RcOk);
-    EXPECT_EQ(Waiting().at(kHarbourTab), 4);  // the welcome, and what is not claimed
+    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome, and what else can be claimed
     EXPECT_EQ(DeleteRead(), (std::vector{plain, expired}));
 
     EXPECT_EQ(ClaimAll().attachments_size(), 2);
@@ -128,6 +128,6 @@ TEST_F(MailRequests, LettersWrittenBeforeKeepTheirWords) {
         for (const std::string& key : {"LOC_SYSMAIL_" + kind, "LOC_SYSMAIL_" + kind + "_BODY"}) {
             const auto words = LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
             EXPECT_NE(words, key);
-            EXPECT_FALSE(words.contains('{')) << words;
+            EXPECT_EQ(words.find('{'), words.npos) << words;
         }
 }

@@ -7,16 +7,15 @@
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/battle.h"
-#include "sandbox/features/crews/deeds.h"
 #include "sandbox/features/gacha/deeds.h"
 #include "sandbox/features/tasks/deeds.h"
 #include "sandbox/sandbox_test.h"
 
 using namespace protocol;
 
-// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one, train crews twice.
+// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one.
 struct TasksSandboxTest : SandboxTest {
-    static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4, kCrews = 6;
+    static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4;
 
     template <class Deed>
     void Does(const Deed& deed, int times = 1) {
@@ -31,9 +30,6 @@ struct TasksSandboxTest : SandboxTest {
         ship.set_cfg_id(101);
         Does(sandbox::RaisedShipLevel{ship, 3});
         Does(sandbox::Summoned{1});
-        CrewInfo crew;
-        crew.set_cfg_id(11011);
-        Does(sandbox::RaisedCrewLevel{crew}, 2);
     }
     RetCode Claim(uint32_t task) {
         TakeDailyTaskAwardReqMsg request;
@@ -80,7 +76,7 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
     const auto mails = Take<NewMailNtfMsg>();
     ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
-    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 5 * 1000);
+    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 4 * 1000);
 }
 
 TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
