@@ -253,8 +253,9 @@ void World::CatchUpDays() {
     constexpr int64_t kClockWasAhead = 7,
                       kMostDays = 100;  // after a longer absence only the last days are lived through
     if (lastDay >= today && lastDay <= today + kClockWasAhead) return;
+    const int64_t next = lastDay > today ? today : lastDay + 1;  // what was done ahead of time does not fill today
     if (lastDay != 0)
-        for (int64_t day = std::max(lastDay + 1, today - kMostDays); day <= today; ++day) BeginDay(day);
+        for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 

@@ -17,7 +17,9 @@ template <class Answer>
 struct Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
 
-    std::optional<Answer> await_resume() const {
+    auto await_resume() const {
+        static_assert(
+            requires { sizeof(Answer); }, "include the .pb.h of this answer");
         const AnyAnswer answer = AnyReply::await_resume();
         return answer ? std::optional(static_cast<const Answer&>(*answer)) : std::nullopt;
     }

@@ -24,20 +24,21 @@ struct DamagedFiles : NewerVersion {
         EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");  // it has come again
     }
 
-    // Each file in another way: empty, halved, or with some bits that have changed.
-    void DamageAllBut(const std::set<std::string>& sound, int round) {
-        std::mt19937 random(round);
+    enum class Damage { empties, halves, changesBits };
+
+    void DamageAllBut(const std::set<std::string>& sound, Damage damage) {
+        std::mt19937 random;
         std::vector<std::filesystem::path> files;
         for (const char* kept : {"writable", "temporary"})
             for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path / kept))
                 if (entry.is_regular_file() && !sound.contains(entry.path().filename())) files.push_back(entry.path());
-        std::ranges::sort(files);
+        std::ranges::sort(files);  // each gets the same bits in every run
         for (const auto& file : files) {
             std::string bytes = *ReadFile(file);
-            switch (round++ % 3) {
-                case 0: bytes.clear(); break;
-                case 1: bytes.resize(bytes.size() / 2); break;
-                default:
+            switch (damage) {
+                case Damage::empties: bytes.clear(); break;
+                case Damage::halves: bytes.resize(bytes.size() / 2); break;
+                case Damage::changesBits:
                     for (int i = 0; i < 5 && !bytes.empty(); ++i)
                         bytes[random() % bytes.size()] ^= static_cast<char>(1 << random() % 8);
             }
@@ -51,11 +52,14 @@ struct DamagedFiles : NewerVersion {
 TEST_F(DamagedFiles, LeaveAGameThatStartsAndKnowsItsPlayer) {
     for (const char* part : {"json.exception", "checksum", "damaged", "manifest"}) AllowError(part);
     Play("player admiral \n call steps/port");
-    for (int round = 0; round < 3; ++round) {
-        SCOPED_TRACE(round);
-        // Two files know the player, and two hold his game. One of each is enough.
-        if (round == 1) DamageAllBut({"preferences.json", "sandbox.save.last"}, round);
-        else DamageAllBut({"local_player", "sandbox.save"}, round);
-        Play("call steps/port \n see \"Admiral Hartwood\"");
+    // Two files know the player, and two hold his game. One of each is enough.
+    const std::set<std::string> firstCopies = {"local_player", "sandbox.save"};
+    const std::set<std::string> secondCopies = {"preferences.json", "sandbox.save.last"};
+    for (const Damage damage : {Damage::empties, Damage::halves, Damage::changesBits}) {
+        for (const auto& sound : {firstCopies, secondCopies}) {
+            SCOPED_TRACE(fmt::format("damage {}, sound {}", static_cast<int>(damage), *sound.begin()));
+            DamageAllBut(sound, damage);
+            Play("call steps/port \n see \"Admiral Hartwood\"");
+        }
     }
 }

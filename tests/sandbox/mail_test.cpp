@@ -35,7 +35,8 @@ struct MailRequests : SandboxTest {
         const auto answer = AskAbout<OnekeyDelMailAckMsg, OnekeyDelMailReqMsg>(0);
         return {answer.del_mails().begin(), answer.del_mails().end()};
     }
-    std::vector<int> Unread() {
+    std::vector<int> Waiting() {
+        TakeNames();  // the counts that came by themselves
         const auto answer = Ask<UnreadMailNumAckMsg>(UnreadMailNumReqMsg());
         return {answer.nums().begin(), answer.nums().end()};
     }
@@ -51,7 +52,7 @@ struct MailRequests : SandboxTest {
 TEST_F(MailRequests, PagesMissNoMailWhateverComesOrGoesBetweenThem) {
     LogIn("admiral");
     Await<SvrMailLoadedFinishNtfMsg>();
-    EXPECT_EQ(Unread(), (std::vector{0, 23, 1, 2}));
+    EXPECT_EQ(Waiting(), (std::vector{0, 24, 1, 2}));
     const auto first = Page(1);
     ASSERT_EQ(first.mail_size(), 20);
     EXPECT_EQ(first.mail(0).mail_brief().mail_title(), "You forgot something");
@@ -103,13 +104,14 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);
     EXPECT_EQ(Read(plain), RcOk);
+    EXPECT_EQ(Waiting().at(kHarbourTab), 4);  // the welcome, and what is not claimed
     EXPECT_EQ(DeleteRead(), (std::vector{plain, expired}));
 
     EXPECT_EQ(ClaimAll().attachments_size(), 2);
     EXPECT_EQ(ClaimAll().attachments_size(), 0);
     EXPECT_EQ(Count(kSilver), 10'020);
     EXPECT_EQ(Count(kGold), 300);
-    EXPECT_EQ(Unread().at(kHarbourTab), 1);
+    EXPECT_EQ(Waiting().at(kHarbourTab), 1);
     EXPECT_EQ(DeleteRead(), (std::vector{package, silver}));
     EXPECT_EQ(Claim(link), RcOk);
     EXPECT_EQ(Count(kGold), 320);

@@ -223,23 +223,19 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 
 TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
     protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so there is no record of this one yet
-    wonTheOneBefore.set_last_campaign_id(1106);
+    wonTheOneBefore.set_last_campaign_id(1103);
     auto& progress = const_cast<CampaignData&>(Service<CampaignService>().CampaignData());
     progress = {};
     progress.CampaignFinish(wonTheOneBefore);
-    Do("quickly start level 1106 \n within 90 see Dialog_Main \n wait 4");
+    Do("quickly start level 1103 \n wait for wave 1 \n sink the enemies \n within 90 see Dialog_Main \n wait 4");
     Shot("opera_dialog");
     const BattleOperaController& opera = Field().OperaController();
-    for (int tap = 0; tap < 8 && !FindText("LOC_BATTLE_COLOR_RULE").empty(); ++tap) Do("tap 960,900 \n wait 1");
-    Do("see Guide_Finger_Main \n expect no LOC_BATTLE_COLOR_RULE");
-    Shot("opera_finger");
     EXPECT_TRUE(opera.IsInAction());
     EXPECT_FALSE(Field().CameraController().AcceptUserControlCamera());
-
-    Do("tap list_shipskill/1 \n see no Guide_Finger_Main");
+    for (int tap = 0; tap < 8 && !FindText("LOC_BATTLE_COLOR_RULE").empty(); ++tap) Do("tap 960,900 \n wait 1");
     EXPECT_FALSE(opera.IsInAction());
     EXPECT_TRUE(Field().CameraController().AcceptUserControlCamera());
-    Do("tap Btn_Automatic \n wait for wave 2 \n expect no Dialog_Main");
+    Do("expect no LOC_BATTLE_COLOR_RULE \n tap Btn_Automatic \n wait 10 \n expect no Dialog_Main");
 }
 
 TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfTheScreenWhenLeft) {

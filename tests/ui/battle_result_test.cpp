@@ -2,6 +2,8 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/pre_condition_raw.h"
+#include "protocol/player/system_function.pb.h"
+#include "protocol/player/tutorial.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
@@ -97,6 +99,39 @@ TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
         EXPECT_EQ(holds(protocol::PctBattleFailed, protocol::BattleModeCampaign), !isWon);
         EXPECT_FALSE(holds(protocol::PctBattleFailed, protocol::BattleModeDoomTower));
         EXPECT_EQ(holds(protocol::PctFinishCampiagn, Level().id), !best.empty());
+        result.SetVisible(false);
+    }
+}
+
+TEST_F(BattleResultTest, ADefeatSaysWhatTheTeamLacked) {
+    EnterWith([](protocol::PlayerAssets& assets) {
+        for (const uint32_t id : {1, 2, 3}) *assets.mutable_ships()->add_ships() = Ship(id, 101);
+        auto& post = *assets.mutable_crew_ship_infos()->add_crew_ships();
+        post.set_ship_id(2);
+        *post.mutable_crew() = Crew(11011, 11011);
+    });
+    protocol::SystemUnlockIDNtfMsg reached;
+    reached.add_sys_id(protocol::SysCrew);
+    Tell(reached);
+    const struct {
+        int slots;
+        std::vector<FormationSlotModel> team;
+        const char* advice;
+    } battles[] = {
+        {4, {{0, Ships().GetShip(1)}, {3, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_STAYED"},
+        {4,
+         {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}, {3, Ships().GetShip(3)}},
+         "LOC_BATTLE_RESULT_DEFEAT_SLOTS"},
+        {2, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(3)}}, "LOC_BATTLE_RESULT_DEFEAT_CREWS"},
+        {2, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_HINT"},
+    };
+    for (const auto& [slots, team, advice] : battles) {
+        campaign_level_raw::GetData(1101)->formation_num = slots;
+        BattleInfoManager::Instance().InitLatestCampaignBattleInfo(
+            Finish(Service<CampaignService>().SendCampaignBattleStart(Level(), TeamOfSlots(team), false)).value(),
+            Level());
+        UIPveBattleResultWindow& result = End(false);
+        Do(fmt::format("see {}", advice));
         result.SetVisible(false);
     }
 }

@@ -6,6 +6,7 @@
 #include "config/skill_aura_raw.h"
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
+#include "framework/text/number_text.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/ships.h"
@@ -158,7 +159,7 @@ TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
     Sell(2);
     uint64_t power = 0;
     for (const int ship : {5, 4, 3}) power += Ships().GetShip(ship)->TotalPowerInt();
-    EXPECT_EQ(PowerTextOfPreset(preset), Loc("LOC_RAID_TEAM_POWER", power));
+    EXPECT_EQ(PowerTextOfPreset(preset), Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 
     SaveTeam({{0, 1}, {1, 5}});
     FormationProxyController& team = Load(2);

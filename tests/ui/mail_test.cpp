@@ -75,8 +75,9 @@ TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
 
 TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
     EnterLobby(kPlayer);
-    Do(R"(refuse next LoadMails
-          tap Button_Mail
+    Do(R"(tap Button_Mail
+          refuse next LoadMails
+          tap Tab_List/LOC_MAIL_TAB_1
           see LOC_MAIL_NOT_LOADED
           tap Tab_List/LOC_MAIL_TAB_1
           expect Mail_List has 1 rows)");

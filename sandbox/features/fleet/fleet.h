@@ -22,6 +22,9 @@ struct FleetDuty {
     FIELDS(activity, lastCheckIn, hasClaimed)
 };
 
+// 0 also for a time that has not come yet, which a clock has left that was ahead.
+inline uint32_t LastCheckIn(const FleetDuty& duty) { return duty.lastCheckIn > NowInSeconds() ? 0 : duty.lastCheckIn; }
+
 struct Fleet {
     int Id() const { return info.id(); }
     bool IsFull() const;

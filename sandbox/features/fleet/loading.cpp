@@ -38,7 +38,7 @@ void LoadOwnFleet(Player& player, const protocol::LoadPlayerFleetInfoReqMsg&,
     const FleetMember& member = MemberOrRefuse(*fleet, player.Id());
     answer.mutable_fleet()->set_fleet_id(fleet->Id());
     answer.mutable_fleet()->set_pos(member.pos());
-    answer.set_last_checkin_ts(static_cast<int32_t>(fleet->duties[player.Id()].lastCheckIn));
+    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(fleet->duties[player.Id()])));
     const auto& ends = player.world.Record<DismissedFleets>().ends;
     if (const auto end = ends.find(fleet->Id()); end != ends.end()) answer.set_dissmiss_ts(end->second);
 }

@@ -70,7 +70,8 @@ FleetDuty& DutyOrRefuse(Player& player, Fleet* fleet) {
 }
 
 bool MayCheckIn(const FleetDuty& duty) {
-    return duty.lastCheckIn == 0 || NowInSeconds() >= duty.lastCheckIn + SystemConfig::FleetCheckinCd * kSecondsOfHour;
+    const uint32_t last = LastCheckIn(duty);
+    return last == 0 || NowInSeconds() >= last + SystemConfig::FleetCheckinCd * kSecondsOfHour;
 }
 
 void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheckinReqMsg&,
@@ -80,10 +81,10 @@ void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheck
 
 void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
     FleetDuty& duty = DutyOrRefuse(player, FleetOf(player));
-    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
+    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(duty)));
     if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "it is too early");
     duty.lastCheckIn = NowInSeconds();
-    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
+    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(duty)));
     Did(player, CheckedInWithFleet{});
 }
 

@@ -4,7 +4,8 @@
 //      have in common is in amounts.h. Weapons hand theirs over when the first bullet arrives: normal_attack.cpp)
 //   2. The ship that it meets takes it, step by step from the top of ship_damage.cpp: OnDirectlyHit finds what allies,
 //      defence and cap leave of it, TakeDamage what a block and the shields leave, and LoseHp takes that from the hull.
-//      What comes from buffs begins with TakeHealOrDamage, and so do heals.
+//      What comes from buffs begins with TakeHealOrDamage, and so do heals. What rebounds meets the attacker as a hit
+//      of its own, from OnDirectlyHit on.
 //   3. The action counts it in its result, and BattleEventController shows it to those who watch.
 #pragma once
 

@@ -55,7 +55,8 @@ void TapWhereAsked() {
     constexpr double kLook = 0.4;  // seconds, before he has seen where
     if (PointOfFinger()) StepFrames(kLook);
     if (const auto point = PointOfFinger()) return TapAt(*point);
-    if (ui::Object* words = Thing("DialogBox").Touchable()) TapAt(TouchPoint(*words).value());
+    for (const char* next : {"DialogBox", "Story_Main/Button_Start", "Story_Info/SkipButton"})
+        if (ui::Object* button = Thing(next).Touchable()) return TapAt(TouchPoint(*button).value());
 }
 
 GATHERED(ScriptCommands& commands) {

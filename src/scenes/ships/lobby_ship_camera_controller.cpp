@@ -24,7 +24,7 @@ float SmoothShare(float angle, float most) {
 // She keeps clear of the window's panels: in the middle there is one on either side of her. On a narrow screen she has
 // as much room between them as on one of 16:9.
 float StandBack(const Camera& camera, ShipCameraPosType place) {
-    const float forPanels = place == ShipCameraPosType::Middle ? 1.14f : 1;
+    const float forPanels = place == ShipCameraPosType::Middle ? 1.2f : 1;
     return forPanels * std::clamp(16 / 9.0f / camera.Aspect(), 1.0f, 4 / 3.0f);
 }
 

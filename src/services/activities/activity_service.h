@@ -8,8 +8,8 @@
 #include <list>
 #include <vector>
 
-#include "protocol/activity/activity_data.pb.h"
 #include "protocol/activity/activity_points.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 #include "services/operator_data/activity_backstage_data.h"

@@ -16,7 +16,7 @@
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
-#include "protocol/activity/activity_data.pb.h"
+#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
@@ -39,7 +39,8 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // How much of a bundle is here. A file that is too long is only kept when its beginning is right.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    if (std::filesystem::is_directory(file)) SetAside(file);  // it would hold up all that comes after this bundle
+    // A folder would hold up all that comes after this bundle.
+    if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
     std::filesystem::resize_file(file, static_cast<uintmax_t>(bundle.size));

@@ -119,8 +119,6 @@ bool TempBagService::IsNewTempBagItem(int id) const {
     return std::ranges::count(mTempBagData.NewTempBagItemIdList, id) > 0;
 }
 
-bool TempBagService::IsBagEmpty() const { return std::ranges::all_of(mTempBagData.TempBagInfo.bag_items(), IsExpired); }
-
 bool TempBagService::IsBagFull() const {
     const auto& entries = mTempBagData.TempBagInfo.bag_items();
     return entries.size() - std::count_if(entries.begin(), entries.end(), IsExpired) >= SystemConfig::TempBagMaxCount;

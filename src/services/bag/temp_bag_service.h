@@ -39,7 +39,6 @@ public:
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
     // Entries that have expired do not count. Of several, the one that expires first; it holds until the next change.
-    bool IsBagEmpty() const;
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;

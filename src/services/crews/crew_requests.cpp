@@ -104,10 +104,7 @@ Reply<protocol::CrewEnchantAckMsg> CrewService::SendCrewEnchantReqMsg(uint32_t c
     return Send<protocol::CrewEnchantAckMsg>(request);
 }
 
-Reply<protocol::CrewEnchantSellAckMsg> CrewService::SendCrewEnchantSellReqMsg(
-    std::vector<protocol::CrewEnchantSellReqMsg::SellItem> sellItems) {
-    if (sellItems.empty()) co_return std::nullopt;
-    protocol::CrewEnchantSellReqMsg request;
-    request.mutable_sell_items()->Add(sellItems.begin(), sellItems.end());
+Reply<protocol::CrewEnchantSellAckMsg> CrewService::SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request) {
+    if (request.sell_items().empty()) co_return std::nullopt;
     co_return co_await Send<protocol::CrewEnchantSellAckMsg>(request);
 }

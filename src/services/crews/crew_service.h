@@ -2,11 +2,26 @@
 #pragma once
 
 #include "items/crew_service_data.h"
-#include "protocol/crew/crew.pb.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {
 enum ItemChgSource : int;
+class ChangeEquipShipCrewAckMsg;
+class CrewEnchantAckMsg;
+class CrewEnchantSellAckMsg;
+class CrewEnchantSellReqMsg;
+class CrewLvUpAckMsg;
+class CrewLvUpFailAckMsg;
+class CrewQuickLvUpAckMsg;
+class CrewSellAckMsg;
+class EquipShipCrewAckMsg;
+class ExchangeEquipShipCrewAckMsg;
+class OnekeyUnequipShipCrewAckMsg;
+class RemoveCrewNtfMsg;
+class RemoveShipCrewNtfMsg;
+class UnequipShipCrewAckMsg;
+class UpdateCrewNtfMsg;
+class UpdateShipCrewNtfMsg;
 }  // namespace protocol
 
 class CrewService : public LobbySessionService {
@@ -84,8 +99,7 @@ public:
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
     // Nothing is sent for an empty list, and no answer comes.
-    Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(
-        std::vector<protocol::CrewEnchantSellReqMsg::SellItem> sellItems);
+    Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request);
     Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
 
 protected:

@@ -1,5 +1,4 @@
-// The campaign's card among the modes, with a short cut to where the player was, or to the level that he has just
-// opened.
+// The campaign's card among the modes, with a short cut to the level that was last fought.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
 #include "services/campaign/campaign_service.h"
@@ -13,16 +12,13 @@
 namespace {
 
 class CampaignViewImpl : public UIBattleModeItemViewController {
-    static const campaign_level_raw* LevelToGoOnWith() {
-        const CampaignData& progress = Service<CampaignService>().CampaignData();
-        const campaign_level_raw* last = progress.CurrentBattleLevel();
-        const campaign_level_raw* next = last ? last->GetNextLevelRaw() : nullptr;
-        return next && next == progress.NextBattleLevel ? next : last;
+    static const campaign_level_raw* LastLevel() {
+        return Service<CampaignService>().CampaignData().CurrentBattleLevel();
     }
 
     void UpdateItem(const mode_list_raw& mode, ListTransitionController& list) override {
         UIBattleModeItemViewController::UpdateItem(mode, list);
-        const campaign_level_raw* level = LevelToGoOnWith();
+        const campaign_level_raw* level = LastLevel();
         if (!level) return;
         mItem->m_c2->SetSelectedIndex(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCampaignModeJump));
         lobby::UI_CampainLevel_Jump& strip = *mItem->m_CampainLevel_Jump;
@@ -32,7 +28,7 @@ class CampaignViewImpl : public UIBattleModeItemViewController {
     }
 
     void OnCampaignJumpLastLevel(ui::EventContext& context) {
-        const campaign_level_raw* level = LevelToGoOnWith();
+        const campaign_level_raw* level = LastLevel();
         if (!level) return;
         context.StopPropagation();
         UICampaignFormationWindow::Show(level);

@@ -6,6 +6,7 @@
 #include "config/crews_set_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "items/ship_item_data.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -122,11 +122,12 @@ void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& ans
 }
 
 Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
-    std::vector<protocol::CrewEnchantSellReqMsg::SellItem> items;
+    protocol::CrewEnchantSellReqMsg request;
     for (const CrewEnchantItemModel* cell : mModel.CrewEnchantItemModelList()) {
         if (!cell->IsSellSelected()) continue;
-        items.emplace_back().set_enchant_item_id(cell->ItemData->CfgId());
-        items.back().set_enchant_item_num(cell->SellNum);
+        auto& item = *request.add_sell_items();
+        item.set_enchant_item_id(cell->ItemData->CfgId());
+        item.set_enchant_item_num(cell->SellNum);
     }
-    if (!items.empty()) co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(items)));
+    if (!request.sell_items().empty()) co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(request));
 }

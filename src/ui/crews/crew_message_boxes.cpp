@@ -4,6 +4,7 @@
 #include "config/loc.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/crews/free_remove_crew_service.h"
 #include "services/hangar/ship_bag_service.h"

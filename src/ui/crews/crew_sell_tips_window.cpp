@@ -5,6 +5,7 @@
 #include "config/loc.h"
 #include "items/item_kinds.h"
 #include "items/prices.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"

@@ -7,6 +7,7 @@
 #include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "items/ship_mastery_info_data.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/service_manager.h"

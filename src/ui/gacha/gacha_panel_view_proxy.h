@@ -47,8 +47,9 @@ public:
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);
-    Event<> OnGachaSuccess;  // the show has begun
-    Event<> OnGachaFailed;   // there will be none
+    void ForgetLostSummons() { mUnanswered.clear(); }  // whose answers will hardly come any more
+    Event<> OnGachaSuccess;                            // the show has begun
+    Event<> OnGachaFailed;                             // there will be none
 
     Event<> OnUpdateShipSlot, OnItemChanged;
 

@@ -7,9 +7,7 @@
 #include "ui/gacha/event_gacha_panel_view.h"
 #include "ui/gacha/fragments/fragment_panel_view.h"
 #include "ui/gacha/gacha_panel_view.h"
-#include "ui/gacha/gacha_panel_view_proxy.h"
 #include "ui/gacha/portal_window.h"
-#include "ui/gacha/summon_checks.h"
 #include "ui/lobby/UI_Portal_Main.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -38,17 +36,9 @@ void UIPortalWindow::ShowColorful(int itemId) { GoToPortal(&UIPortalWindow::Show
 
 void UIPortalWindow::ShowFragment(int itemId) { GoToPortal(&UIPortalWindow::ShowByFragmentItemId, itemId); }
 
-// The events, unless he can only summon from the other pools.
 void UIPortalWindow::ShowFirst() {
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    const auto canSummonFrom = [this](int poolType) {
-        return std::ranges::any_of(mProxy->Model.GachaItemModels, [=](const auto& pool) {
-            return pool->PoolType() == poolType && CanSummonOnce(*pool);
-        });
-    };
-    const bool onlyOthers =
-        canSummonFrom(GachaPanelViewModel::kOrdinaryPools) && !canSummonFrom(GachaPanelViewModel::kEventPools);
-    if (knowsSummons && HasEventPools() && !onlyOthers) return ShowEventGachaFirst();
+    if (knowsSummons && HasEventPools()) return ShowEventGachaFirst();
     OpenTab(TabType::Gacha);
     if (knowsSummons) mGachaView->SelectFirst();
 }

@@ -33,11 +33,6 @@ int64_t AmountHeld(const UniversalItemData& item) {
     return Service<UniversalBagService>().Data().GetItemAmount(item.CfgId());
 }
 
-bool CanSummonOnce(const GachaItemModel& pool) {
-    return AmountHeld(*pool.OneSummonPrice) >= pool.OneSummonPrice->Amount &&
-           AmountHeld(*pool.OneSummonCostItem) >= pool.OneSummonCostItem->Amount;
-}
-
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint) {
     if (AmountHeld(*cost) >= cost->Amount) return false;

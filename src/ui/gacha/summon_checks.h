@@ -5,7 +5,6 @@
 #include "ui/gacha/gacha_panel_view_model.h"
 
 int64_t AmountHeld(const UniversalItemData& item);
-bool CanSummonOnce(const GachaItemModel& pool);  // he has the price and the item
 
 // Tells where more can be had. Where the shop sells the colourful pool's item, the player is led there at once.
 enum class ColorfulItemHint { Shop, Ways };

@@ -240,7 +240,11 @@ void UILobbyWindow::SetUpEvents() {
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });
-    const auto openMiniGames = [] { UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>(); };
+    mUnlocks.emplace_back(protocol::SysMiniGameMap, mMain->m_Button_MiniGame);
+    const auto openMiniGames = [] {
+        if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
+            UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
+    };
     mMain->m_Button_MiniGame->onClick.Add(this, openMiniGames);
     RegisterFunctionButtonAction("minigame", Unguarded(openMiniGames));
 }

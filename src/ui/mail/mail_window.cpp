@@ -7,7 +7,6 @@
 #include "engine/ui/scroll_pane.h"
 #include "framework/assets/asset_paths.h"
 #include "services/bag/temp_bag_service.h"
-#include "services/mail/mail_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_view_manager.h"
@@ -69,7 +68,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    SelectTab(FirstTabToRead());
+    ShowTempBagTab();
 }
 
 void UIMailWindow::OnHide() {
@@ -126,16 +125,6 @@ void UIMailWindow::SelectTab(int index) {
         mTabChanged = true;
         mProxy->MailTypeTabSelected(mMailTypeOfTab[index]);
     }
-}
-
-// The deliveries; or, when there are none, letters that wait.
-int UIMailWindow::FirstTabToRead() const {
-    if (!Service<TempBagService>().IsBagEmpty()) return kTempBagTab;
-    const auto letters = mMailTypeOfTab.begin() + kTempBagTab + 1;
-    const auto waiting = std::find_if(letters, mMailTypeOfTab.end(), [](int mailType) {
-        return Service<MailService>().GetUnreadMailNum(mailType) > 0;
-    });
-    return static_cast<int>((waiting == mMailTypeOfTab.end() ? letters : waiting) - mMailTypeOfTab.begin());
 }
 
 void UIMailWindow::ShowTempBagTab() { SelectTab(kTempBagTab); }

@@ -18,7 +18,7 @@ class UI_Mail_Tab;
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
-    void ShowTempBagTab();            // as it does whenever it opens, unless nothing is there
+    void ShowTempBagTab();            // as it does whenever it opens
     void SetTabSelectLastMailType();  // or the first
 
     LobbyCommonTopBar TopBar() override;
@@ -34,7 +34,6 @@ private:
     // --- Tabs
     void InitMailTypeTabList();
     lobby::UI_Mail_Tab& Tab(int index) const;
-    int FirstTabToRead() const;
     void SelectTab(int index);
 
     // --- The list

@@ -39,7 +39,7 @@ struct OneRun : GameTest {
 
 TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
     constexpr int kFirstBattle = 301, kFirstLevel = 307;
-    constexpr Place kAtSea = {kFirstLevel, 10};
+    constexpr Place kAtSea = {kFirstLevel, 12};
     const TestFolder files;
     std::set<Place> reached;
     for (bool isFinished = false; !isFinished;) {

@@ -36,11 +36,14 @@ std::string TimeLine(const std::string& key, float seconds) {
 
 // What this team lacked, if that is plain.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
-    const TeamShips& team = battle.PlayerShips;
-    const auto freeSlots = battle.Level->formation_num - std::ssize(team);
-    if (freeSlots > 0) return Loc("LOC_BATTLE_RESULT_DEFEAT_SLOTS", freeSlots);
-    const bool hasCrews =
-        std::ranges::any_of(team, [](const auto& ship) { return ship->Crews() && !ship->Crews()->empty(); });
+    const int sailed = battle.InBattlePlayerShipCount(), freeSlots = battle.Level->formation_num - sailed;
+    const bool hasOthers = Service<ShipBagService>().GetShipNum() > sailed;
+    if (freeSlots > 0)
+        return Loc(hasOthers ? "LOC_BATTLE_RESULT_DEFEAT_STAYED" : "LOC_BATTLE_RESULT_DEFEAT_SLOTS", freeSlots);
+    const bool hasCrews = std::ranges::any_of(battle.PlayerTeam, [](const protocol::BattleTeamInfo& place) {
+        const CrewList* crews = Service<CrewService>().GetShipCrews(place.ship_id());
+        return crews && !crews->empty();
+    });
     if (!hasCrews && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
         return Loc("LOC_BATTLE_RESULT_DEFEAT_CREWS");
     return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
