@@ -18,7 +18,7 @@ namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
 constexpr int kAttacksADay = 2;     // of a member whom nobody plays
-constexpr int kDamageForPower = 3;  // about what a team does that fights for itself
+constexpr int kDamageForPower = 2;  // about what a team does that fights for itself
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {
