@@ -140,6 +140,8 @@ Hunt& HuntOf(World& world, const Fleet& fleet) {
         }
         BeginHunt(hunt, period);
     }
+    for (auto& [id, boss] : hunt.bosses)  // new tables may have weaker ones
+        boss.hp = std::min<uint64_t>(boss.hp, Need(fleet_boss_raw::GetData(id), "row of a boss").boss_hp);
     LetMembersFight(world, fleet, hunt, NowInSeconds());
     return hunt;
 }
