@@ -2,6 +2,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/pre_condition_raw.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/player/system_function.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
@@ -109,23 +110,12 @@ TEST_F(BattleResultTest, ADefeatSaysWhatTheTeamLacked) {
         auto& post = *assets.mutable_crew_ship_infos()->add_crew_ships();
         post.set_ship_id(2);
         *post.mutable_crew() = Crew(11011, 11011);
+        *assets.mutable_crews()->add_crews() = Crew(11012, 11011);
     });
     protocol::SystemUnlockIDNtfMsg reached;
     reached.add_sys_id(protocol::SysCrew);
     Tell(reached);
-    const struct {
-        int slots;
-        std::vector<FormationSlotModel> team;
-        const char* advice;
-    } battles[] = {
-        {4, {{0, Ships().GetShip(1)}, {3, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_STAYED"},
-        {4,
-         {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}, {3, Ships().GetShip(3)}},
-         "LOC_BATTLE_RESULT_DEFEAT_SLOTS"},
-        {2, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(3)}}, "LOC_BATTLE_RESULT_DEFEAT_CREWS"},
-        {2, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_HINT"},
-    };
-    for (const auto& [slots, team, advice] : battles) {
+    const auto lose = [&](int slots, const std::vector<FormationSlotModel>& team, const char* advice) {
         campaign_level_raw::GetData(1101)->formation_num = slots;
         BattleInfoManager::Instance().InitLatestCampaignBattleInfo(
             Finish(Service<CampaignService>().SendCampaignBattleStart(Level(), TeamOfSlots(team), false)).value(),
@@ -133,7 +123,17 @@ TEST_F(BattleResultTest, ADefeatSaysWhatTheTeamLacked) {
         UIPveBattleResultWindow& result = End(false);
         Do(fmt::format("see {}", advice));
         result.SetVisible(false);
-    }
+    };
+    const std::vector<FormationSlotModel> noCrews{{0, Ships().GetShip(1)}, {1, Ships().GetShip(3)}};
+    lose(4, {{0, Ships().GetShip(1)}, {3, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_STAYED");
+    lose(4, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}, {3, Ships().GetShip(3)}},
+         "LOC_BATTLE_RESULT_DEFEAT_SLOTS");
+    lose(2, noCrews, "LOC_BATTLE_RESULT_DEFEAT_CREWS");
+    lose(2, {{0, Ships().GetShip(1)}, {1, Ships().GetShip(2)}}, "LOC_BATTLE_RESULT_DEFEAT_HINT");
+    protocol::RemoveCrewNtfMsg gone;
+    gone.add_crew_ids(11012);
+    Tell(gone);
+    lose(2, noCrews, "LOC_BATTLE_RESULT_DEFEAT_HINT");
 }
 
 TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {

@@ -146,7 +146,12 @@ TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
     EXPECT_EQ(State(), "241 **-*x");
     proxy.StartBattleClick();
     SaveTeam({{0, 3}});
+    Load(1);
+    proxy.StartBattleClick();
     Load(3, "next_level");
+    EXPECT_EQ(State(), "241 **-*x");
+    proxy.StartBattleClick();  // as it was
+    Load(3, "level_after_next");
     EXPECT_EQ(State(), "241 **-*x");
 }
 

@@ -39,6 +39,14 @@ struct ShipUpgrade : OwnerTest {
         Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
     }
 
+    // Of these, those that are picked to level her up.
+    static Ids PickedFor(ShipLvUpViewProxy& proxy, uint64_t ship) {
+        proxy.SetShip(Ships().GetShip(ship));
+        proxy.SetIsOneKeyLvUp(true);
+        Settle();
+        return IdsOf(proxy.SelectedItems());
+    }
+
     static Ids IdsOf(const CommonItemList& items) {
         Ids ids;
         for (const auto& item : items) ids.push_back(item->Id() ? item->Id() : item->CfgId());
@@ -55,42 +63,53 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     Ships().SetShipLock(2, true);
     Ships().SetShipLike(3, true);
     ShipLvUpViewProxy proxy("");
-    proxy.SetShip(Ships().GetShip(1));
-    proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedItems()), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
+    EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
     EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
 }
 
 TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
-    Own({Ship(1, 101), Ship(2, 201), Ship(3, 201), Ship(4, 201)}, {{kSilver, 40}, {kRedLogbook, 1}});
+    Own({Ship(1, 101), Ship(2, 201), Ship(3, 201), Ship(4, 201), Ship(5, 101, 3), Ship(6, 101, 3), Ship(7, 101, 3),
+         Ship(8, 101, 3)},
+        {{kSilver, 40}, {kRedLogbook, 1}});
     ShipLvUpViewProxy proxy("");
-    proxy.SetShip(Ships().GetShip(1));
-    proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedItems()), (Ids{2, 3}));
+    EXPECT_EQ(PickedFor(proxy, 1), (Ids{2, 3}));
     EXPECT_EQ(proxy.Materials().size(), 3u);
     proxy.SetShip(Ships().GetShip(2));
-    EXPECT_EQ(proxy.Materials().size(), 4u);
+    EXPECT_EQ(proxy.Materials().size(), 8u);
 }
 
-TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamTogether) {
-    Own({Ship(1, 101, 1, 10), Ship(2, 201), Ship(3, 201)}, {{kSilver, 1000}});
+TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisLastTeamsAndFiveShips) {
+    std::vector ships{Ship(1, 101, 1, 10)};
+    for (uint32_t id = 2; id <= 8; ++id) ships.push_back(Ship(id, 201));
+    Own(ships, {{kSilver, 1000}});
     auto& records = Service<CustomDataService>();
     const auto last = std::make_shared<protocol::CampaignRecordSerialization>();
     last->set_level_id(1101);
     records.Set(GlobalDefine::CAMPAIGN_RECORD_CONFIG, last);
-    const auto team = std::make_shared<protocol::FormationSerialization>();
-    for (const uint32_t ship : {1, 2}) team->add_ships()->set_ship_id(ship);
-    records.Set(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), team);
+    const auto sail = [&](const std::string& key, const Ids& team) {
+        const auto record = std::make_shared<protocol::FormationSerialization>();
+        for (const uint64_t ship : team) record->add_ships()->set_ship_id(ship);
+        records.Set(key, record);
+    };
+    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), {1, 2});
+    sail(GlobalDefine::LAST_FORMATION_CONFIG, {3});
 
+    const auto plannedFood = [] {
+        Ids food;
+        for (const PlannedRankUp& row : PlanRankUps(1, FindCanRankUpShips(), FindEatableShips({})))
+            std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
+        return food;
+    };
     ShipLvUpViewProxy proxy("");
-    proxy.SetShip(Ships().GetShip(3));
-    proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{});
-    proxy.SetShip(Ships().GetShip(2));
-    proxy.SetIsOneKeyLvUp(true);
-    EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{3});
-    ASSERT_EQ(FindEatableShips({}).size(), 1u);
-    EXPECT_EQ(FindEatableShips({})[0]->Id(), 3u);
+    EXPECT_EQ(PickedFor(proxy, 8), (Ids{4, 5, 6}));
+    EXPECT_EQ(plannedFood(), Ids{4});
+
+    sandbox::ShipIds sold;
+    for (const uint32_t ship : {4, 5, 6}) sold.Add(ship);
+    Server([&](sandbox::Player& player) { sandbox::UseUpShips(player, sold); });
+    proxy.SetIsOneKeyLvUp(false);
+    EXPECT_EQ(PickedFor(proxy, 8), Ids{});
+    EXPECT_EQ(plannedFood(), Ids{});
 }
 
 TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {

@@ -138,11 +138,11 @@ void BattleFormationViewProxy::SaveFormation() {
     if (mIsTeamBorrowed || HasFormationChanged()) {
         Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
         Service<CustomDataService>().Set(Model.FormationSaveConfigKey, Model.Formation);
-        Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
-                                         std::make_shared<protocol::FormationSerialization>(*Model.Formation));
-        Service<CustomDataService>().Save();
         mIsTeamBorrowed = false;
     }
+    Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
+                                     std::make_shared<protocol::FormationSerialization>(*Model.Formation));
+    Service<CustomDataService>().Save();
     for (const auto& ship : team) Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
     Service<ShipBagService>().SaveShipServiceTime();
 }

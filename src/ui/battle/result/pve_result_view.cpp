@@ -34,8 +34,15 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-// What this team lacked, if that is plain.
+bool HasFreeCrews() {
+    return std::ranges::any_of(Service<CrewService>().GetBagCrews(),
+                               [](const auto& crew) { return !crew->IsAccessory(); });
+}
+
+// What this team lacked, if that is plain. Other modes bar some of his ships.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
+    if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))
+        return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
     const int sailed = battle.InBattlePlayerShipCount(), freeSlots = battle.Level->formation_num - sailed;
     const bool hasOthers = Service<ShipBagService>().GetShipNum() > sailed;
     if (freeSlots > 0)
@@ -44,7 +51,7 @@ std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
         const CrewList* crews = Service<CrewService>().GetShipCrews(place.ship_id());
         return crews && !crews->empty();
     });
-    if (!hasCrews && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
+    if (!hasCrews && HasFreeCrews() && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
         return Loc("LOC_BATTLE_RESULT_DEFEAT_CREWS");
     return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
 }

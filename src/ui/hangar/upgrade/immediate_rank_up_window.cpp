@@ -58,7 +58,7 @@ void UIShipImmediateRankUpWindow::OnShow() {
 }
 
 Task<> UIShipImmediateRankUpWindow::ShowPlans() {
-    co_await LoadCampaignTeam();
+    co_await LoadLastTeams();
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
     mMain->m_ImmdiateRankUp_Panel->m_TabList->SetSelectedIndex(0);

@@ -22,7 +22,7 @@ bool IsCanOneKeyLvUpSelect(const ShipUpgradeItemModel& entry) {
            !entry.IsSelected() && !Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
            ship->LevelRankAttribute().Level() <= 1 &&
            !Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship->Id())) && !entry.IsInPvpFormation &&
-           !IsInCampaignTeam(ship->Id());
+           !IsInLastTeam(ship->Id());
 }
 
 auto CheapestFirst(const ShipUpgradeItem& entry) {
@@ -132,12 +132,13 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 // --- Picking by itself
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
-    co_await LoadCampaignTeam();
+    co_await LoadLastTeams();
     if (!IsOneKeyLvUp()) co_return;  // he has thought better of it
     ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
+    const int spare = CountSpareShips();
     for (const ShipUpgradeItem& entry : entries) {
-        if (!CheckCanSelectMoreItem()) break;
+        if (!CheckCanSelectMoreItem() || SelectedCount() >= spare) break;
         if (!IsCanOneKeyLvUpSelect(*entry)) continue;
         Pick(entry, true);
         if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {

@@ -22,7 +22,7 @@ std::pair<int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOpt
 bool IsEatable(const ShipItemData& ship, const RankUpFilterOptions& options) {
     const auto [rarity, colour] = PrioritiesOf(ship, options);
     const auto isRaised = [](const auto& skill) { return skill->Level() >= 2; };
-    return !IsShipLocked(ship.Id()) && !IsInCampaignTeam(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax &&
+    return !IsShipLocked(ship.Id()) && !IsInLastTeam(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax &&
            !ship.LevelRankAttribute().IsRankMax && ship.BlessingLvId() == 0 &&
            !Service<ShipTrainingService>().IsTrainingShip(ship.Id()) && rarity >= 0 && colour >= 0 &&
            (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
@@ -55,6 +55,7 @@ ShipItemList FindEatableShips(const RankUpFilterOptions& options) {
 
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable) {
     std::vector<PlannedRankUp> plan;
+    int spare = CountSpareShips();
     auto next = eatable.begin();
     for (const auto& target : targets) {
         if (target->Star() != rank) continue;
@@ -62,7 +63,7 @@ std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, co
         for (; next != eatable.end() && std::ssize(food) < rank; ++next) {
             if (RankOfFood(**next) != rank) continue;
             if ((*next)->IsWorkShip) food.push_back(std::make_shared<UniversalItemData>((*next)->ItemBaseData(), 1));
-            else food.push_back(*next);
+            else if (spare-- > 0) food.push_back(*next);
         }
         if (std::ssize(food) < rank) break;
         plan.push_back({target, std::move(food)});

@@ -48,8 +48,8 @@ struct PlannedRankUp {
 };
 
 ShipItemList FindCanRankUpShips();
-// In their order; crests as work ships. LoadCampaignTeam comes first, or his team is among them.
+// In their order; crests as work ships. LoadLastTeams comes first, or his team is among them.
 ShipItemList FindEatableShips(const RankUpFilterOptions& options);
 
-// For the targets of this rank, as far as the food goes.
+// For the targets of this rank, as far as the food goes and a full team is left.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

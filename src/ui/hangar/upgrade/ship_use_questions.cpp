@@ -1,6 +1,7 @@
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
 #include "config/ship_info_raw.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/campaign/campaign_service.h"
@@ -22,9 +23,11 @@ namespace {
 
 using Team = protocol::FormationSerialization;
 
-std::string KeyOfLastCampaignTeam() {
-    const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel();
-    return last ? KeyOfCampaignTeam(*last) : "";
+std::vector<std::string> KeysOfLastTeams() {
+    std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG};
+    if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
+        keys.push_back(KeyOfCampaignTeam(*last));
+    return keys;
 }
 
 bool HasShipThat(const CommonItemList& materials, bool (*holds)(const ShipItemData&)) {
@@ -57,15 +60,22 @@ bool IsInPvpFormation(uint64_t shipId) {
     return card && card->DefenceTeamData.IsInFormation(shipId);
 }
 
-Task<> LoadCampaignTeam() {
-    if (const std::string key = KeyOfLastCampaignTeam(); !key.empty())
+Task<> LoadLastTeams() {
+    for (const std::string& key : KeysOfLastTeams())
         co_await WaitFor<std::shared_ptr<Team>>(
             [&](auto done) { Service<CustomDataService>().TryGet<Team>(key, done); });
 }
 
-bool IsInCampaignTeam(uint64_t shipId) {
-    const auto team = Service<CustomDataService>().Get<Team>(KeyOfLastCampaignTeam());
-    return team && std::ranges::count(team->ships(), shipId, &protocol::BattleTeamInfo::ship_id) > 0;
+bool IsInLastTeam(uint64_t shipId) {
+    return std::ranges::any_of(KeysOfLastTeams(), [&](const std::string& key) {
+        const auto team = Service<CustomDataService>().Get<Team>(key);
+        return team && std::ranges::count(team->ships(), shipId, &protocol::BattleTeamInfo::ship_id) > 0;
+    });
+}
+
+int CountSpareShips() {
+    constexpr int kFullTeam = 5;
+    return std::max(0, Service<ShipBagService>().GetShipNum() - kFullTeam);
 }
 
 bool IsFusionNeedShip(const ShipItemData& ship) {

@@ -12,9 +12,10 @@ bool IsShipLocked(uint64_t shipId);
 bool IsInPvpFormation(uint64_t shipId);  // the team that defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
 
-// The team of his last battle in the campaign. Who picks ships for him waits until it is loaded, and leaves them there.
-Task<> LoadCampaignTeam();
-bool IsInCampaignTeam(uint64_t shipId);
+// Who picks ships for him waits until his last teams are loaded, spares them, and leaves him enough for a battle.
+Task<> LoadLastTeams();
+bool IsInLastTeam(uint64_t shipId);  // of the campaign, or of any mode
+int CountSpareShips();               // beyond a full team
 
 int GetCrewsNum(const ShipItemData& ship);
 void UnlockShip(uint64_t shipId);
