@@ -256,7 +256,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(ClaimPoints(100), RcReward);  // he has taken no part this time
 }
 
-TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUntilSomebodyJoinsIt) {
+TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     LogIn("hermit");
     EXPECT_EQ(Times().stage(), FbstEnd);
     Do([](sandbox::Player& player) {
@@ -264,6 +264,15 @@ TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUntilSomebodyJoinsIt) {
         sandbox::Enter(player.world, *sandbox::FleetOf(player), mate.Id(), FleetPos3);
     });
     EXPECT_EQ(Times().stage(), FbstPrepare);
+
+    LogIn("castellan");  // whose fleet is matched before the others leave it
+    PassTo(FbstMatch);
+    EXPECT_EQ(Match().ret(), RcOk);
+    Do([](sandbox::Player& player) {
+        std::erase_if(sandbox::FleetOf(player)->members,
+                      [&](const auto& member) { return member.player_id() != player.Id(); });
+    });
+    EXPECT_EQ(Times().stage(), FbstMatch);
 }
 
 TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
