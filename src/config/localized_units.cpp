@@ -14,7 +14,7 @@ bool CountsInTenThousands() { return Unit("LOC_DIGITS_OF_KILO") == "4"; }
 
 std::string InTenThousands(double num) {
     if (num < 1e4) return Utils::ToThousand(num);
-    const bool isLarge = num >= 1e8;
+    const bool isLarge = num >= 99'995'000;  // which would be rounded up to it
     const double count = num / (isLarge ? 1e8 : 1e4);
     return Format(count < 10    ? "{0:0.##}"
                   : count < 100 ? "{0:0.#}"

@@ -132,6 +132,7 @@ Rect UIShipOnHeadUICollector::BarPlace() const {
     if (!mBar) return {};
     const ui::Object& bar = mBossName ? static_cast<const ui::Object&>(*mBossName) : *mBar;
     Rect place = bar.Place();
+    if (!bar.Visible()) return {};
     if (!mBossName) return place;
     const float top = BOSS_COLOR_HINT_HEIGHT_OFFSET - kPinHeight;
     return {place.x, top, place.width, place.Bottom() - top};

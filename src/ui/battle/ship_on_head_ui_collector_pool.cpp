@@ -85,11 +85,16 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     for (const Collector* bar : shown) {
         ui::Component& anchor = bar->RootAnchor();
         Rect place = bar->BarPlace();
+        if (place.width == 0) continue;  // only texts float there
         place.x += anchor.X();
         place.y += anchor.Y();
         const float wanted = place.y;
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
-        place.y += Utils::WayBelow(bossBar, place);
+        if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
+            place.y += belowBoss;
+            for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)  // from the top of the screen down
+                if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
+        }
         anchor.SetY(anchor.Y() + place.y - wanted);
         taken.push_back(place);
     }

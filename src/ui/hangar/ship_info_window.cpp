@@ -234,6 +234,7 @@ void UIShipInfoWindow::RefreshShipRoadView() const {
     button.SetAmountText(LongAmount(mRewardRaw->need_points_num()));
     if (const item_raw* point = item_raw::GetData(static_cast<int>(mActivityConfig->need_point_id())))
         button.m_currencyIcon->SetUrl(point->IconPath());
+    button.m_currencyIcon->SetVisible(true);
     const EPointState state = GetPointRewardState(*mActivityInfo, *mRewardRaw);
     if (state == EPointState::Purchased) return button.SetGrayed(wasGrayed);
     button.m_cost_state->SetSelectedIndex(state == EPointState::NotEnoughTokens);

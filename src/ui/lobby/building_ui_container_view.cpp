@@ -188,12 +188,14 @@ void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) c
             drop = std::max(drop, Utils::WayBelow(button->Place(), place));
     }
     const auto* lobby = LobbyCameraController::Instance();
+    label.SetTouchable(true);
     if (drop == 0 || !lobby) return label.SetAlpha(1);
     const Vector3 foot = item.Building->Config->Owner().Position();
     const Vector2 onScreen = Utils::WorldToUIPosition(*mComponent->Parent(), foot, lobby->MainCamera()).position;
     const float reach = onScreen.y - label.Y();
     label.SetY(label.Y() + std::rint(drop));
     label.SetAlpha(std::clamp(1 - (drop - reach) / kFade, 0.0f, 1.0f));
+    label.SetTouchable(label.Alpha() > 0);
 }
 
 void UIBuildingUIContainerView::RefreshBuildingListUIUnlock() {

@@ -2,6 +2,7 @@
 
 #include "config/level_reward_raw.h"
 #include "config/loc.h"
+#include "framework/text/number_text.h"
 #include "items/common_item_data.h"
 #include "services/lobby/level_reward_service.h"
 #include "services/profile/user_service.h"
@@ -30,7 +31,8 @@ void UILevelRewardWindow::Refresh() {
 
 void UILevelRewardWindow::SetRow(lobby::UI_LevelReward_Item& row, const level_reward_raw* reward) {
     const auto item = CommonItemData::CreateCommonItemData(reward->reward, reward->num);
-    row.m_ItemNameNum->SetText(item ? Loc("LOC_LEVEL_REWARD_INFO", item->LocalizationName(), item->Amount) : "");
+    row.m_ItemNameNum->SetText(
+        item ? Loc("LOC_LEVEL_REWARD_INFO", item->LocalizationName(), Utils::ToThousand(item->Amount)) : "");
     row.m_Icon->SetUrl(item ? item->IconPath() : "");
     row.m_Lv->SetText(fmt::format("Lvl.{}", reward->level));
 

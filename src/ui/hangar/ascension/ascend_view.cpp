@@ -7,6 +7,7 @@
 #include "config/ship_ascend_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
@@ -112,7 +113,8 @@ void UIShipAscendView::ConsumeItemRender(lobby::UI_ShipAscend_Consume& entry, co
     card.SetCommonItemTipsType(CommonItemTipsType::None);
     card.SetStyleType(ItemStyleType::NoNum);
     entry.m_ConsumeNum->SetText(
-        fmt::format("{}/{}", Service<UniversalBagService>().Data().GetItemAmount(cost.item->id), cost.amount));
+        fmt::format("{}/{}", Utils::ToThousand(Service<UniversalBagService>().Data().GetItemAmount(cost.item->id)),
+                    Utils::ToThousand(cost.amount)));
     entry.m_c1->SetSelectedIndex(cost.IsShort());
     entry.onClick.Add(this, [item = cost.item] { OnConsumeItemClick(item); });
 }

@@ -8,6 +8,7 @@
 #include "engine/tween.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/text.h"
+#include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
@@ -61,7 +62,7 @@ void UIShipLevelAndExpView::ShowLevelAndExp(const ShipItemData& ship) {
     const int need = Need(level.ShipNextLevelUpRaw, "row of the next level").exp;
     const int shown = level.IsLevelMax ? need : ship.Exp() + Service<ShipTrainingService>().GetTrainExp(ship.Id());
     mMain->m_Current_Level->SetText(Loc("LOC_LV_WITH_NUM", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
-    mMain->m_Exp->SetText(fmt::format("{}/{}", shown, need));
+    mMain->m_Exp->SetText(fmt::format("{}/{}", Utils::ToThousand(shown), Utils::ToThousand(need)));
     ShowProgress(*mMain->m_Exp_Pre, shown, need);
 }
 
