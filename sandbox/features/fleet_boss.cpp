@@ -18,7 +18,7 @@ namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
 constexpr int kAttacksADay = 2;     // of a member whom nobody plays
-constexpr int kDamageForPower = 3;  // about what a team does that fights for itself
+constexpr int kDamageForPower = 2;  // about what a team does that fights for itself
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {
@@ -140,6 +140,8 @@ Hunt& HuntOf(World& world, const Fleet& fleet) {
         }
         BeginHunt(hunt, period);
     }
+    for (auto& [id, boss] : hunt.bosses)  // new tables may have weaker ones
+        boss.hp = std::min<uint64_t>(boss.hp, Need(fleet_boss_raw::GetData(id), "row of a boss").boss_hp);
     LetMembersFight(world, fleet, hunt, NowInSeconds());
     return hunt;
 }

@@ -50,8 +50,8 @@ bool HoldsReward(const Mail& mail) {
     return hasAttachments && !mail.mail_brief().awarded() && !IsExpired(mail);
 }
 
-// What the player's dots count: news, and what is left to claim.
-bool Waits(const Mail& mail) { return !mail.mail_brief().is_read() || HoldsReward(mail); }
+// What the player's dots count: news, and what is left to claim. What has expired calls for nobody any more.
+bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {
     Items items;
@@ -71,9 +71,10 @@ std::string InWords(const std::string& keyAndArguments) {
     return FormatArgs(words, arguments);
 }
 
-// The client shows the texts as they come.
+// The client shows the texts as they come, and a dot beside what is not read.
 Mail InWords(Mail mail) {
     auto& brief = *mail.mutable_mail_brief();
+    if (IsExpired(mail)) brief.set_is_read(true);
     brief.set_sender_name(InWords(brief.sender_name()));
     brief.set_mail_title(InWords(brief.mail_title()));
     mail.set_mail_content(InWords(mail.mail_content()));
@@ -218,13 +219,11 @@ void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& reques
 
 void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelcomeMail); }
 
-// Old mail goes only now, since no notice could tell the client of it. What has expired calls for nobody any more.
+// Old mail goes only now, since no notice could tell the client of it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
     std::erase_if(
         mails, [](const Mail& mail) { return mail.mail_brief().expired_time() + kExpiredMailStays <= NowInSeconds(); });
-    for (Mail& mail : mails)
-        if (IsExpired(mail)) mail.mutable_mail_brief()->set_is_read(true);
     player.SendAfterAnswer(protocol::SvrMailLoadedFinishNtfMsg());
 }
 

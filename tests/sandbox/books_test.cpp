@@ -144,7 +144,7 @@ TEST_F(Books, EveryItemCanBeGranted) {
     sandbox::Items all;
     for (const item_raw* item : item_raw::GetDataList()) all.push_back({item->id, 2});
     Give(all);
-    EXPECT_EQ(Assets().ships().ships_size(), 36);
+    EXPECT_EQ(Assets().ships().ships_size(), 40);
     EXPECT_EQ(Assets().ships().skins_size(), 2);
     EXPECT_EQ(Assets().exp_gold_item_infos().infos(1).expired_ts(), kFirstDate + 2 * 259'200);
     for (const int opened : {100, 401, 410, 5001, 5050, 1101, 3201, 300}) EXPECT_EQ(Count(opened), 0) << opened;

@@ -1,6 +1,8 @@
 #include "sandbox/features/mail.h"
-#include "protocol/item/item_bag.pb.h"
 
+#include "config/l_sysmail_raw.h"
+#include "config/localization_manager.h"
+#include "protocol/item/item_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/sandbox_test.h"
 
@@ -86,8 +88,10 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);
     EXPECT_EQ(Read(lasting), RcAlready);
     EXPECT_EQ(Claim(99), RcNoMail);
+    const int waiting = Waiting().at(kHarbourTab);
     sandbox->PassTime(7 * 24h);
     EXPECT_EQ(Claim(expiring), RcTime);
+    EXPECT_EQ(Waiting().at(kHarbourTab), waiting - 1) << "nobody needs to look at what has expired";
     EXPECT_EQ(Count(kSilver), 5300);
 
     sandbox->PassTime(7 * 24h);
@@ -104,7 +108,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);
     EXPECT_EQ(Read(plain), RcOk);
-    EXPECT_EQ(Waiting().at(kHarbourTab), 4);  // the welcome, and what is not claimed
+    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome, and what else can be claimed
     EXPECT_EQ(DeleteRead(), (std::vector{plain, expired}));
 
     EXPECT_EQ(ClaimAll().attachments_size(), 2);
@@ -115,4 +119,15 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     EXPECT_EQ(DeleteRead(), (std::vector{package, silver}));
     EXPECT_EQ(Claim(link), RcOk);
     EXPECT_EQ(Count(kGold), 320);
+}
+
+// A mailbox keeps the keys of its texts, and these letters had no arguments.
+TEST_F(MailRequests, LettersWrittenBeforeKeepTheirWords) {
+    LogIn("brannock");
+    for (const std::string kind : {"SEASON", "TOURNAMENT", "EVENT", "PASS"})
+        for (const std::string& key : {"LOC_SYSMAIL_" + kind, "LOC_SYSMAIL_" + kind + "_BODY"}) {
+            const auto words = LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
+            EXPECT_NE(words, key);
+            EXPECT_EQ(words.find('{'), words.npos) << words;
+        }
 }

@@ -256,6 +256,16 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(ClaimPoints(100), RcReward);  // he has taken no part this time
 }
 
+TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUntilSomebodyJoinsIt) {
+    LogIn("hermit");
+    EXPECT_EQ(Times().stage(), FbstEnd);
+    Do([](sandbox::Player& player) {
+        sandbox::Player& mate = *player.world.FindPlayer("collector");
+        sandbox::Enter(player.world, *sandbox::FleetOf(player), mate.Id(), FleetPos3);
+    });
+    EXPECT_EQ(Times().stage(), FbstPrepare);
+}
+
 TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
     LogIn("marshal");
     PassTo(FbstMatch);

@@ -1,3 +1,4 @@
+#include "protocol/activity/battle_pass.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
@@ -6,16 +7,15 @@
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/battle.h"
-#include "sandbox/features/crews/deeds.h"
 #include "sandbox/features/gacha/deeds.h"
 #include "sandbox/features/tasks/deeds.h"
 #include "sandbox/sandbox_test.h"
 
 using namespace protocol;
 
-// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one, train crews twice.
+// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one.
 struct TasksSandboxTest : SandboxTest {
-    static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4, kCrews = 6;
+    static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4;
 
     template <class Deed>
     void Does(const Deed& deed, int times = 1) {
@@ -30,9 +30,6 @@ struct TasksSandboxTest : SandboxTest {
         ship.set_cfg_id(101);
         Does(sandbox::RaisedShipLevel{ship, 3});
         Does(sandbox::Summoned{1});
-        CrewInfo crew;
-        crew.set_cfg_id(11011);
-        Does(sandbox::RaisedCrewLevel{crew}, 2);
     }
     RetCode Claim(uint32_t task) {
         TakeDailyTaskAwardReqMsg request;
@@ -79,7 +76,27 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
     const auto mails = Take<NewMailNtfMsg>();
     ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
-    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 5 * 1000);
+    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 4 * 1000);
+}
+
+TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
+    LogIn("fresh");
+    Does(sandbox::FinishedBattle{BattleModeCampaign, 1102, true, 3});
+    Does(sandbox::Summoned{1});
+    TakeActivityNewPlayerTaskTaskAwardReqMsg request;
+    request.set_activity_id(35001);
+    request.set_task_id(501);
+    EXPECT_EQ(Ask<TakeActivityNewPlayerTaskTaskAwardAckMsg>(request).ret(), RcOk);
+    sandbox->PassTime(std::chrono::hours(24 * 14));
+    Poll();
+    const auto letters = Take<NewMailNtfMsg>();
+    const auto letter = std::ranges::find(letters, "Your time as a recruit is over",
+                                          [](const auto& notice) { return notice.mail().mail_brief().mail_title(); });
+    ASSERT_NE(letter, letters.end());
+    EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 6 first orders."));
+    const auto& rewards = letter->mail().mail_brief().attachments().mail_items();
+    ASSERT_EQ(rewards.size(), 3) << "of one order: silver and two more";
+    EXPECT_EQ(rewards[0].count(), 1000u);
 }
 
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {

@@ -8,6 +8,7 @@
 #include "sandbox/books/deeds.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/hangar/deeds.h"
+#include "sandbox/features/profile/deeds.h"
 #include "sandbox/sandbox_test.h"
 
 using namespace protocol;
@@ -170,4 +171,17 @@ TEST_F(TournamentSandboxTest, RookiesScoreAmongThemselves) {
     });
     EXPECT_EQ(Load(21001).score(), 10 + 50 + 20);
     EXPECT_EQ(Load(kCup).score(), 0);
+}
+
+TEST_F(TournamentSandboxTest, WhoHasOnlyTakenANameReadsOfNoPlace) {
+    LogIn("dunya");
+    Do([](sandbox::Player& player) { sandbox::Did(player, sandbox::ChangedName()); });
+    sandbox->PassTime(24h * 8);
+    Poll();
+    const auto letters = Take<NewMailNtfMsg>();
+    const auto letter = std::ranges::find(letters, "The rewards that you had not fetched yet are enclosed.",
+                                          [](const auto& notice) { return notice.mail().mail_content(); });
+    ASSERT_NE(letter, letters.end());
+    EXPECT_TRUE(letter->mail().mail_brief().mail_title().ends_with(" is over"));
+    EXPECT_GT(letter->mail().mail_brief().attachments().mail_items_size(), 0);
 }

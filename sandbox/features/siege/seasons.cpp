@@ -2,6 +2,7 @@
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_rank_info_raw.h"
 #include "config/fleet_pvp_route_raw.h"
+#include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "rules/periods.h"
 #include "sandbox/features/siege/siege.h"
@@ -100,18 +101,31 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-protocol::FleetBattleTimeInfo DescribeTimes(const SiegeSeason& season) {
+// Whether his fleet could set enough teams, the reserves among them. One that was matched fights on, whoever leaves it.
+bool CanTakePart(Player& player) {
+    const Fleet* fleet = FleetOf(player);
+    if (!fleet) return true;  // he may join one
+    const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
+    if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
+    const auto& sieges = player.world.Record<Sieges>().fleets;
+    const auto own = sieges.find(fleet->Id());
+    return own != sieges.end() && own->second.opponent != 0;
+}
+
+// A fleet that is too small for a siege rests until the next one.
+protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
+    const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;
     info.set_id(season.number);
     info.set_begin_time(static_cast<int32_t>(season.begin));
     info.set_end_time(static_cast<int32_t>(season.BeginOf(SiegeStage(protocol::FbstEnd + 1))));
     info.set_rotation_id(season.map);
-    info.set_stage(season.StageAt(NowInSeconds()));
+    info.set_stage(CanTakePart(player) ? season.StageAt(NowInSeconds()) : protocol::FbstEnd);
     return info;
 }
 
 void TellTimes(Player& player, const protocol::LoadFBTimeInfoReqMsg&, protocol::LoadFBTimeInfoAckMsg& answer) {
-    *answer.mutable_time_info() = DescribeTimes(SiegeNow());
+    *answer.mutable_time_info() = DescribeTimes(player);
     player.Record<ToldSiege>() = {answer.time_info().id(), answer.time_info().stage()};
 }
 
@@ -119,7 +133,7 @@ void TellNewStage(Player& player) {
     ToldSiege& told = player.Record<ToldSiege>();
     if (told.season == 0) return;
     protocol::FleetBattleTimeInfoNtfMsg notice;
-    *notice.mutable_time_info() = DescribeTimes(SiegeNow());
+    *notice.mutable_time_info() = DescribeTimes(player);
     if (told.season == notice.time_info().id() && told.stage == notice.time_info().stage()) return;
     told = {notice.time_info().id(), notice.time_info().stage()};
     player.Send(notice);

@@ -4,10 +4,13 @@
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/targets.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/features/tasks/lists.h"
 
 namespace sandbox {
 namespace {
+
+constexpr int kMailOfRecruits = 82;
 
 TaskRecords& TasksOfActivity(protocol::ActivityInfo& activity) {
     return *activity.mutable_activity_body()->mutable_activity_new_player_task()->mutable_tasks();
@@ -57,7 +60,21 @@ void ClaimFirstTask(Player& player, const protocol::TakeActivityNewPlayerTaskTas
     Grant(player, ItemsOfPackage(row.reward), protocol::IcsTakeActivityNewPlayerTaskTaskAward);
 }
 
+void TellHowRecruitDid(Player& player, const LostActivity& lost) {
+    if (lost.type != protocol::AtNewPlayerTask) return;
+    const auto& tasks = lost.activity.activity_body().activity_new_player_task().tasks();
+    Items rest;
+    for (const auto& task : tasks)
+        if (const auto* row = task_novice_raw::GetData(static_cast<int>(IdOfTask(task)));
+            row && task.is_finished() && !task.is_awarded())
+            std::ranges::copy(ItemsOfPackage(row->reward), std::back_inserter(rest));
+    if (const auto finished = std::ranges::count_if(tasks, &protocol::CommonTaskDetail::is_finished); finished > 0)
+        SendMail(player, kMailOfRecruits, rest,
+                 {std::to_string(finished), std::to_string(tasks.size()), WhetherLeft(rest)});
+}
+
 GATHERED(Handlers& handlers) {
+    handlers.AddListener(TellHowRecruitDid);
     handlers.AddListener(HandOutFirstTasks);
     handlers.AddListener(CountForFirstTasks);
     handlers.Add(ClaimFirstTask);

@@ -17,7 +17,7 @@ using RankReward = protocol::TournamentActivityInfoRankRewardRaw;
 
 constexpr auto kSource = protocol::IcsTourReward;
 constexpr uint32_t kRenameTask = 1;  // an achievement
-constexpr int kLetterOfRewards = 54, kLetterToRookies = 55;
+constexpr int kLetterOfRewards = 54, kLetterToRookies = 55, kLetterWithoutPlace = 56;
 
 Tournament TournamentOrRefuse(Player& player, int tourId) {
     const auto tournament = FindTournament(ActivityOrRefuse(player, tourId).activity_head());
@@ -174,13 +174,14 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string name = fmt::format("[l]{}[/l]", tournament->config.name());
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
-    if (StandingIn(player, *tournament).score > 0 || !left.empty()) {
-        if (tournament->IsForRookies())
-            SendMail(player, kLetterToRookies, left, {name, score, place, WhetherLeft(left)});
-        else
-            SendMail(player, kLetterOfRewards, left,
-                     {name, score, place, std::to_string(PlaceOf(player, GlobalRanking(player, *tournament))),
-                      WhetherLeft(left)});
+    if (StandingIn(player, *tournament).score == 0) {
+        if (!left.empty()) SendMail(player, kLetterWithoutPlace, left, {name});  // as for a new name
+    } else if (tournament->IsForRookies()) {
+        SendMail(player, kLetterToRookies, left, {name, score, place, WhetherLeft(left)});
+    } else {
+        SendMail(player, kLetterOfRewards, left,
+                 {name, score, place, std::to_string(PlaceOf(player, GlobalRanking(player, *tournament))),
+                  WhetherLeft(left)});
     }
     std::erase_if(player.Record<TourStandings>().all,
                   [&](const TourStanding& standing) { return standing.id == tournament->head.activity_id(); });

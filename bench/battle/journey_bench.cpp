@@ -1,0 +1,300 @@
+// Is the way through the campaign right? New captains make it in the sandbox, by its rows: some only sail with what
+// they summon, others develop their ships as the guides tell. The table shows how often each level is won by the ships
+// that they have when they come there. From the project's root: build/run/battle_bench --benchmark_filter=Journey
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "battle/level_battles.h"
+#include "config/crews_info_raw.h"
+#include "config/level_reward_raw.h"
+#include "config/system_config.h"
+#include "config/tutorial_raw.h"
+#include "engine/test_folder.h"
+#include "items/crew_item_data.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/crew/crew.pb.h"
+#include "protocol/gacha/gacha.pb.h"
+#include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "protocol/player/level_rewards.pb.h"
+#include "protocol/ship/ship_levels.pb.h"
+#include "protocol/task/periodic_task_awards.pb.h"
+#include "protocol/task/progress_task_awards.pb.h"
+#include "protocol/task/task_refresh.pb.h"
+#include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
+#include "sandbox/books/level.h"
+#include "sandbox/books/ships.h"
+#include "sandbox/handlers.h"
+#include "sandbox/published.h"
+#include "sandbox/sandbox.h"
+
+namespace {
+
+using sandbox::CountOf;
+
+constexpr int kSilver = 2, kOrders = 50;
+constexpr std::array kPools{331001, 331002, 331003, 332001};  // those that are always open
+
+struct Member {
+    protocol::ShipInfo ship;
+    std::vector<protocol::CrewInfo> crews;
+
+    std::shared_ptr<ShipItemData> AsItem() const {
+        auto item = std::make_shared<ShipItemData>(std::make_shared<protocol::ShipInfo>(ship));
+        CrewList aboard;
+        for (const protocol::CrewInfo& crew : crews) aboard.push_back(std::make_shared<CrewItemData>(crew));
+        item->SetCrews(aboard);
+        return item;
+    }
+};
+using Crewed = std::vector<Member>;
+
+class Captain {
+public:
+    Captain(sandbox::Sandbox& servers, const std::string& name, int firstShip) : mServers(servers), mName(name) {
+        Do([&] { servers.world.AddPlayer(name, name); });
+        Do([&] {
+            for (const int kind : {firstShip, SystemConfig::TutorialGachaShipId})
+                ReceiveShip(Self(), sandbox::NewShip(*ship_info_raw::GetData(kind)));
+            for (const tutorial_raw* row : tutorial_raw::GetDataList())
+                if (row->prev_id != row->id && row->item_pkg > 0) Receive(row->item_pkg);
+        });
+        Ask(protocol::RefreshDailyTaskReqMsg());  // hands the first ones out
+    }
+
+    int Level() const { return Self().Level(); }
+
+    void ClaimRewards() {
+        for (const level_reward_raw* row : level_reward_raw::GetDataList()) {
+            if (row->level > Level() || !mClaimedLevels.insert(row->level).second) continue;
+            protocol::TakePlayerLvRewardReqMsg request;
+            request.set_level(row->level);
+            Ask(request);
+        }
+        while (const uint32_t mission = FinishedMission()) {
+            protocol::TakeProgressTaskAwardReqMsg request;
+            request.set_task_id(mission);
+            Ask(request);
+        }
+    }
+
+    void ClaimTasks() {
+        const auto today = Self().Assets().daily_tasks().tasks();
+        for (const protocol::CommonTaskDetail& task : today) {
+            if (!task.is_finished() || task.is_awarded()) continue;
+            protocol::TakeDailyTaskAwardReqMsg request;
+            request.set_task_id(task.task_base().task_id());
+            Ask(request);
+        }
+    }
+
+    void Summon() {
+        const auto published = sandbox::Published().Record<protocol::ResidentConfig>("resident_config");
+        for (const auto& pool : published.gacha_info_raws()) {
+            if (std::ranges::count(kPools, pool.id()) == 0) continue;
+            while (CountOf(Self(), pool.consume_item_id()) >= pool.consume_item_cnt() &&
+                   CountOf(Self(), kSilver) >= pool.consume_money_cnt() && HasFreeBerth(Self())) {
+                protocol::GachaReqMsg request;
+                request.set_gacha_cfg_id(pool.id());
+                Ask(request);
+            }
+        }
+    }
+
+    // Evenly, the flagship a little ahead.
+    void ReadLogbooks(const std::vector<uint32_t>& ships) {
+        for (const item_raw* book : item_raw::GetDataList())
+            while (book->type == protocol::ITEM_TYPE_ShipXp && CountOf(Self(), book->id) > 0 &&
+                   CountOf(Self(), kSilver) >= 100) {
+                const auto wanting = [&](uint32_t id) {
+                    const auto ship = sandbox::ShipAsItem(Self(), id);
+                    return ship->LevelRankAttribute().IsLevelMax
+                               ? INT_MAX
+                               : ship->LevelRankAttribute().Level() - (id == ships[0] ? 3 : 0);
+                };
+                const uint32_t pupil = *std::ranges::min_element(ships, {}, wanting);
+                if (wanting(pupil) == INT_MAX) return;
+                protocol::ShipLvUpReqMsg request;
+                request.set_id(pupil);
+                request.add_item_food()->set_item_id(book->id);
+                request.mutable_item_food(0)->set_cnt(1);
+                Ask(request);
+            }
+    }
+
+    void Man(const std::vector<uint32_t>& ships) {
+        if (!IsOpen(Self(), protocol::SysCrew)) return;
+        for (const uint32_t ship : ships) FillPosts(ship);
+        constexpr uint32_t kLevel = 8;
+        constexpr int kReserve = 4000;  // silver, for summons and for attempts that fail
+        for (uint32_t level = 0; level < kLevel; ++level)
+            for (const uint32_t ship : ships)
+                for (const protocol::CrewInfo& crew : CrewsAboard(Self(), ship)) {
+                    if (crew.lv() > level || CountOf(Self(), kSilver) < kReserve) continue;
+                    protocol::CrewLvUpReqMsg request;
+                    request.set_id(crew.id());
+                    request.set_ship_id(ship);
+                    Ask(request);
+                }
+    }
+
+    std::vector<uint32_t> StrongestShips(int count) const {
+        std::vector<std::pair<float, uint32_t>> ships;
+        for (const auto& ship : Self().Assets().ships().ships())
+            ships.emplace_back(-level_battles::PowerOf({Member{ship, {}}.AsItem()}), ship.id());
+        std::ranges::sort(ships);
+        ships.resize(std::min<size_t>(ships.size(), count));
+        std::vector<uint32_t> ids;
+        for (const auto& [power, id] : ships) ids.push_back(id);
+        return ids;
+    }
+
+    Crewed TeamOf(const std::vector<uint32_t>& ships) const {
+        Crewed team;
+        for (const uint32_t id : ships) team.push_back({ShipOrRefuse(Self(), id), CrewsAboard(Self(), id)});
+        return team;
+    }
+
+    void Win(const campaign_level_raw& level, const std::vector<uint32_t>& ships) {
+        if (CountOf(Self(), kOrders) < level.energy_cost) Do([&] { Grant(Self(), {{kOrders, 60}}, protocol::IcsGm); });
+        protocol::ChallengeCampaignStartReqMsg start;
+        start.set_campaign_id(level.id);
+        for (const uint32_t ship : ships) {
+            start.add_team()->set_idx(start.team_size() - 1);
+            start.mutable_team()->rbegin()->set_ship_id(ship);
+        }
+        Ask(start);
+        protocol::ChallengeCampaignFinishReqMsg finish;
+        finish.set_campaign_id(level.id);
+        finish.set_win(true);
+        finish.set_stars(3);
+        finish.set_sec_time(60);
+        finish.set_total_npc_count(1);
+        finish.set_kill_npc_count(1);
+        Ask(finish);
+    }
+
+private:
+    sandbox::Player& Self() const { return *mServers.FindPlayer(mName); }
+    void Do(const std::function<void()>& call) { mServers.Do(call); }
+    void Receive(int package) { Grant(Self(), sandbox::ItemsOfPackage(package), protocol::IcsGm); }
+
+    template <class Request>
+    void Ask(const Request& request) {
+        mServers.world.Handle(Self(), sandbox::ToPacket(request));
+    }
+
+    // The one that he is at, once it is done.
+    uint32_t FinishedMission() const {
+        const protocol::PartProgressTaskInfo& line = Self().Assets().progress_task_info().part_info();
+        const bool isDone = std::ranges::any_of(line.tasks(), [&](const protocol::CommonTaskDetail& task) {
+            return task.task_base().task_id() == line.cur_doing_task_id() && task.is_finished() && !task.is_awarded();
+        });
+        return isDone ? line.cur_doing_task_id() : 0;
+    }
+
+    void FillPosts(uint32_t ship) {
+        std::set<int> taken;
+        for (const auto& crew : CrewsAboard(Self(), ship)) taken.insert(sandbox::KindOf(crew).slot);
+        const auto bag = Self().Assets().crews().crews();
+        for (const protocol::CrewInfo& crew : bag) {
+            if (sandbox::KindOf(crew).IsAccessory() || !taken.insert(sandbox::KindOf(crew).slot).second) continue;
+            protocol::EquipShipCrewReqMsg request;
+            request.set_ship_id(ship);
+            request.set_bag_crew_id(crew.id());
+            Ask(request);
+        }
+    }
+
+    sandbox::Sandbox& mServers;
+    const std::string mName;
+    std::set<int> mClaimedLevels;
+};
+
+// --- The way
+
+struct Stop {  // what a captain has when he comes to a level
+    Crewed team;
+    int captainLevel;
+};
+using Way = std::map<int, std::vector<Stop>>;  // by level
+
+void Travel(Captain captain, bool develops, Way& way) {
+    for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
+        if (level->hard != 1) continue;
+        captain.ClaimRewards();
+        if (develops) captain.ClaimTasks();
+        captain.Summon();
+        if (develops) {
+            const auto best = captain.StrongestShips(5);
+            captain.ReadLogbooks(best);
+            captain.Man(best);
+        }
+        const auto ships = captain.StrongestShips(level->formation_num);
+        way[level->id].push_back({captain.TeamOf(ships), captain.Level()});
+        const int times = level->campaign == 1 ? 1 : 2;  // he comes back for loot
+        for (int i = 0; i < times; ++i) captain.Win(*level, ships);
+    }
+}
+
+struct Chances {
+    float wins = 0, captainLevel = 0, shipLevel = 0, crews = 0;  // means
+};
+
+Chances Try(const campaign_level_raw& row, const std::vector<Stop>& stops, const std::shared_ptr<BattleStage>& stage) {
+    constexpr int kBattles = 3;
+    const auto level = std::make_shared<PveBattleLevelRaw>();
+    level->Init(row);
+    Chances sum;
+    const float share = 1.0f / static_cast<float>(stops.size());
+    for (uint32_t seed = 0; const Stop& stop : stops) {
+        sum.captainLevel += share * static_cast<float>(stop.captainLevel);
+        for (const Member& member : stop.team) {
+            sum.shipLevel += share * static_cast<float>(member.ship.lv()) / static_cast<float>(stop.team.size());
+            sum.crews += share * static_cast<float>(member.crews.size());
+        }
+        for (int i = 0; i < kBattles; ++i) {
+            TeamShips team;
+            for (const Member& member : stop.team) team.push_back(member.AsItem());
+            sum.wins += share / kBattles *
+                        level_battles::Fight(level_battles::BattleOf(level, std::move(team)), stage, ++seed).isWon;
+        }
+    }
+    return sum;
+}
+
+void Journey(benchmark::State& state) {
+    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
+    const auto stage = level_battles::PrepareRules();
+    const TestFolder folder;
+    for (auto _ : state) {
+        sandbox::Sandbox servers({.folder = folder.path});
+        Way ofSailors, ofDevelopers;
+        for (int i = 0; i < state.range(); ++i) {
+            servers.SetSeed(i + 1);
+            const int firstShip = std::array{104, 202, 302}[i % 3];
+            Travel({servers, fmt::format("sailor{}", i), firstShip}, false, ofSailors);
+            Travel({servers, fmt::format("developer{}", i), firstShip}, true, ofDevelopers);
+        }
+        fmt::print(
+            "             only sails         as guided\n"
+            "level  his  wins %  unbeaten   ships  crews  wins %  within two\n");
+        float unbeaten = 1;
+        for (const auto& [id, stops] : ofSailors) {
+            const campaign_level_raw& row = *campaign_level_raw::GetData(id);
+            const Chances sailor = Try(row, stops, stage), developer = Try(row, ofDevelopers[id], stage);
+            unbeaten *= sailor.wins;
+            const float losesTwice = (1 - developer.wins) * (1 - developer.wins);
+            fmt::print("{}-{} {:6.0f} {:7.0f} {:9.0f} {:7.0f} {:6.0f} {:7.0f} {:11.0f}\n", row.campaign, row.level,
+                       developer.captainLevel, 100 * sailor.wins, 100 * unbeaten, developer.shipLevel, developer.crews,
+                       100 * developer.wins, 100 * (1 - losesTwice));
+        }
+    }
+    DestroySingletons();
+}
+
+BENCHMARK(Journey)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
+
+}  // namespace
