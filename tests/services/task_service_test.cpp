@@ -40,7 +40,7 @@ struct TaskServiceTest : OwnerTest {
     // All tasks of the table then ask for so many battles, which the client counts.
     template <class Row>
     static void AskForBattles(int count) {
-        task_target_raw& target = *task_target_raw::GetData(43);
+        task_target_raw& target = *task_target_raw::GetData(5);  // only fleets have it
         target.type = static_cast<int>(ClientTaskTypes::ClientTaskClearLevelPlaceBuff);
         target.progress_count = count;
         for (Row* row : Row::GetDataList()) row->target = target.id;
