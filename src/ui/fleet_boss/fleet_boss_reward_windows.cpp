@@ -26,7 +26,7 @@ namespace lobby {
 void UI_FleetBoss_RewardItem::SetData(const fleet_boss_reward_raw& row, const std::vector<HeldFleetBossAward>& awards) {
     m_BoxIcon->SetUrl(GlobalDefine::UI_FLEET_BOSS_REWARD_ICON_PATH + row.box_icon);
     m_BoxName->SetText(Loc(row.box_name));
-    const std::string least = row.damage_min > 0 ? HotfixUtils::ToKilo(row.damage_min) : "0";
+    const std::string least = row.damage_min >= 1000 ? HotfixUtils::ToKilo(row.damage_min) : "0";
     const bool isBounded = row.damage_max >= 1;
     m_c1->SetSelectedPage(isBounded ? Page_c1::bounded : Page_c1::open);
     m_DamageRange->SetText(
