@@ -9,8 +9,8 @@ namespace {
 
 std::string Unit(const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
 
-// Chinese has a word for each fourth digit, not for each third.
-bool CountsInTenThousands() { return Unit("LOC_DIGITS_OF_KILO") == "4"; }
+// Chinese has a word for each fourth digit, not for each third: this one.
+bool CountsInTenThousands() { return Unit("LOC_KILO") == "万"; }
 
 std::string InTenThousands(double num) {
     if (num < 1e4) return Utils::ToThousand(num);
