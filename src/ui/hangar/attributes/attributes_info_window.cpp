@@ -24,7 +24,7 @@ float ValueIn(const attribute_pow_calc& source, const attribute_raw& attribute) 
 
 std::string AdditionText(const attribute_pow_calc& source, const attribute_raw& attribute) {
     const float value = ValueIn(source, attribute);
-    return value > 0.00001f ? "+" + HotfixUtils::GetAttrValueText(value, attribute.show_type, true) : "";
+    return value > 0.00001f ? "+ " + HotfixUtils::GetAttrValueText(value, attribute.show_type, true) : "";
 }
 
 // Of the parts as they are shown, so that the row adds up.
