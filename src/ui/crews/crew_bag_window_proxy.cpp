@@ -1,6 +1,7 @@
 #include "ui/crews/crew_bag_window_proxy.h"
 
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
