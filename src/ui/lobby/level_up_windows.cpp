@@ -48,10 +48,9 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
 }
 
 Task<> QueueMissedTips() {
-    using ReadTips = protocol::DialogRecordSerialization;
     auto& records = Service<CustomDataService>();
-    const auto read = co_await WaitFor<std::shared_ptr<ReadTips>>(
-        [&](auto done) { records.TryGet<ReadTips>(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, done); });
+    const auto read =
+        co_await records.TryGet<protocol::DialogRecordSerialization>(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG);
     const auto level = static_cast<int>(Service<UserService>().Data().UserInfo.role().lv());
     const bool isFirstLogin = read->records().empty();
     if (isFirstLogin) read->add_records(0);
