@@ -11,11 +11,11 @@
 #include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/account/custom_data_service.h"
+#include "services/account/seen_marks.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/story/seen_stories.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SystemUnlockTips_Main_Transition.h"
 #include "ui/lobby/UI_UserLvUp_Main.h"
@@ -155,7 +155,7 @@ void UISystemUnlockTipsWindow::SetData(std::any row) {
     mSystemUnlockTipsRaw = given ? *given : nullptr;
     if (!mSystemUnlockTipsRaw) return;
     const system_unlock_tips_raw& tip = *mSystemUnlockTipsRaw;
-    MarkStorySeen(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, tip.id);
+    MarkSeen(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, tip.id);
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;
     for (const auto& [text, key] : {std::pair{panel.m_title, tip.title},
                                     {panel.m_Title1, tip.title1},
