@@ -130,5 +130,6 @@ Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
         item.set_enchant_item_id(cell->ItemData->CfgId());
         item.set_enchant_item_num(cell->SellNum);
     }
-    if (!request.sell_items().empty()) co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(request));
+    if (!request.sell_items().empty())
+        co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(request)));
 }
