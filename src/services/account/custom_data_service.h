@@ -29,7 +29,7 @@ public:
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
     template <class Record>
     auto TryGet(const std::string& key) {
-        return WaitFor<std::shared_ptr<Record>>([this, &key](auto done) { TryGet<Record>(key, done); });
+        return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
     }
 
     // Goes to the server with the next save, together with what changes in the record until then.
