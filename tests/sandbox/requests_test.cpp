@@ -120,4 +120,6 @@ TEST_F(Requests, DaysThatPassedAreLivedThroughInOrderAndOthersActInThem) {
     EXPECT_EQ(after(24h * 2), "day@4 act@4 week@5 day@5 act@5 ");
     EXPECT_EQ(after(-48h), "");  // the wall clock was set back
     EXPECT_EQ(after(48h), "");
+    EXPECT_EQ(after(-24h * 9000), "");  // the device has forgotten the date
+    EXPECT_EQ(after(24h * 9000), "");
 }
