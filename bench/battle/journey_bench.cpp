@@ -1,7 +1,8 @@
 // Is the way through the campaign right? New captains make it in the sandbox, by its rows: some only sail with what
 // they summon, others develop their ships as the guides tell. The table shows what the typical one of each kind has
-// when he comes to a level, and how many lose there. From the project's root: build/run/battle_bench
-// --benchmark_filter=Journey
+// when he comes to a level, and how many lose there. From the project's root:
+//
+//     build/run/battle_bench --benchmark_filter=Journey
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
