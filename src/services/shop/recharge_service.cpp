@@ -13,6 +13,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/player/player_assets.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/account/account_web_api.h"
 #include "services/activities/activity_service.h"
 #include "services/analytics/attribution.h"
@@ -22,7 +23,6 @@
 #include "services/payments/platform_store_manager.h"
 #include "services/player_waits.h"
 #include "services/service_manager.h"
-#include "services/shop/gold_card_service.h"
 
 namespace {
 
@@ -415,7 +415,6 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     else DropPending(rechargeId);
     try {
         OnRechargeSuccessNtfMsgRsp.Raise(notice);
-        if (recharge.entrance() == protocol::ReGoldCard) Service<GoldCardService>().OnPurchaseGoldCard.Raise();
     } catch (...) {
         ReportRevenue(recharge, rechargeId, paid);
         throw;
