@@ -69,7 +69,8 @@ void UIGetItemWindow::Init() {
 
 // --- Which ways there are
 
-void UIGetItemWindow::SetItemDatas(const std::vector<const item_raw*>& itemRaws, OPType type, bool isFusionPanel) {
+void UIGetItemWindow::SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel) {
+    std::erase(itemRaws, nullptr);  // published data may name items that this client does not know
     mGetItemRawList.clear();
     mFragmentItemId = 0;
     mIsShipFusion = isFusionPanel;

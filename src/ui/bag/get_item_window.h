@@ -55,7 +55,7 @@ public:
                            Callback<void(UIGetItemWindow*)> addInfo = {});
 
     // It begins with one of these two.
-    void SetItemDatas(const std::vector<const item_raw*>& itemRaws, OPType type, bool isFusionPanel);
+    void SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel);
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);  // 0: all targets
 
     // What it shows of the item. The callbacks run once, after a jump.

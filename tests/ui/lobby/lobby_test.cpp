@@ -320,6 +320,8 @@ TEST_F(Lobby, TheWaysToAnItemAreListedOnceAndWhileTheyLast) {
     Shot("get_item");
     Do("tap List/2 \n see LOC_SPECIAL_ACTION_UNLOCK_TIPS \n pass 1 day \n expect List has 3 rows");
     EXPECT_EQ(jumps, 0);
+    ways.SetItemDatas({item_raw::GetData(-1)}, OPType::Gacha, false);
+    Do("expect List has 0 rows");
 }
 
 TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
