@@ -1,5 +1,6 @@
 #include "base/clock.h"
 #include "base/log_watch.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/role.pb.h"
 #include "sandbox/features/account/custom_data.h"

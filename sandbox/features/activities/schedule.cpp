@@ -1,7 +1,7 @@
 // Hands out the activities that the operators have planned, and takes them away at their end.
 #include "sandbox/books/activities.h"
 
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/player/client_info.pb.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
