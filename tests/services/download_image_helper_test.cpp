@@ -7,6 +7,7 @@
 #include "base/step_until.h"
 #include "config/localization_manager.h"
 #include "engine/files.h"
+#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/test_folder.h"
 #include "engine/test_server.h"
@@ -68,6 +69,22 @@ TEST_F(RemoteImages, AreAskedForOnce) {
     EXPECT_EQ(Load("/broken.png"), 0);
     EXPECT_EQ(Load("/broken.png"), 0);
     EXPECT_EQ(asked, "/flag.png /missing.png /broken.png /broken.png ");
+}
+
+TEST_F(RemoteImages, ComeAgainWhenTheirCopyIsDamaged) {
+    ExpectError("a PNG picture that cannot be read");
+    ExpectError("neither a PNG");
+    Load("/flag.png");
+    const auto copy = *std::filesystem::directory_iterator(Folders::Instance().writable);
+    const std::string sound = *ReadFile(copy), half = sound.substr(0, sound.size() / 2);
+    std::string changed = sound;
+    changed[sound.size() - 20] ^= 1;  // in the pixels
+    for (const std::string& damaged : {std::string(), half, changed}) {
+        WriteFile(copy, damaged);
+        DownloadImageHelper::Instance().ClearCache();
+        EXPECT_EQ(Load("/flag.png"), 3);
+        EXPECT_EQ(*ReadFile(copy), sound);
+    }
 }
 
 TEST_F(RemoteImages, ComeInThePlayersLanguage) {

@@ -17,7 +17,7 @@ public:
     // Claims all days up to today. Gives nothing for a card that the player does not have, and after silence.
     Task<std::optional<TakeRewardRespData>> RequestTake(int activityId);
     Event<> OnTakeGoldCardRewards;
-    Event<> OnPurchaseGoldCard;  // also of one that was paid for late
+    Event<> OnPurchaseGoldCard;  // at its page
 
     static DateTime ToDateTime(int64_t seconds) { return TimeManager::SecondsToDateTime(seconds); }
 };

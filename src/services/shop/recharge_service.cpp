@@ -22,7 +22,6 @@
 #include "services/payments/platform_store_manager.h"
 #include "services/player_waits.h"
 #include "services/service_manager.h"
-#include "services/shop/gold_card_service.h"
 
 namespace {
 
@@ -415,7 +414,6 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     else DropPending(rechargeId);
     try {
         OnRechargeSuccessNtfMsgRsp.Raise(notice);
-        if (recharge.entrance() == protocol::ReGoldCard) Service<GoldCardService>().OnPurchaseGoldCard.Raise();
     } catch (...) {
         ReportRevenue(recharge, rechargeId, paid);
         throw;

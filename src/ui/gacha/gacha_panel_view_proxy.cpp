@@ -286,7 +286,7 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
 
 Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
-    if (!answer) mUnanswered.push_back(pool);
+    if (!answer) mGivenUp = pool;
     if (!answer || answer->ret() != protocol::RcOk) Fail();
 }
 
@@ -302,16 +302,20 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// Answers come in the order of the requests.
-void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
-    Pool pool = mSummoned;
-    if (!mUnanswered.empty()) {
-        pool = mUnanswered.front();
-        mUnanswered.erase(mUnanswered.begin());
+// It names no pool, but answers come in the order of the requests. So the late one of a summon that was given up for
+// lost has the last summon's right behind it, and one that stays alone is the last summon's.
+Task<> GachaPanelViewProxy::OnGachaAckMsgRsp(protocol::GachaAckMsg answer) {
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) co_return;
+    mArrived.push_back(answer);
+    if (mArrived.size() > 1) co_return;
+    if (mGivenUp) {
+        const BusyIndicator busy;
+        co_await RealSeconds(1);
     }
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
-    if (mIsShowing) mToShow.emplace_back(pool, answer);
-    else Show(pool, answer);
+    const Pool late = std::exchange(mGivenUp, nullptr);
+    for (const auto& each : mArrived) mToShow.emplace_back(&each == &mArrived.back() ? mSummoned : late, each);
+    mArrived.clear();
+    if (!mIsShowing) ShowNext();
 }
 
 void GachaPanelViewProxy::ShowNext() {

@@ -47,9 +47,8 @@ public:
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);
-    void ForgetLostSummons() { mUnanswered.clear(); }  // whose answers will hardly come any more
-    Event<> OnGachaSuccess;                            // the show has begun
-    Event<> OnGachaFailed;                             // there will be none
+    Event<> OnGachaSuccess;  // the show has begun
+    Event<> OnGachaFailed;   // there will be none
 
     Event<> OnUpdateShipSlot, OnItemChanged;
 
@@ -65,7 +64,7 @@ private:
     Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
-    void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
+    Task<> OnGachaAckMsgRsp(protocol::GachaAckMsg answer);
     void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
     void ShowNext();
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
@@ -82,7 +81,8 @@ private:
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
     Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
+    Pool mGivenUp;   // that of a request that was given up for lost: its answer may come late
+    std::vector<protocol::GachaAckMsg> mArrived;  // whose pools are not known yet
     bool mIsShowing = false;
-    std::vector<Pool> mUnanswered;  // those of requests that were given up for lost: their answers may come late
-    std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;  // came during a show
+    std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;
 };

@@ -54,7 +54,6 @@ void UIPortalWindow::Init() {
 
 void UIPortalWindow::OnShow() {
     UINavigationWindow::OnShow();
-    mProxy->ForgetLostSummons();
     mProxy->UpdateGachaList();
     mMain->m_Button_Fragment->SetVisible(!Service<ShipBagService>().IsAllFragmentShipBuilt());
     ShipFusionService& fusion = Service<ShipFusionService>();

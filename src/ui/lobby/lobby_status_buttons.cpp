@@ -7,6 +7,7 @@
 #include "protocol/activity/activity_requests.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/assets_loading/assets_loading_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -41,6 +42,8 @@ void UILobbyWindow::SetUpStatusButtons() {
     SetUpAssetsLoadingButton();
     Service<GoldCardService>().OnPurchaseGoldCard.Add(this, [this] { RefreshGoldCardBtnState(); });
     Service<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
+    Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(
+        this, [this](const protocol::RechargeSuccessNtfMsg& purchase) { RefreshGoldCardBtnState(purchase); });
 }
 
 void UILobbyWindow::ShowStatusButtons() {
@@ -146,6 +149,11 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.SetVisible(!cards.empty() && remaining < 8);
     button.m_c1->SetSelectedIndex(remaining > 0);
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
+}
+
+// A card that is paid for late comes while its page is closed.
+void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
+    if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }
 
 // --- Boosts

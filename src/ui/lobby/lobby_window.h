@@ -27,6 +27,7 @@ class UI_LobbyMainUiBottomBTN;
 
 namespace protocol {
 class ItemChgNtfMsg;
+class RechargeSuccessNtfMsg;
 class TakeAssetsLoadingRewardAckMsg;
 }  // namespace protocol
 
@@ -110,6 +111,7 @@ private:
     void TryStopNationMonthCountDown();
     void UpdateNationMonthCountDown();
     void RefreshGoldCardBtnState();
+    void RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase);
     void UpdateDoubleXp();
     void UpdateExpGold();
     void UpdateRaidCard();

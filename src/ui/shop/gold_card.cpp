@@ -121,6 +121,7 @@ void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) 
     ShowGold(static_cast<int>(card.get_item_now()),
              int64_t{card.get_item_now_count()} + (isNew ? card.get_item_eday_count() : 0));
     Refresh();
+    Service<GoldCardService>().OnPurchaseGoldCard.Raise();
 }
 
 Task<> UIGoldCardView::Reward() {

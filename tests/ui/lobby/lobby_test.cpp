@@ -12,6 +12,7 @@
 #include "protocol/operator_data/gacha_pool_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "protocol/player/client_info.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
 #include "sandbox/data_host.h"
@@ -26,7 +27,7 @@
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/owner_test.h"
 #include "services/settings/system_config_manager.h"
-#include "services/shop/gold_card_service.h"
+#include "services/shop/recharge_service.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/bag/strengthen_tips_window.h"
 #include "ui/lobby/app_rate_window.h"
@@ -208,7 +209,9 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
         card.set_buy_time(now);
         card.set_last_taked_day_award_time(now);
         card.set_expired_time(now + days * 86'400);
-        Service<GoldCardService>().OnPurchaseGoldCard.Raise();
+        protocol::RechargeSuccessNtfMsg purchase;
+        purchase.mutable_recharge()->set_entrance(protocol::ReGoldCard);
+        Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Raise(purchase);
     };
     ownCardFor(9);  // today's is claimed
     Do("expect no Button_GoldCard");
