@@ -6,6 +6,7 @@
 namespace sandbox {
 
 constexpr int64_t kSecondsOfDay = 86'400;
+constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025: the program is younger
 
 // Since 1970. While days that passed are caught up, it is the beginning of each of them.
 int64_t Now();  // milliseconds

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 
 namespace sandbox {
 

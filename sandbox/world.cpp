@@ -253,6 +253,12 @@ void World::CatchUpDays() {
     constexpr int64_t kClockWasAhead = 7,
                       kMostDays = 100;  // after a longer absence only the last days are lived through
     if (lastDay >= today && lastDay <= today + kClockWasAhead) return;
+    if (NowInSeconds() < kOldestDate) return;  // the device has forgotten the date, and will learn it again
+    if (lastDay > today) {
+        PrepareTables();
+        for (Player& player : mPlayers)
+            RunAndLogErrors([&] { Step([&] { handlers.onClockBack.Run(Touch(player)); }); });
+    }
     const int64_t next = lastDay > today ? today : lastDay + 1;  // what was done ahead of time does not fill today
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);

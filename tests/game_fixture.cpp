@@ -23,6 +23,7 @@
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
 #include "platform/platform_manager.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/features/tutorial.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 
 namespace sandbox {
 

@@ -79,6 +79,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(RewardAtBillboard);
     handlers.onLoad.Add(DropUnknownAdverts);
     handlers.onTime.Add(BeginPeriods);
+    handlers.onClockBack.Add([](Player& player) { player.Assets().clear_ads_infos(); });
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 // Rewards for coming by: the daily check-in, and the gifts of the activities that give one a day.
 #include "config/checkin_reward_raw.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "sandbox/books/activities.h"

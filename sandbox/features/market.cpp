@@ -181,6 +181,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(BuyInMarket);
     handlers.onNewPlayer.Add(OpenMarket);
     handlers.onLoad.Add(DropUnknownGoods);
+    handlers.onClockBack.Add([](Player& player) { MarketOf(player).clear_last_refresh_time(); });
 }
 
 }  // namespace

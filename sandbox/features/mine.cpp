@@ -53,6 +53,11 @@ void CollectByHabit(Player& player) {
         player.world.Act(player, protocol::BuildingMineCollectReqMsg());
 }
 
+void BeginToDigNow(Player& player) {
+    auto& mine = *player.Assets().mutable_building_mine_info();
+    mine.set_calc_begin_time(std::min(mine.calc_begin_time(), NowInSeconds()));
+}
+
 void SetStoredMine(Player& player, const StoredRow& row) {
     auto& mine = *player.Assets().mutable_building_mine_info();
     mine.set_lv(RowOrRefuse<mine_info_raw>(row.Number("level")).id);
@@ -72,6 +77,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(CollectFromMine);
     handlers.Add(UpgradeMine);
     handlers.onDay.Add(CollectByHabit);
+    handlers.onClockBack.Add(BeginToDigNow);
     handlers.onLoad.Add(LowerUnknownMine);
     handlers.AddStoredRows("mine", SetStoredMine);
 }

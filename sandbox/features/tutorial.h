@@ -1,7 +1,7 @@
 // Tutorials, for other features and for scripts.
 #pragma once
 
-#include "protocol/player/tutorial.pb.h"
+#include "protocol/player/tutorial_types.pb.h"
 
 namespace sandbox {
 

@@ -6,7 +6,6 @@
 struct battle_level_ship_limitation_raw
     : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
     battle_level_ship_limitation_raw() = default;
-    explicit battle_level_ship_limitation_raw(int nationLimitation) {
-        nation = {nationLimitation};
-    }  // not a row of the table
+    // One that is no row of the table.
+    explicit battle_level_ship_limitation_raw(int nationLimitation) { nation = {nationLimitation}; }
 };

@@ -18,7 +18,8 @@ struct doomtower_level_raw : Record<doomtower_level_raw, doomtower_level_columns
         return levelId < 1 ? 0 : levelId - GetDoomTowerLevelId(rotation, difficulty, 0);
     }
 
+    // Null behind a special level, which ends a chain.
     doomtower_level_raw* GetNextLevelRaw() const {
         return EDoomTowerLevelType(level_type) == EDoomTowerLevelType::Special ? nullptr : GetData(id + 1);
-    }  // special levels end a chain
+    }
 };

@@ -75,6 +75,11 @@ void Fingers::SetEnabled(bool enabled) {
     mFingers.clear();
 }
 
+void Fingers::GiveToScene(int id) {
+    for (Finger& finger : mFingers)
+        if (finger.id == id) finger.startedOverUi = false;
+}
+
 void Fingers::BeginFrame() {
     for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may switch them off
         if (!mFingers[i].isDown) continue;

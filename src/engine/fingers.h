@@ -29,6 +29,7 @@ public:
 
     const std::vector<Finger>& All() const { return mFingers; }
     void SetEnabled(bool enabled);  // off: there are none for anybody but the UI
+    void GiveToScene(int id);       // it began on the UI, and from now on counts as one that did not
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;                // once a frame for each that is down, also while it rests

@@ -2,7 +2,7 @@
 
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "services/analytics/lobby_events.h"

@@ -50,7 +50,9 @@ struct DamagedFiles : NewerVersion {
 }  // namespace
 
 TEST_F(DamagedFiles, LeaveAGameThatStartsAndKnowsItsPlayer) {
-    AllowError("");  // each kind of file tells it in its own words
+    // JSON files, copies of what is published, and records among the preferences
+    for (const char* part : {"json.exception", "its checksum is wrong", "deserialize failed", "save data load failed"})
+        AllowError(part);
     Play("player admiral \n call steps/port");
     // Two files know the player, and two hold his game. One of each is enough.
     const std::set<std::string> firstCopies = {"local_player", "sandbox.save"};

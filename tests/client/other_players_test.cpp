@@ -1,4 +1,5 @@
 #include "game_fixture.h"
+#include "protocol/player/role.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/sandbox.h"
 #include "services/profile/user_service.h"

@@ -5,6 +5,7 @@
 #include "engine/device_date.h"
 #include "net/frame_test.h"
 #include "net/network_manager.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/login.pb.h"
 #include "sandbox/sandbox.h"

@@ -9,6 +9,8 @@
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/item/market.pb.h"
+#include "protocol/item/mine.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/player/player_card.pb.h"
@@ -18,6 +20,7 @@
 #include "protocol/player/tutorial.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
+#include "protocol/shop/adverts.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/deeds.h"
@@ -227,6 +230,35 @@ TEST_F(Books, AClockThatWasAheadHoldsNothingBack) {
         sandbox->PassTime(24h);
         EXPECT_EQ(Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg()).ret(), RcOk);
     }
+}
+
+TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
+    const auto runningEvents = [&] {
+        const auto login = LogIn("admiral");
+        return std::ranges::count_if(login.player_assets().activity_infos().activity_infos(), [](const auto& event) {
+            return event.activity_head().start_time() <= sandbox::NowInSeconds();
+        });
+    };
+    const auto useAll = [&] {
+        RefreshMarketReqMsg market;
+        market.set_is_auto(true);
+        AdLookFinishReqMsg advert;
+        advert.set_ad_id(1);
+        return std::vector{Ask<RefreshMarketAckMsg>(market).ret(), Ask<AdLookFinishAckMsg>(advert).ret(),
+                           Ask<BuildingMineCollectAckMsg>(BuildingMineCollectReqMsg()).ret()};
+    };
+    const auto before = runningEvents();
+    Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg());
+    constexpr std::chrono::days kAhead(400);
+    sandbox->PassTime(kAhead);
+    LogIn("admiral");
+    EXPECT_EQ(useAll(), std::vector(3, RcOk));
+    Stop();
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(kAhead).count());
+    EXPECT_GE(runningEvents(), before);
+    sandbox->PassTime(7h);
+    EXPECT_EQ(useAll(), std::vector(3, RcOk));
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {

@@ -5,6 +5,7 @@
 #include "engine/http.h"
 #include "framework/time_manager.h"
 #include "net/socket_session.h"
+#include "protocol/player/connection.pb.h"
 #include "sandbox/data_host.h"
 #include "sandbox/door.h"
 #include "sandbox/sandbox_test.h"

@@ -2,8 +2,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/files.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
-#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/player/connection.pb.h"

@@ -1,5 +1,6 @@
 #include "base/clock.h"
 #include "base/log_watch.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/custom_data.pb.h"
 #include "protocol/player/role.pb.h"
 #include "sandbox/features/account/custom_data.h"
@@ -119,4 +120,6 @@ TEST_F(Requests, DaysThatPassedAreLivedThroughInOrderAndOthersActInThem) {
     EXPECT_EQ(after(24h * 2), "day@4 act@4 week@5 day@5 act@5 ");
     EXPECT_EQ(after(-48h), "");  // the wall clock was set back
     EXPECT_EQ(after(48h), "");
+    EXPECT_EQ(after(-24h * 9000), "");  // the device has forgotten the date
+    EXPECT_EQ(after(24h * 9000), "");
 }

@@ -1,4 +1,5 @@
 #include "sandbox/sandbox_test.h"
+#include "protocol/player/connection.pb.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>

@@ -1,5 +1,7 @@
 #include "engine/files.h"
 #include "framework/time_manager.h"
+#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_points.pb.h"
 #include "protocol/battle/special_action_battle_data.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/event_config.pb.h"

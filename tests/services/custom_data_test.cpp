@@ -7,7 +7,7 @@
 #include "sandbox/features/account/custom_data.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
-#include "services/story/seen_stories.h"
+#include "services/account/seen_marks.h"
 #include "ui/formation/team_presets.h"
 
 using Days = protocol::AccumulateLoginDaysSerialization;
@@ -62,7 +62,7 @@ TEST_F(CustomDataTest, WhatIsChangedBeforeItHasComeKeepsWhatTheServerHolds) {
     });
     EnterGame("admiral");
     ASSERT_EQ(service().Get<protocol::DialogRecordSerialization>(kStories), nullptr);
-    MarkStorySeen(kStories, 2);
+    MarkSeen(kStories, 2);
     TeamPresets presets;
     LoadTeamPresets(Guard(this, [&](TeamPresets loaded) { presets = std::move(loaded); }));
     ASSERT_TRUE(RunUntil([&] { return presets != nullptr; }));

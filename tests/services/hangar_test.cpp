@@ -2,6 +2,7 @@
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/player/level_rewards.pb.h"
+#include "protocol/player/player_types.pb.h"
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_blessing.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"

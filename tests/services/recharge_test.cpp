@@ -1,4 +1,5 @@
 // The way of a purchase when the store, the account server or the player does something else than usual.
+#include "protocol/player/role.pb.h"
 #include "services/shop/recharge_service.h"
 
 #include "protocol/operator_data/bundle_shop_config.pb.h"

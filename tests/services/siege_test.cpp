@@ -4,6 +4,7 @@
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "protocol/server/game_commands.pb.h"

@@ -1,4 +1,5 @@
 #include "services/tasks/task_service.h"
+#include "protocol/player/role.pb.h"
 
 #include "config/system_config.h"
 #include "sandbox/books/books.h"

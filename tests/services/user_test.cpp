@@ -1,3 +1,4 @@
+#include "protocol/player/role.pb.h"
 #include "services/profile/user_service.h"
 
 #include "framework/time_manager.h"

@@ -77,5 +77,8 @@ TEST_F(CampaignMap, FollowsADragAndAPinch) {
     Do("pinch 960,720 by 2");
     EXPECT_LT(camera.fieldOfView, usual);
     Do("drag 960,720 by -200,0");
-    EXPECT_GT(camera.Owner().Position().x, x);
+    const float dragged = camera.Owner().Position().x;
+    EXPECT_GT(dragged, x);
+    Do("drag Campaigns/2/Campaign_Name by 200,0 \n expect no LOC_CAMPAIGN_LOCKED_TIPS");
+    EXPECT_LT(camera.Owner().Position().x, dragged);
 }

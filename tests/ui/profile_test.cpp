@@ -7,6 +7,7 @@
 #include "platform/outside_platform.h"
 #include "platform/platform_manager.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/player/role.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/features/chat.h"
 #include "sandbox/sandbox.h"

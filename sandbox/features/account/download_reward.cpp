@@ -2,7 +2,7 @@
 #include "config/assetes_loading_reward_raw.h"
 #include "items/common_item_data.h"
 #include "items/item_list.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/handlers.h"
 

@@ -1,4 +1,5 @@
 // The heartbeat, which tells the client the time.
+#include "protocol/player/connection.pb.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {

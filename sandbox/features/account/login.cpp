@@ -1,6 +1,7 @@
 // The doors of the login server and of the lobby server. A player logs in at one after the other, gets a role with his
 // first login, and comes back to the lobby after his connection broke.
 #include "base/guid.h"
+#include "protocol/player/connection.pb.h"
 #include "sandbox/account_server.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/connection.h"

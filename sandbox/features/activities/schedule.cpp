@@ -1,7 +1,7 @@
 // Hands out the activities that the operators have planned, and takes them away at their end.
 #include "sandbox/books/activities.h"
 
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/player/client_info.pb.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
@@ -49,6 +49,14 @@ void UpdateActivities(Player& player) {
     if (news.activitys_size() > 0) player.Send(news);
 }
 
+// Rounds that have not begun yet would keep today's away.
+void EndRoundsToCome(Player& player) {
+    player.data.set_create_time(std::min(player.data.create_time(), NowInSeconds()));
+    for (protocol::ActivityInfo& activity : ActivitiesOf(player))
+        if (protocol::ActivityHead& head = *activity.mutable_activity_head(); head.start_time() > NowInSeconds())
+            head.set_end_time(NowInSeconds());
+}
+
 void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
                       protocol::ReloadActivityDataAckMsg& answer) {
     const auto& activities = player.data.player_assets().activity_infos();
@@ -66,6 +74,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(ReloadActivities);
     handlers.onLoad.Add(DropUnplannedActivities);
     handlers.onTime.Add(UpdateActivities);
+    handlers.onClockBack.Add(EndRoundsToCome);
 }
 
 }  // namespace

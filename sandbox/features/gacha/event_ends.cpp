@@ -1,7 +1,7 @@
 // What outlives the portal's events: the way to a certain ship, which goes on when the event comes again, and the worth
 // of a gold pool's points.
 #include "items/gacha_shop_item.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
 #include "sandbox/features/gacha/draws.h"

@@ -4,7 +4,7 @@
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
 #include "items/gacha_shop_item.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/gacha/gacha.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"

@@ -116,6 +116,11 @@ void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);
 }
 
+void BeginToTrainNow(Player& player) {
+    for (protocol::TrainingShip& trainee : TraineesOf(player))
+        trainee.set_start_time(std::min(trainee.start_time(), NowInSeconds()));
+}
+
 void DropLostTrainees(Player& player) {
     const auto isLost = [&](const protocol::TrainingShip& trainee) {
         return std::ranges::count(player.Assets().ships().ships(), trainee.ship_id(), &protocol::ShipInfo::id) == 0;
@@ -133,6 +138,7 @@ GATHERED(Handlers& handlers) {
     handlers.onNewPlayer.Add(GiveFirstTrainingSlot);
     handlers.onLoad.Add(GiveFirstTrainingSlot);
     handlers.onLoad.Add(DropLostTrainees);
+    handlers.onClockBack.Add(BeginToTrainNow);
 }
 
 }  // namespace

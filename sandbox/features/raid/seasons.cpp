@@ -47,7 +47,7 @@ void TellOfBox(Player& player) {
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;
-    if (season == 0) season = SeasonNow();
+    if (season == 0 || season > SeasonNow()) season = SeasonNow();  // the device's clock may have been ahead
     if (season >= SeasonNow()) return;
     for (Player* player : world.Players()) {
         RaidStanding& standing = player->Record<RaidStanding>();

@@ -1,8 +1,8 @@
 // Bundles: each is an activity that sells something. What they hold is given at once, by days or levels, as the player
 // has chosen, one part after the other, or with something extra for so many parts.
 #include "items/recharge_bundle.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
-#include "protocol/activity/activity_requests.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"

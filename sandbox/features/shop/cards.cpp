@@ -1,6 +1,6 @@
 // Cards that are bought once and are good for many days: the raid card, and the gold card, which pays out every day.
 #include "config/system_config.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "protocol/player/player_assets.pb.h"

@@ -93,9 +93,15 @@ void BeginNewPeriods(Player& player) {
         if (const auto row = FindRow(record.shop_item_id())) BeginNewPeriod(*row, record);
 }
 
+void BeginPeriodsNow(Player& player) {
+    for (RechargeShopItemInfo& record : RecordsOf(player))
+        record.set_last_bought_time(std::min(record.last_bought_time(), NowInSeconds()));
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(BuyRow);
     handlers.onDay.Add(BeginNewPeriods);
+    handlers.onClockBack.Add(BeginPeriodsNow);
 }
 
 GATHERED(Products& products) { products.Sell(protocol::ReShop, {OrderRow, HandOverRow}); }

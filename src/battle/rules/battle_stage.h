@@ -93,8 +93,8 @@ public:
     virtual void PreloadAttackEffect(const AttackEffectConfigBase&) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    virtual void ShowWeather(const weather_info_raw* /*orNone*/) {
-    }  // in place of the last, under the sky of the time of day
+    // In place of the last, under the sky of the time of day.
+    virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}
 

@@ -4,7 +4,7 @@
 //     let summoner earn 240 exchange points             in the gold pool that runs
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "config/localization_manager.h"
 #include "framework/time_manager.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "services/account/account_web_api.h"
 #include "services/account/login_service.h"
 #include "services/analytics/track_analysis_manager.h"

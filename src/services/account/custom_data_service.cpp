@@ -39,7 +39,6 @@ void CustomDataService::RegisterResponseMessages() {
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     ClearOnLogout();  // once more: windows of the port ask for records while they close
-    mLastLoad = 0;
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(answer.last_offline_time());
 }
@@ -50,6 +49,7 @@ void CustomDataService::ClearOnLogout() {
     mRecords.clear();
     mToSave.clear();
     mLoads.clear();
+    mLastLoad = 0;
     mUnread.clear();
 }
 

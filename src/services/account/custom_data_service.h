@@ -24,9 +24,13 @@ public:
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 
-    // The same, but loads the key first if need be.
+    // The same, but loads the key first if need be. Without a callback, a task awaits it.
     template <class Record>
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
+    template <class Record>
+    auto TryGet(const std::string& key) {
+        return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
+    }
 
     // Goes to the server with the next save, together with what changes in the record until then.
     template <class Record>

@@ -1,6 +1,7 @@
 #include "services/account/lobby_login_service.h"
 
 #include "base/log.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/client_info.h"
 #include "services/account/login_service.h"

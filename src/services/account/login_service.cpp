@@ -5,7 +5,7 @@
 #include "engine/preferences.h"
 #include "framework/assets/version_manager.h"
 #include "platform/platform_manager.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "services/account/account_web_api.h"
 #include "services/account/client_info.h"
 #include "services/account/gate_address.h"

@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "base/tracked.h"
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 
 namespace protocol {
 class RechargeBundleItemInfo;

@@ -2,6 +2,8 @@
 
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/player/login.pb.h"

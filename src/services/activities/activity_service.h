@@ -8,19 +8,33 @@
 #include <list>
 #include <vector>
 
-#include "protocol/activity/activity_points.pb.h"
-#include "protocol/activity/activity_requests.pb.h"
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 #include "services/operator_data/activity_backstage_data.h"
 
 namespace protocol {
 class AccumulatedRechargeActivityInfoConfig;
+class ClientTriggerActivityAckMsg;
 class PointsActivityConfig;
+class ReloadActivityDataAckMsg;
 class ShipRoadActivityInfoConfig;
 class ShipRoadActivityInfoRewardRaw;
 class SuperRaidActivityConfig;
+class TakeDailyPersistRechargeActivityAwardAckMsg;
+class TakeLoginActivityAwardAckMsg;
+class TakeNationMonthActivityPointsRewardAckMsg;
+class TakePersistRechargeActivityAwardAckMsg;
+class TakePointsActivityRewardAckMsg;
 class TournamentActivityInfoConfig;
+class UnlockShipRoadActivityPosAckMsg;
+class UpdateActivityNtfMsg;
+class UpdateActivityVerNtfMsg;
+class UpdateDailyPersistRechargeActivityNtfMsg;
+class UpdatePersistRechargeActivityNtfMsg;
+class UpdatePointsActivityNtfMsg;
+class UpdateShipRoadActivityPointsBeginNtfMsg;
+class UpdateShipRoadActivityPointsEndNtfMsg;
+class UpdateShipRoadActivityPointsNtfMsg;
 }  // namespace protocol
 
 class CommonItemData;

@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"

@@ -16,7 +16,7 @@
 #include "framework/assets/checksum.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"

@@ -7,6 +7,7 @@
 #include "base/text.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/login_service.h"
 #include "services/chat/chat_message.h"

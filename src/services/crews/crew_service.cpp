@@ -5,6 +5,7 @@
 #include "config/crews_info_raw.h"
 #include "config/role_init_raw.h"
 #include "engine/preferences.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/analytics/lobby_events.h"
 #include "services/analytics/track_analysis_manager.h"

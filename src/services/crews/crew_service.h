@@ -52,9 +52,8 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 when it is on none
-    const Crew& LastUpdateShipCrew() const {
-        return mData.LastUpdateShipCrew;
-    }  // since the last level-up was asked for
+    // Since the last level-up was asked for.
+    const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
 

@@ -4,6 +4,8 @@
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/chat/chat_manager.h"
 #include "services/fleet/fleet_service.h"

@@ -5,6 +5,8 @@
 #include "config/fleet_authority_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/fleet/fleet_filter_info.h"

@@ -12,13 +12,9 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
-#include "protocol/fleet/fleet_joining.pb.h"
-#include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
-#include "protocol/fleet/fleet_settings.pb.h"
 #include "protocol/player/read_marks.pb.h"
 #include "services/fleet/fleet_boss_data_manager.h"
 #include "services/lobby_session_service.h"
@@ -29,6 +25,28 @@ namespace protocol {
 class BattleStatisticsNtfMsg;
 class ChallengeFleetBossFinishAckMsg;
 class ChallengeFleetBossStartAckMsg;
+class ChangeFleetIconSettingAckMsg;
+class ChangeFleetNameAckMsg;
+class ChangeFleetSettingAckMsg;
+class ChangeFleetTagAckMsg;
+class CreateFleetAckMsg;
+class FleetActivityStarsRewardAckMsg;
+class FleetCancelDismissAckMsg;
+class FleetChangeLeaderAckMsg;
+class FleetDismissAckMsg;
+class FleetDismissNtfMsg;
+class FleetMemberCanCheckinAckMsg;
+class FleetMemberCheckinAckMsg;
+class HandleFleetPosAckMsg;
+class JoinFleetAckMsg;
+class JoinFleetNtfMsg;
+class KickFleetMemberAckMsg;
+class PlayerFleetPosChgNtfMsg;
+class PlayerLeaveFleetAckMsg;
+class PlayerLeaveFleetNtfMsg;
+class QuickJoinFleetAckMsg;
+class RecommendFleetInfoAckMsg;
+class SearchFleetAckMsg;
 }  // namespace protocol
 
 struct FleetServiceData {

@@ -1,6 +1,9 @@
 #include "services/forge/forge_service.h"
 
+#include "protocol/crew/crew.pb.h"
 #include "services/service_manager.h"
+
+void ForgeService::RegisterResponseMessages() { RegisterOnMessageReceived(&ForgeService::OnCrewForgeAckMsg); }
 
 Reply<protocol::CrewForgeAckMsg> ForgeService::SendCrewForgeReqMsg(const std::vector<uint32_t>& charmIds, int forgeId,
                                                                    int craftTimes) {

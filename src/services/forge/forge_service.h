@@ -3,8 +3,11 @@
 
 #include <vector>
 
-#include "protocol/crew/crew.pb.h"
 #include "services/lobby_session_service.h"
+
+namespace protocol {
+class CrewForgeAckMsg;
+}
 
 class ForgeService : public LobbySessionService {
 public:
@@ -13,6 +16,6 @@ public:
     Event<const protocol::CrewForgeAckMsg&> OnCrewForgeAckMsgRsp;  // refusals too
 
 private:
-    void RegisterResponseMessages() override { RegisterOnMessageReceived(&ForgeService::OnCrewForgeAckMsg); }
+    void RegisterResponseMessages() override;
     void OnCrewForgeAckMsg(const protocol::CrewForgeAckMsg& answer) { OnCrewForgeAckMsgRsp.Raise(answer); }
 };

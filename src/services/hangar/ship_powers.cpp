@@ -1,5 +1,6 @@
 // How ShipBagService keeps the powers of all ships: it reckons a few in each frame, sums them up, and saves them.
 #include "protocol/battle/battle_team.pb.h"
+#include "protocol/player/player_types.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"

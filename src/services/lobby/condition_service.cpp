@@ -7,7 +7,7 @@
 #include "engine/preferences.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
-#include "protocol/player/login.pb.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "services/account/login_service.h"
 #include "services/battle/battle_info_manager.h"

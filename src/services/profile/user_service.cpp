@@ -1,13 +1,16 @@
 #include "services/profile/user_service.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/log.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/player/client_info.pb.h"
 #include "protocol/player/client_tracking.pb.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/player/role.pb.h"
 #include "services/analytics/attribution.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/battle/team_power.h"
@@ -65,7 +68,7 @@ void UserService::ClearOnLogout() {
     OnPlayerCardInfoUpdate.Clear();
     OnBackstageVerUpdate.Clear();
     OnMaintenanceNtf.Clear();
-    mChangedPowers.Clear();
+    mChangedPowers.clear();
 }
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
@@ -165,9 +168,7 @@ Task<> UserService::LoadOperatorData(protocol::Management_Sys_Cmd_Type type, std
 
 void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
     SetPower(*mUserData.UserInfo.mutable_role(), type, power);
-    auto& change = *mChangedPowers.add_role_powers();
-    change.set_power_type(type);
-    change.set_power(power);
+    mChangedPowers.emplace_back(type, power);
 
     constexpr double kDelay = 5;
     Timeline& time = Clock::Instance().real;
@@ -176,9 +177,14 @@ void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
 }
 
 void UserService::SendPowers() {
-    if (mChangedPowers.role_powers().empty()) return;  // the player has logged out
-    Send(mChangedPowers);
-    mChangedPowers.Clear();
+    if (mChangedPowers.empty()) return;  // the player has logged out
+    protocol::RolePowerChgNtfMsg notice;
+    for (const auto& [type, power] : std::exchange(mChangedPowers, {})) {
+        auto& change = *notice.add_role_powers();
+        change.set_power_type(type);
+        change.set_power(power);
+    }
+    Send(notice);
 }
 
 void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {

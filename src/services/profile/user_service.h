@@ -6,15 +6,23 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/player/client_info.pb.h"
+#include "protocol/player/client_info_data.pb.h"
 #include "protocol/player/player.pb.h"
-#include "protocol/player/role.pb.h"
 #include "services/lobby_session_service.h"
 #include "services/profile/player_card_info_data.h"
 
 namespace protocol {
+enum Management_Sys_Cmd_Type : int;
+enum PowerType : int;
+enum RetCode : int;
 class AwardAvatarFrameNtfMsg;
-}
+class MaintenacneInfoUpdateNtfMsg;
+class RoleChgIconAckMsg;
+class RoleInfoLvChgNtfMsg;
+class RoleOtherInfosChgNtfMsg;
+class RoleRenameAckMsg;
+class SundryVerUpdateNtfMsg;
+}  // namespace protocol
 
 struct UserData {
     protocol::PlayerBaseInfo UserInfo;
@@ -83,6 +91,6 @@ private:
     std::vector<protocol::IconInfo::IconFrameInfo> mAvatarFrames;
     std::string mRequestedName;
     protocol::IconInfo mRequestedIcon;
-    protocol::RolePowerChgNtfMsg mChangedPowers;
+    std::vector<std::pair<protocol::PowerType, uint32_t>> mChangedPowers;  // that the server has not heard of
     int64_t mSendPowersCall = 0;
 };

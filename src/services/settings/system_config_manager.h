@@ -13,9 +13,8 @@ public:
     void Init() override;
     void OnPlayerLogin();  // the list of devices may be new
 
-    AudioSettingSaveData* AudioSetting() const {
-        return mCurrentSystemConfigData.AudioSetting.get();
-    }  // null before Init
+    // Null before Init.
+    AudioSettingSaveData* AudioSetting() const { return mCurrentSystemConfigData.AudioSetting.get(); }
     // Null until the tiers have loaded.
     CustomQualitySaveData* QualitySetting() const { return mCurrentSystemConfigData.QualitySetting.get(); }
     CustomFrameSaveData& FrameSetting();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/time_manager.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "services/lobby_session_service.h"
 
 struct TakeRewardRespData {

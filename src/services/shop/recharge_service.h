@@ -13,16 +13,24 @@
 #include "protocol/player/player.pb.h"
 #include "protocol/player/player_types.pb.h"
 #include "protocol/shop/recharge.pb.h"
-#include "protocol/shop/recharge_awards.pb.h"
-#include "protocol/shop/recharge_orders.pb.h"
 #include "services/lobby/condition_service.h"
 #include "services/lobby_session_service.h"
 #include "services/payments/platform_store.h"
 
 namespace protocol {
+class BuyRechargeBundleItemAckMsg;
+class BuyRechargeShopItemAckMsg;
+class ChooseBundlePersonalItemAckMsg;
 class RechargeBundleShopActivityConfig;
+class RechargeFinishAckMsg;
+class RechargeOrderAckMsg;
+class RechargeOrderReqMsg;
+class RechargeSuccessNtfMsg;
 class TakeActivityRechargeComboBundleExtraRewardAckMsg;
+class TakeRechargeBundleSacredDialyAwardAckMsg;
+class TakeRechargeBundleSacredLevelAwardAckMsg;
 class UpdateActivityRechargeComboBundleNtfMsg;
+class UpdateMonthCardInfoNtfMsg;
 }  // namespace protocol
 
 // A purchase under way. While it has not expired, the same product cannot be ordered again.

@@ -5,7 +5,7 @@
 #include "base/text.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"

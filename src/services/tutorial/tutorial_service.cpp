@@ -6,6 +6,7 @@
 #include "config/tutorial_raw.h"
 #include "engine/ui/packages.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/player/tutorial.pb.h"
 #include "services/service_manager.h"
 
 namespace {

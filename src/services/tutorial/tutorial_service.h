@@ -5,8 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "protocol/player/tutorial.pb.h"
+#include "protocol/player/tutorial_types.pb.h"
 #include "services/lobby_session_service.h"
+
+namespace protocol {
+class FinishTutorialIdAckMsg;
+class OpenTutoriallistNtfMsg;
+class StartTutorialIdAckMsg;
+}  // namespace protocol
 
 struct tutorial_raw;
 

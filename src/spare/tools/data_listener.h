@@ -15,9 +15,8 @@ class DataListenerService {
 public:
     using Listener = Callback<void(const std::any&)>;
 
-    void AddData(const std::string& name) {
-        mData[name].value.reset();
-    }  // only declared names can be set and listened to
+    // Only names that are declared here can be set and listened to.
+    void AddData(const std::string& name) { mData[name].value.reset(); }
 
     // A value that comes while nobody listens is kept for the first listener that asks for it.
     void SetData(const std::string& name, std::any value, bool isTriggerCallback = true);

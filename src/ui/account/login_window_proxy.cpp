@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "framework/storage/storage_keys.h"
 #include "platform/platform_manager.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "protocol/activity/activity.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"

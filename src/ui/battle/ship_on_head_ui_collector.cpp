@@ -128,13 +128,13 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
 }
 
 Rect UIShipOnHeadUICollector::BarPlace() const {
-    constexpr float kPinHeight = 40;
+    constexpr float kPinAboveItsPlace = 40;
     if (!mBar) return {};
     const ui::Object& bar = mBossName ? static_cast<const ui::Object&>(*mBossName) : *mBar;
-    Rect place = bar.Place();
+    const Rect place = bar.Place();
     if (!bar.Visible()) return {};
-    if (!mBossName) return place;
-    const float top = BOSS_COLOR_HINT_HEIGHT_OFFSET - kPinHeight;
+    if (!mBossName && !mColorHint.Visible()) return place;
+    const float top = mColorHint.ColorHint().Y() - kPinAboveItsPlace;
     return {place.x, top, place.width, place.Bottom() - top};
 }
 

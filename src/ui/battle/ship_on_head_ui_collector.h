@@ -32,7 +32,7 @@ public:
 
     bool IsVisible() const;  // any of it
     void UpdatePosition(const Vector3& shipPosition);
-    Rect BarPlace() const;  // beside the anchor; a boss's has room for her pin
+    Rect BarPlace() const;  // beside the anchor, with the pin; a boss's always has room for hers
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 

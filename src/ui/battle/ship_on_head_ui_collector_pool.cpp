@@ -2,6 +2,7 @@
 
 #include "battle/rules/damage_info.h"
 #include "battle/rules/ship_object.h"
+#include "engine/frame.h"
 #include "ui/battle/UI_BossNameBar.h"
 #include "ui/framework/world_to_ui.h"
 
@@ -70,21 +71,27 @@ void UIShipOnHeadUICollectorPool::OnShipRevive(const ShipObject* ship) {
 }
 
 void UIShipOnHeadUICollectorPool::UpdatePosition(const Rect& bossBar) {
-    for (const auto& [ship, collector] : mShipOnHeadUIList)
-        if (ship) collector->UpdatePosition(ship->View().NameAnchorPosition());
+    for (const InUse& used : mShipOnHeadUIList)
+        if (used.ship) used.collector->UpdatePosition(used.ship->View().NameAnchorPosition());
     KeepBarsApart(bossBar);
 }
 
-// The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them.
+// The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them. Of two
+// that rise and fall side by side on the waves, the one that is behind stays there.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
-    std::vector<Collector*> shown;
-    for (const InUse& used : mShipOnHeadUIList)
-        if (used.collector->IsVisible()) shown.push_back(used.collector.get());
-    std::ranges::sort(shown, std::greater(), [](const Collector* bar) { return bar->RootAnchor().Y(); });
+    constexpr float kWaves = 24, kQuickness = 12;
+    std::vector<InUse*> shown;
+    for (InUse& used : mShipOnHeadUIList) {
+        if (used.collector->IsVisible()) shown.push_back(&used);
+        else used.shift = 0;
+    }
+    std::ranges::sort(shown, std::greater(), [](const InUse* used) {
+        return used->collector->RootAnchor().Y() - (used->shift < 0 ? kWaves : 0);
+    });
     std::vector<Rect> taken;
-    for (const Collector* bar : shown) {
-        ui::Component& anchor = bar->RootAnchor();
-        Rect place = bar->BarPlace();
+    for (InUse* used : shown) {
+        ui::Component& anchor = used->collector->RootAnchor();
+        Rect place = used->collector->BarPlace();
         if (place.width == 0) continue;  // only texts float there
         place.x += anchor.X();
         place.y += anchor.Y();
@@ -95,7 +102,8 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
             for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)  // from the top of the screen down
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }
-        anchor.SetY(anchor.Y() + place.y - wanted);
+        used->shift += (place.y - wanted - used->shift) * std::min(1.0f, kQuickness * Frame::Instance().deltaTime);
+        anchor.SetY(anchor.Y() + used->shift);
         taken.push_back(place);
     }
 }

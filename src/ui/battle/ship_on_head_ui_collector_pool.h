@@ -36,6 +36,7 @@ private:
     struct InUse {
         Ref<ShipObject> ship;
         std::unique_ptr<Collector> collector;
+        float shift = 0;  // down from its ship, to keep clear of others
     };
 
     void KeepBarsApart(const Rect& bossBar);

@@ -19,11 +19,9 @@ std::string KeyOfCampaignTeam(const campaign_level_raw& level) {
 }
 
 Task<> UICampaignFormationWindow::Show(const campaign_level_raw* level) {
-    using Team = protocol::FormationSerialization;
     co_await TellStoriesBefore(level->campaign);
-    auto& records = Service<CustomDataService>();
     const BusyIndicator busy;
-    co_await WaitFor<std::shared_ptr<Team>>([&](auto done) { records.TryGet<Team>(KeyOfCampaignTeam(*level), done); });
+    co_await Service<CustomDataService>().TryGet<protocol::FormationSerialization>(KeyOfCampaignTeam(*level));
     UIWindowManager::Instance().NavToShowWindow<UICampaignFormationWindow>(level);
 }
 

@@ -6,10 +6,10 @@
 #include "config/loc.h"
 #include "framework/storage/storage_keys.h"
 #include "scenes/lobby_scene_view.h"
+#include "services/account/seen_marks.h"
 #include "services/audio/audio_manager.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"
-#include "services/story/seen_stories.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Story_Main.h"
@@ -35,19 +35,19 @@ Task<> TellStoriesBefore(int chapterId) {
 
 void ShowCampaignDialogCommand::Execute(const Notification& notification) {
     const auto& chapter = *std::any_cast<const campaign_info_raw*>(notification.body);
-    if (chapter.begin_dialog.empty() || HasSeenStory(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
-    MarkStorySeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
+    if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
+    MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
     if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the guide to the first level has it as a step
     UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false, {});
 }
 
 bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {
-    return !HasSeenStory(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, level.campaign);
+    return !HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, level.campaign);
 }
 
 bool UIStoryWindow::TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_story.empty()) return false;
-    if (HasSeenStory(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
+    if (HasSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, chapter.id)) return false;
     UICommonScreenFadeWindow::FadeOutImmediately();
     UIWindowManager::Instance().ShowWindow<UIStoryWindow>(
         &chapter, Unguarded([onEnd](UIStoryWindow* card) { card->OnStoryEnd = onEnd; }));
@@ -79,7 +79,7 @@ void UIStoryWindow::SetData(std::any chapter) {
 
 void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
-        MarkStorySeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
+        MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
         onEnd();
         PopTipsManager::Instance().Resume(true);
     });

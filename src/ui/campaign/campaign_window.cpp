@@ -45,6 +45,7 @@ std::string UICampaignWindow::GetLoadSceneName() const { return GlobalDefine::CA
 
 void UICampaignWindow::Init() {
     UIMapWindow::Init();
+    LetDragsMoveMap(*mMain->m_Campaigns);
     mCampaignInfoViewPool.emplace(lobby::UI_Campaign_Info::kUrl, mMain->m_Campaigns);
     mProxy = CreateProxy<CampaignWindowProxy>();
     mProxy->OnInitCampaignItems.Add(this, &UICampaignWindow::ShowChapters);

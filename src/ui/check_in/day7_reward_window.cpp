@@ -6,6 +6,7 @@
 #include "config/ship_info_raw.h"
 #include "framework/assets/asset_paths.h"
 #include "items/ship_item_data.h"
+#include "protocol/activity/activity.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/activity_backstage_data.h"

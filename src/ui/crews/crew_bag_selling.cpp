@@ -3,6 +3,7 @@
 #include "config/loc.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"

@@ -1,6 +1,7 @@
 #include "ui/crews/crew_bag_window_proxy.h"
 
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -129,5 +130,6 @@ Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
         item.set_enchant_item_id(cell->ItemData->CfgId());
         item.set_enchant_item_num(cell->SellNum);
     }
-    if (!request.sell_items().empty()) co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(request));
+    if (!request.sell_items().empty())
+        co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(request)));
 }

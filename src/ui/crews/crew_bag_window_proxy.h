@@ -2,9 +2,12 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_bag_window_model.h"
 #include "ui/framework/while_shown.h"
+
+namespace protocol {
+class CrewSellAckMsg;
+}
 
 class CrewBagWindowProxy : public ViewProxy {
 public:

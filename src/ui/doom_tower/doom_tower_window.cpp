@@ -53,6 +53,7 @@ std::string UIDoomTowerWindow::GetLoadSceneName() const { return GlobalDefine::D
 
 void UIDoomTowerWindow::Init() {
     UIMapWindow::Init();
+    LetDragsMoveMap(*mMain->m_Points);
     mDoomTowerInfoSpecialViewPool.emplace(lobby::UI_ExpeditionSpecial_Item::kUrl, mMain->m_Points);
     mDoomTowerInfoCommonViewPool.emplace(lobby::UI_ExpeditionCommon_Item::kUrl, mMain->m_Points);
     mDoomTowerInfoBossViewPool.emplace(lobby::UI_ExpeditionBoss_Item::kUrl, mMain->m_Points);

@@ -25,6 +25,7 @@ std::string UIExpeditionWindow::GetLoadSceneName() const { return GlobalDefine::
 
 void UIExpeditionWindow::Init() {
     UIMapWindow::Init();
+    LetDragsMoveMap(*mMain->m_NewerExpedition_Levels);
     mProxy = CreateProxy<ExpeditionWindowProxy>();
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });

@@ -3,6 +3,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

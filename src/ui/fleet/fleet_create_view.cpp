@@ -2,6 +2,7 @@
 
 #include "config/system_config.h"
 #include "items/item_kinds.h"
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

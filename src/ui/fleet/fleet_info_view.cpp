@@ -7,6 +7,7 @@
 #include "config/system_config.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/own_player.h"
 #include "services/profile/user_service.h"

@@ -1,6 +1,7 @@
 #include "ui/fleet/fleet_inner_rankings_view.h"
 
 #include "base/trimmed.h"
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/system_config.h"
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"

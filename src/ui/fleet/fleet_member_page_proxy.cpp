@@ -10,6 +10,7 @@
 #include "config/task_types.h"
 #include "framework/time_manager.h"
 #include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_filter_info.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"

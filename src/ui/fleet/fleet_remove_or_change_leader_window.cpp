@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_remove_or_change_leader_window.h"
 
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/service_manager.h"

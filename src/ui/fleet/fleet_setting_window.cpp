@@ -6,6 +6,7 @@
 #include "base/trimmed.h"
 #include "config/language_raw.h"
 #include "config/system_config.h"
+#include "protocol/fleet/fleet_settings.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/word_filter_backstage_data.h"

@@ -4,6 +4,7 @@
 
 #include "config/fleet_authority_raw.h"
 #include "config/loc.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -1,5 +1,6 @@
 #include "ui/fleet/view_fleet_window.h"
 
+#include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/fleet/fleet_info_view.h"

@@ -11,6 +11,7 @@
 #include "config/l_items_raw.h"
 #include "framework/assets/asset_paths.h"
 #include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "protocol/crew/crew_data.pb.h"
 #include "services/audio/audio_manager.h"
 #include "services/bag/universal_bag_service.h"

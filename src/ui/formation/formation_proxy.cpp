@@ -25,11 +25,6 @@ const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model,
     return found == model.Formation->ships().end() ? nullptr : &*found;
 }
 
-Task<std::shared_ptr<protocol::FormationSerialization>> LoadTeam(std::string key) {
-    co_return co_await WaitFor<std::shared_ptr<protocol::FormationSerialization>>(
-        [&](auto done) { Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, done); });
-}
-
 }  // namespace
 
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode) {
@@ -54,8 +49,9 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     const std::string key = Model.FormationSaveConfigKey;
     if (key.empty()) co_return;
     const BusyIndicator busy;
-    const auto saved = co_await LoadTeam(key);
-    const auto last = co_await LoadTeam(GlobalDefine::LAST_FORMATION_CONFIG);
+    auto& records = Service<CustomDataService>();
+    const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
+    const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
     if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
     Model.Formation =
         std::make_shared<protocol::FormationSerialization>(*saved);  // other levels may share the saved one

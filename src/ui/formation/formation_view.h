@@ -21,9 +21,8 @@ public:
     Callback<void()> OnAllLoaded;  // once, when team and list are there
 
     BattleFormationViewProxy& Proxy() const { return *mProxy; }
-    ::FormationViewController* FormationViewController() const {
-        return mFormationViewController.get();
-    }  // may be null
+    // May be null.
+    ::FormationViewController* FormationViewController() const { return mFormationViewController.get(); }
 
     // --- When the model is filled
     void InitMultiBattleButton();

@@ -211,10 +211,8 @@ void FormationViewController::SortShipList(ShipsOrderType order) {
 }
 
 Task<ShipsOrderType> FormationViewController::GetSortType() {
-    using Orders = protocol::SortTypeDataSerialization;
     const BusyIndicator busy;
-    mSortTypeData = co_await WaitFor<std::shared_ptr<Orders>>(
-        [&](auto done) { Service<CustomDataService>().TryGet<Orders>(OrderKey(), done); });
+    mSortTypeData = co_await Service<CustomDataService>().TryGet<protocol::SortTypeDataSerialization>(OrderKey());
     for (const auto& saved : mSortTypeData->sort_types())
         if (saved.mode() == static_cast<uint32_t>(mBattleModeType))
             co_return static_cast<ShipsOrderType>(saved.sort_type());

@@ -79,9 +79,8 @@ public:
     void Destroy();  // its component is gone with the next update
     void DestroyImmediately();
     bool IsDestroyed() const { return mDestroyed; }
-    bool NeedDestroy() const {
-        return !mDestroyed && mHadComponent && !IsLoaded();
-    }  // the component was disposed by others
+    // Others have disposed the component.
+    bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }
 
     bool MaskAsDontDestroyOnLoad = false;  // survives scene loads
     bool EnableTouchableOnPlayTransition = false;

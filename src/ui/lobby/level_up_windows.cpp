@@ -11,11 +11,11 @@
 #include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/account/custom_data_service.h"
+#include "services/account/seen_marks.h"
 #include "services/audio/audio_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "services/story/seen_stories.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SystemUnlockTips_Main_Transition.h"
 #include "ui/lobby/UI_UserLvUp_Main.h"
@@ -48,10 +48,9 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel) {
 }
 
 Task<> QueueMissedTips() {
-    using ReadTips = protocol::DialogRecordSerialization;
     auto& records = Service<CustomDataService>();
-    const auto read = co_await WaitFor<std::shared_ptr<ReadTips>>(
-        [&](auto done) { records.TryGet<ReadTips>(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, done); });
+    const auto read =
+        co_await records.TryGet<protocol::DialogRecordSerialization>(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG);
     const auto level = static_cast<int>(Service<UserService>().Data().UserInfo.role().lv());
     const bool isFirstLogin = read->records().empty();
     if (isFirstLogin) read->add_records(0);
@@ -156,7 +155,7 @@ void UISystemUnlockTipsWindow::SetData(std::any row) {
     mSystemUnlockTipsRaw = given ? *given : nullptr;
     if (!mSystemUnlockTipsRaw) return;
     const system_unlock_tips_raw& tip = *mSystemUnlockTipsRaw;
-    MarkStorySeen(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, tip.id);
+    MarkSeen(GlobalDefine::SYSTEM_UNLOCK_TIPS_CONFIG, tip.id);
     lobby::UI_SystemUnlockTips_Main& panel = *mMain->m_SystemUnlockTips_Main;
     for (const auto& [text, key] : {std::pair{panel.m_title, tip.title},
                                     {panel.m_Title1, tip.title1},

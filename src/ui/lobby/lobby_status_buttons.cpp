@@ -4,7 +4,7 @@
 #include "config/system_unlock_raw.h"
 #include "framework/assets/versions.h"
 #include "framework/time_manager.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"

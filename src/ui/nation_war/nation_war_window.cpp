@@ -26,6 +26,7 @@ std::string UINationWarWindow::GetLoadSceneName() const { return "Faction_War"; 
 
 void UINationWarWindow::Init() {
     UIMapWindow::Init();
+    LetDragsMoveMap(*mMain->m_NationWars);
     mMain->m_Btn_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     mMain->m_StarProgressReward->SetOnClickInfoButton(
         [] { UIWindowManager::Instance().ShowWindow<UINationWarDetailWindow>(); });

@@ -4,6 +4,7 @@
 #include "config/system_config.h"
 #include "framework/text/name_rules.h"
 #include "items/item_kinds.h"
+#include "protocol/player/role.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/word_filter_backstage_data.h"

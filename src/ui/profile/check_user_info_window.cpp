@@ -8,6 +8,7 @@
 #include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
+#include "protocol/fleet/fleet_members.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"

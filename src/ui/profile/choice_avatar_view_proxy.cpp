@@ -2,6 +2,7 @@
 
 #include "config/avatar_info_raw.h"
 #include "config/item_raw.h"
+#include "protocol/player/role.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"

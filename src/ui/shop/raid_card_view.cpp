@@ -4,6 +4,7 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/payments/platform_store_manager.h"

@@ -3,6 +3,8 @@
 #include "engine/ui/object.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/shop/recharge_awards.pb.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"

@@ -62,6 +62,7 @@ std::string UISpecialActionWindow::GetLoadSceneName() const {
 
 void UISpecialActionWindow::Init() {
     UIMapWindow::Init();
+    LetDragsMoveMap(*mMain->m_Campaigns);
     mProxy = CreateProxy<SpecialActionWindowProxy>();
     mProxy->OnActionItemsUpdate.Add(this, &UISpecialActionWindow::OnActionItemsUpdate);
     mProxy->OnActionItemUpdate.Add(this, &UISpecialActionWindow::OnActionItemUpdate);

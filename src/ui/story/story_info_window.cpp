@@ -12,10 +12,10 @@
 #include "protocol/player/read_marks.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/story_timeline.h"
+#include "services/account/seen_marks.h"
 #include "services/analytics/lobby_events.h"
 #include "services/audio/audio_manager.h"
 #include "services/service_manager.h"
-#include "services/story/seen_stories.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Story_Info.h"
@@ -55,10 +55,10 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
                                                  ShownCallback callback) {
     const campaign_info_raw* campaign = campaign_info_raw::GetData(level.campaign);
     if (!campaign || level.id != campaign->last_level || campaign->end_story.empty()) return false;
-    if (HasSeenStory(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id)) return false;
+    if (HasSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id)) return false;
 
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
-        MarkStorySeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
+        MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
         onDialogEnd();
         PopTipsManager::Instance().Resume(true);
     });

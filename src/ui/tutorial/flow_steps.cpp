@@ -5,6 +5,7 @@
 #include "config/tutorial_raw.h"
 #include "items/crew_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
+#include "protocol/player/tutorial.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/crews/crew_service.h"
 #include "services/service_manager.h"

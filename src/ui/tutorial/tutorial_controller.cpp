@@ -1,6 +1,7 @@
 #include "ui/tutorial/tutorial_controller.h"
 
 #include "config/tutorial_raw.h"
+#include "protocol/player/tutorial.pb.h"
 #include "services/analytics/attribution.h"
 #include "services/analytics/lobby_events.h"
 #include "services/analytics/track_analysis_manager.h"

@@ -9,7 +9,7 @@
 #include "base/event.h"
 #include "framework/assets/asset_load_kit.h"
 #include "framework/manager_base.h"
-#include "protocol/player/tutorial.pb.h"
+#include "protocol/player/tutorial_types.pb.h"
 
 class TutorialController;
 struct TutorialStepConfig;

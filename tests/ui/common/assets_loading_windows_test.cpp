@@ -7,7 +7,7 @@
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "net/tcp_listener.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_AssetsLoading_Main_Transition.h"

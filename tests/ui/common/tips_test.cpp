@@ -8,7 +8,7 @@
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Button_Brass.h"

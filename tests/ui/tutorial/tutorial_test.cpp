@@ -1,6 +1,7 @@
 // Tutorials where content/scripts/guide.txt cannot look: who may start, jumps and pauses, and all that goes wrong.
 #include "sandbox/features/tutorial.h"
 #include "protocol/crew/crew.pb.h"
+#include "protocol/player/tutorial.pb.h"
 
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"

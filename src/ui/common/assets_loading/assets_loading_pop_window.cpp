@@ -5,7 +5,7 @@
 #include "framework/assets/versions.h"
 #include "framework/text/number_text.h"
 #include "items/common_item_data.h"
-#include "protocol/activity/activity_requests.pb.h"
+#include "protocol/activity/activity.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_AssetsLoading_Main_Transition.h"

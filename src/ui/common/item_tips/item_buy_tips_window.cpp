@@ -8,7 +8,7 @@
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
-#include "protocol/activity/activity.pb.h"
+#include "protocol/activity/activity_data.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/activities/activity_service.h"

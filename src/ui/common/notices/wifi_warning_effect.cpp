@@ -10,7 +10,10 @@ void UIWifiWarningEffect::Initialize() {
     mWarningEffect = common::UI_WifiBad::CreateInstance();
     mWarningEffect->SetTouchable(false);
     mWarningEffect->SetVisible(false);
-    UILayerManager::Instance().GetLayer(UILayerOrder::MESSAGE_BOX)->AddChild(mWarningEffect);
+    ui::Component& layer = *UILayerManager::Instance().GetLayer(UILayerOrder::MESSAGE_BOX);
+    mWarningEffect->SetSize(layer.Size());
+    mWarningEffect->AddRelation(&layer, ui::Relation::Size);
+    layer.AddChild(mWarningEffect);
 }
 
 void UIWifiWarningEffect::ShowWifiWarning() { Instance().ShowWarning(); }

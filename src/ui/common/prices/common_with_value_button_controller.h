@@ -50,9 +50,8 @@ public:
 
     void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }  // there is one
     void RemoveClickListener() { mOnClick = nullptr; }
-    void AddExtraTryShowMsgBox(Callback<bool()> condition) {
-        mExtraCheckMsgBox.push_back(std::move(condition));
-    }  // true: it took the tap
+    // One that returns true has taken the tap.
+    void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }
     void SetUseCustomButtonClick(bool isCustom);  // the caller listens to the button itself

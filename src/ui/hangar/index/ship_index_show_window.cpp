@@ -18,7 +18,7 @@
 UIShipIndexShowWindow::UIShipIndexShowWindow() = default;
 
 LobbyCommonTopBar UIShipIndexShowWindow::TopBar() {
-    return LobbyCommonTopBar().SetLocId("LOC_LOBBY_SHIP_INDEX", Guard(this, &UIShipIndexShowWindow::Back));
+    return LobbyCommonTopBar().SetLocId("LOC_SHIP_INDEX_TITLE", Guard(this, &UIShipIndexShowWindow::Back));
 }
 
 void UIShipIndexShowWindow::Init() {

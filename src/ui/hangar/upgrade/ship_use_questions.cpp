@@ -61,9 +61,7 @@ bool IsInPvpFormation(uint64_t shipId) {
 }
 
 Task<> LoadLastTeams() {
-    for (const std::string& key : KeysOfLastTeams())
-        co_await WaitFor<std::shared_ptr<Team>>(
-            [&](auto done) { Service<CustomDataService>().TryGet<Team>(key, done); });
+    for (const std::string& key : KeysOfLastTeams()) co_await Service<CustomDataService>().TryGet<Team>(key);
 }
 
 bool IsInLastTeam(uint64_t shipId) {

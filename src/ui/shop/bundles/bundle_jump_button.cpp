@@ -5,6 +5,7 @@
 #include "config/localized_units.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
+#include "protocol/server/management_commands.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/profile/user_service.h"

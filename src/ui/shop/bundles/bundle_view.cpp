@@ -3,6 +3,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ui_component_list_raw.h"
+#include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/recharge_backstage_data.h"

@@ -4,6 +4,7 @@
 
 #include "items/common_item_data.h"
 #include "protocol/shop/recharge.pb.h"
+#include "protocol/shop/recharge_awards.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"

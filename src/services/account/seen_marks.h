@@ -1,0 +1,8 @@
+// What the player has seen once and for all: stories, dialogs, announcements of what opens with a level. Each kind is a
+// list of ids on the server, under a key of the custom data.
+#pragma once
+
+#include <string>
+
+bool HasSeen(const std::string& key, int id);
+void MarkSeen(const std::string& key, int id);
