@@ -258,12 +258,14 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
     std::vector<protocol::DoomTowerLvRanksPlayerInfo> winners;
     for (Player* player : players) {
         const FloorRecord* level = FloorOf(*player, request.lv_cfg_id());
-        const auto& team = player->Record<TowerRecord>().bestTeams[request.lv_cfg_id()];
-        if (!level || team.team().empty()) continue;  // a stored player may have turns, but no ships that made them
+        const auto& teams = player->Record<TowerRecord>().bestTeams;
+        const auto team = teams.find(request.lv_cfg_id());
+        if (!level || team == teams.end() || team->second.team().empty())
+            continue;  // turns, but no ships that made them
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));
-        *entry.mutable_teams() = team;
+        *entry.mutable_teams() = team->second;
         for (const auto& ship : entry.teams().team()) entry.set_total_power(entry.total_power() + ship.power());
     }
     answer.set_lv_cfg_id(request.lv_cfg_id());
