@@ -25,7 +25,8 @@ TEST_F(TextLayoutTest, BreaksLinesWhereTheScriptAllows) {
         {"", {}},
         {"Непотопляемый", {0, 16}},  // a word longer than the line
         {"海戦の準備を始める。", {0, 15}},
-        {"海戦の準備。", {0, 12}},  // a full stop takes the last character along
+        {"海戦の準備。", {0, 12}},                // a full stop takes the last character along
+        {"训练船员即可提升等级吧", {0, 15, 27}},  // the last character would stand alone
     };
     for (const auto& item : cases) {
         const TextLayout layout = LayOutText({Plain(item.text)}, {.width = 105});

@@ -153,13 +153,31 @@ private:
             width += character.advance;
             if (character.breakAfter == LINEBREAK_ALLOWBREAK) lastBreak = i + 1;
             if (character.code == '\n') {
-                AddLine(begin, i + 1);
+                AddLastLine(begin, i + 1);
                 begin = i + 1;
                 width = 0;
             }
         }
         if (begin < mCharacters.size() || mLines.empty() || mCharacters.back().code == '\n')
-            AddLine(begin, mCharacters.size());
+            AddLastLine(begin, mCharacters.size());
+    }
+
+    // Most Chinese words have two characters, so none stands alone in a paragraph's last line: it brings its neighbour.
+    void AddLastLine(size_t begin, size_t end) {
+        constexpr size_t kShortLine = 4;
+        const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
+        const auto isOther = [](const Character& one) { return one.code < 0x3000 && !IsSpace(one.code); };
+        const auto first = mCharacters.begin() + static_cast<ptrdiff_t>(begin);
+        const auto last = mCharacters.begin() + static_cast<ptrdiff_t>(end);
+        const bool isAlone = end > begin && isHan(begin) && (end - begin < 2 || !isHan(begin + 1)) &&
+                             end - begin < kShortLine && std::none_of(first, last, isOther);
+        if (isAlone && !mLines.empty() && mLines.back().end - mLines.back().begin > kShortLine && isHan(begin - 1) &&
+            mCharacters[begin - 2].breakAfter == LINEBREAK_ALLOWBREAK) {
+            const size_t lineBefore = mLines.back().begin;
+            mLines.pop_back();
+            AddLine(lineBefore, --begin);
+        }
+        AddLine(begin, end);
     }
 
     void AddLine(size_t begin, size_t end) {

@@ -123,7 +123,7 @@ TextLayout Text::LayOut(const TextStyle& style) const {
     TextBox box = mBox;
     box.width = mFit == Fit::Both ? 0 : Width();
     box.height = mFit == Fit::Box ? Height() : 0;
-    box.pixelsPerUnit = Stage::Instance().ContentScale();
+    box.pixelsPerUnit = Stage::Instance().ContentScale() * mEnlarged;
     return LayOutText(Runs(style), box);
 }
 
@@ -148,7 +148,16 @@ const TextLayout& Text::Layout() const {
     return *mLayout;
 }
 
-void Text::DrawContent(DrawList& list) { DrawText(list, Layout()); }
+// In an enlarged component the letters are drawn larger, not stretched. In steps, since one that grows would need new
+// ones in each frame.
+void Text::DrawContent(DrawList& list) {
+    constexpr float kSteps = 4;
+    const float scale = list.Scale() / Stage::Instance().ContentScale();
+    const float enlarged = std::max(1.0f, std::round(scale * kSteps) / kSteps);
+    if (enlarged != mEnlarged) mLayout.reset();
+    mEnlarged = enlarged;
+    DrawText(list, Layout());
+}
 
 // A label lets touches through to what it stands on, unless somebody listens to it.
 Object* Text::HitTest(const Vector2& stagePoint) {

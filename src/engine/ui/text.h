@@ -51,6 +51,7 @@ private:
     TextBox mBox;
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
+    float mEnlarged = 1;  // by the components around it
     mutable std::optional<TextLayout> mLayout;
 };
 

@@ -99,8 +99,12 @@ void UICheckInRewardWindow::SetTable(int tab) {
     const std::vector<CheckInRewardItem> items = RewardsOfTab(tab);
     const auto due = std::ranges::find(items, ItemStateType::Hint, &CheckInRewardItem::State);
     mAvaClaimReward = due == items.end() ? nullptr : due->RewardItem;
-    mMain->m_Panel->m_RewardList->Fill<lobby::UI_CheckInReward_Item>(
-        items, Guard(this, &UICheckInRewardWindow::SetRewardItem));
+    constexpr int kMostWeeks = 3;
+    constexpr float kMargin = 38;
+    lobby::UI_CheckInReward_Panel& panel = *mMain->m_Panel;
+    panel.m_RewardList->Fill<lobby::UI_CheckInReward_Item>(items, Guard(this, &UICheckInRewardWindow::SetRewardItem));
+    panel.m_RewardList->ResizeToFit(kMostWeeks);
+    panel.SetHeight(panel.m_RewardList->Place().Bottom() + kMargin);
 }
 
 void UICheckInRewardWindow::SetRewardItem(lobby::UI_CheckInReward_Item& item, const CheckInRewardItem& model) {

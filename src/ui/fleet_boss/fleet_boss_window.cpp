@@ -2,6 +2,7 @@
 
 #include "config/fleet_boss_reward_raw.h"
 #include "config/localized_units.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/open_box_window.h"
@@ -99,6 +100,7 @@ void UIFleetBossWindow::ShowBosses() {
     const bool isMember = Service<FleetService>().IsBossAvailable();
     mMain->m_c2->SetSelectedPage(isMember ? Layout::Page_c2::member : Layout::Page_c2::alone);
     mMain->m_Button_Attack->SetEnabled(isMember);
+    if (!isMember) mMain->m_Button_Attack->SetAmountText("");
     UpdateCountDown();
 
     mCurrentSelectedBossItem = nullptr;

@@ -163,6 +163,7 @@ Task<> UITournamentInfoMainWindow::RefreshRankList() {
     }
     if (tour != mTourInfo) co_return;
     MakeGroupRanks();
+    mMain->m_Nobody->SetVisible(mGroupRankListItemInfos.empty());
     ShowRanks(*mMain->m_RankList, mGroupRankListItemInfos,
               Guard(this, [this](int reward) { GroupRewardListClickCallback(reward); }));
 }

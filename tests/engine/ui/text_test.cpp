@@ -53,6 +53,23 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
     EXPECT_EQ(box->GetChild("set")->GetText(), "by code");
 }
 
+// Each pixel of a letter's picture is one on the screen.
+TEST_F(TextTest, LettersAreDrawnInTheSizeThatIsSeen) {
+    auto* box = ui::Make<ui::Component>();
+    auto* text = ui::Make<ui::Text>();
+    text->SetText("8");
+    box->AddChild(text);
+    stage.Root().AddChild(box);
+    for (const float scale : {1.0f, 2.0f, 1.0f}) {
+        box->SetScale(scale);
+        const DrawList& list = stage.Draw();
+        ASSERT_EQ(list.vertices.size(), 4u);
+        const DrawVertex &first = list.vertices[0], &last = list.vertices[2];
+        const float pixels = (last.uv.y - first.uv.y) * static_cast<float>(list.batches[0].image->Height());
+        EXPECT_NEAR(last.position.y - first.position.y, pixels, 0.01f) << scale;
+    }
+}
+
 TEST_F(TextTest, ClippedByTheColumnsItTakes) {
     auto* name = ui::Make<ui::Text>();
     name->SetClippedText("ab三四五");

@@ -39,16 +39,18 @@ uniform vec4 _LightDirection;           // = 0 0 0 0
 uniform float _EdgeIntensity;           // = 1
 uniform float _ReflectionPower;         // = 1
 uniform float _ReflectionFresnelPower;  // = 5
+uniform float _DepthScale;              // = 1
 
 float Distance(float depth) {
     float z = depth * 2.0 - 1.0;
     return 2.0 * view.x * view.y / (view.y + view.x - z * (view.y - view.x));
 }
 
-// How deep the water is above what was drawn there; below zero when that stands before the water.
+// How deep the water is above what was drawn there; below zero when that stands before the water. Where islands are drawn
+// small, as on maps, their shores are steeper than they look.
 float Below(float depth, float distance, vec3 toCamera) {
     float surface = Distance(gl_FragCoord.z);
-    return (Distance(depth) - surface) / surface * distance * max(toCamera.y, 0.05);
+    return (Distance(depth) - surface) / surface * distance * max(toCamera.y, 0.05) * _DepthScale;
 }
 
 void main() {

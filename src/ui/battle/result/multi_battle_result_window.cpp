@@ -80,7 +80,8 @@ void UIMultiBattleResultWindow::OnHide() {
 }
 
 void UIMultiBattleResultWindow::ShowTotals() {
-    ShowTotal(*mMain->m_BattlesComplete, mSeries->GetCompleteStateStr());
+    const std::string battles = mSeries->GetCompleteStateStr().substr(1);  // without the blank for the words before it
+    ShowTotal(*mMain->m_BattlesComplete, battles);
     ShowTotal(*mMain->m_EnegyUsed, Utils::ToThousand(mSeries->EnergyCost()), mSeries->EnergyCostItemType());
     ShowTotal(*mMain->m_SilverEarned, HotfixUtils::ToKiloOrMillion(mSeries->TotalSilverEarned(), 100'000, 10'000'000),
               SystemConfig::MultiBattleSilverItemType);

@@ -31,6 +31,7 @@ std::shared_ptr<ShipItemData> UI_Button_Ship_S::ShipOfItem() {
     mIsFragmentBlessing = !mIsFragment;
     m_c1->SetSelectedPage(mIsFragment ? Page_c1::Fragment : Page_c1::BlessingFragment);
     m_text_num->SetText(Utils::ToThousand(fragment->Amount));
+    m_Amount->SetVisible(true);
     if (mIsFragmentBlessing) m_FragmentBlessingTitle->SetText(ItemTitle(*fragment));
     return fragment->Ship;
 }
@@ -77,7 +78,7 @@ void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
 
 void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
     const bool isFragment = mIsFragment || mIsFragmentBlessing;  // which keeps its own page
-    if (isFragment && style == ItemStyleType::NoNum) m_text_num->SetText("");
+    m_Amount->SetVisible(style != ItemStyleType::NoNum);
     if (!isFragment) m_c1->SetSelectedPageNamedLike(style);
 }
 

@@ -156,8 +156,8 @@ BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, co
     const ui::Object& place = *mMain->m_loader;
     const float scale = std::min(place.Width() / component.Width(), place.Height() / component.Height());
     component.SetScale(scale);
-    component.SetHeight(place.Height() / scale);
-    component.SetPosition(place.Position() + Vector2{(place.Width() - scale * component.Width()) / 2, 0});
+    component.SetSize(place.Size() / scale);
+    component.SetPosition(place.Position());
     BundleView& view = info.wrap(component);
     AddChild(view, true);
     kept = {&info, &view};
