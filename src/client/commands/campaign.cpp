@@ -2,8 +2,8 @@
 //
 //     start level 1101
 //     start level 2103 with 103,204
-//     fight on auto                     and do on the way what the guide asks for
-//     after each defeat play steps/prepare         which ends with the next result
+//     fight on auto                             and do on the way what the guide asks for
+//     after each defeat play steps/prepare      which ends with another result
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
