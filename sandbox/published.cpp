@@ -45,7 +45,7 @@ PlannedActivity ReadPlan(const StoredRow& row) {
     plan.notice = row.Number("notice", plan.start);
     plan.close = row.Number("close", plan.end);
     if (!protocol::ActivityType_Parse(row.Text("type"), &plan.type)) throw std::runtime_error("there is no such type");
-    if (!plan.isFromPlayer && !row.Text("from").empty()) throw std::runtime_error("from is player, or empty");
+    if (!plan.isFromPlayer) plan.age = row.Number("from");
     if (!std::ranges::is_sorted(std::array{plan.notice, plan.start, plan.close, plan.end}))
         throw std::runtime_error("its days are out of order");
     if (plan.every != 0 && plan.every < plan.end - plan.notice) throw std::runtime_error("it comes before it has gone");
@@ -150,13 +150,14 @@ Publication ReadPublication() {
 }  // namespace
 
 PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) const {
-    int64_t zero = isFromPlayer ? playerCreateTime / kSecondsOfDay * kSecondsOfDay : kDayZero;
+    const int64_t firstDay = playerCreateTime / kSecondsOfDay * kSecondsOfDay;
+    int64_t zero = isFromPlayer ? firstDay : kDayZero;
     const int64_t sinceEnd = NowInSeconds() - (zero + end * kSecondsOfDay), period = every * kSecondsOfDay;
     if (every != 0 && sinceEnd >= 0) zero += (sinceEnd / period + 1) * period;
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    Round round{timeOf(notice), {}};
+    Round round{std::max(timeOf(notice), static_cast<uint32_t>(firstDay + age * kSecondsOfDay)), {}};
     round.head.set_activity_id(id);
     round.head.set_start_time(timeOf(start));
     round.head.set_close_time(timeOf(close));

@@ -19,6 +19,7 @@ struct PlannedActivity {
     uint32_t subType = 0;
     bool isFromPlayer = false;
     int notice = 0, start = 0, close = 0, end = 0, every = 0;
+    int age = 0;  // of the captains who hear of it
 
     struct Round {
         uint32_t noticeTime;

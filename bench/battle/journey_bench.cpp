@@ -1,6 +1,8 @@
 // Is the way through the campaign right? New captains make it in the sandbox, by its rows: some only sail with what
-// they summon, others develop their ships as the guides tell. The table shows how often each level is won by the ships
-// that they have when they come there. From the project's root: build/run/battle_bench --benchmark_filter=Journey
+// they summon, others develop their ships as the guides tell. The table shows what the typical one of each kind has
+// when he comes to a level, and how many lose there. From the project's root:
+//
+//     build/run/battle_bench --benchmark_filter=Journey
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -139,6 +141,19 @@ public:
                 }
     }
 
+    // All that he does between two battles. Gives the ships that sail next.
+    std::vector<uint32_t> Prepare(bool develops, int teamSize) {
+        ClaimRewards();
+        if (develops) ClaimTasks();
+        Summon();
+        if (develops) {
+            const auto best = StrongestShips(5);
+            ReadLogbooks(best);
+            Man(best);
+        }
+        return StrongestShips(teamSize);
+    }
+
     std::vector<uint32_t> StrongestShips(int count) const {
         std::vector<std::pair<float, uint32_t>> ships;
         for (const auto& ship : Self().Assets().ships().ships())
@@ -214,54 +229,72 @@ private:
 
 // --- The way
 
-struct Stop {  // what a captain has when he comes to a level
-    Crewed team;
-    int captainLevel;
+constexpr int kPatience = 10;  // attempts, after which a captain gives up. The table goes on with him all the same
+
+int Median(std::vector<int> numbers) {
+    const auto middle = numbers.begin() + std::ssize(numbers) / 2;
+    std::ranges::nth_element(numbers, middle);
+    return *middle;
+}
+
+struct Stop {  // what a captain has when he comes to a level, and how often he sails there until he wins
+    int captainLevel, ships, shipLevel, crews;
+    int attempts = 0;
 };
 using Way = std::map<int, std::vector<Stop>>;  // by level
 
-void Travel(Captain captain, bool develops, Way& way) {
+Stop Arrive(int captainLevel, const Crewed& team) {
+    std::vector<int> levels;
+    for (const Member& member : team) levels.push_back(static_cast<int>(member.ship.lv()));
+    const int crews = SumOf(team, [](const Member& member) { return static_cast<int>(member.crews.size()); });
+    return {captainLevel, static_cast<int>(std::ssize(team)), Median(std::move(levels)), crews};
+}
+
+bool WinsAgainst(const campaign_level_raw& row, const Crewed& crewed, const std::shared_ptr<BattleStage>& stage) {
+    static uint32_t sSeed = 0;
+    const auto level = std::make_shared<PveBattleLevelRaw>();
+    level->Init(row);
+    TeamShips team;
+    for (const Member& member : crewed) team.push_back(member.AsItem());
+    return level_battles::Fight(level_battles::BattleOf(level, std::move(team)), stage, ++sSeed).isWon;
+}
+
+// After a defeat he sails the level before once more, for its loot.
+void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
+    const campaign_level_raw* before = nullptr;
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         if (level->hard != 1) continue;
-        captain.ClaimRewards();
-        if (develops) captain.ClaimTasks();
-        captain.Summon();
-        if (develops) {
-            const auto best = captain.StrongestShips(5);
-            captain.ReadLogbooks(best);
-            captain.Man(best);
+        for (int attempt = 1;; ++attempt) {
+            const auto ships = captain.Prepare(develops, level->formation_num);
+            const Crewed team = captain.TeamOf(ships);
+            if (attempt == 1) way[level->id].push_back(Arrive(captain.Level(), team));
+            const bool isWon = WinsAgainst(*level, team, stage);
+            way[level->id].back().attempts = attempt + !isWon;
+            if (isWon || attempt == kPatience) {
+                captain.Win(*level, ships);
+                break;
+            }
+            if (before) captain.Win(*before, captain.StrongestShips(before->formation_num));
         }
-        const auto ships = captain.StrongestShips(level->formation_num);
-        way[level->id].push_back({captain.TeamOf(ships), captain.Level()});
-        const int times = level->campaign == 1 ? 1 : 2;  // he comes back for loot
-        for (int i = 0; i < times; ++i) captain.Win(*level, ships);
+        before = level;
     }
 }
 
-struct Chances {
-    float wins = 0, captainLevel = 0, shipLevel = 0, crews = 0;  // means
-};
+// --- The table
 
-Chances Try(const campaign_level_raw& row, const std::vector<Stop>& stops, const std::shared_ptr<BattleStage>& stage) {
-    constexpr int kBattles = 3;
-    const auto level = std::make_shared<PveBattleLevelRaw>();
-    level->Init(row);
-    Chances sum;
-    const float share = 1.0f / static_cast<float>(stops.size());
-    for (uint32_t seed = 0; const Stop& stop : stops) {
-        sum.captainLevel += share * static_cast<float>(stop.captainLevel);
-        for (const Member& member : stop.team) {
-            sum.shipLevel += share * static_cast<float>(member.ship.lv()) / static_cast<float>(stop.team.size());
-            sum.crews += share * static_cast<float>(member.crews.size());
-        }
-        for (int i = 0; i < kBattles; ++i) {
-            TeamShips team;
-            for (const Member& member : stop.team) team.push_back(member.AsItem());
-            sum.wins += share / kBattles *
-                        level_battles::Fight(level_battles::BattleOf(level, std::move(team)), stage, ++seed).isWon;
-        }
-    }
-    return sum;
+int MedianOf(const std::vector<Stop>& stops, int Stop::*number) {
+    std::vector<int> numbers;
+    for (const Stop& stop : stops) numbers.push_back(stop.*number);
+    return Median(std::move(numbers));
+}
+
+std::string Describe(const std::vector<Stop>& stops) {
+    const auto countBeyond = [&](int attempts) {
+        return std::ranges::count_if(stops, [=](const Stop& stop) { return stop.attempts > attempts; });
+    };
+    return fmt::format("{:3} {:5} x {:2} {:5} {:6} {:5} {:5}", MedianOf(stops, &Stop::captainLevel),
+                       MedianOf(stops, &Stop::ships), MedianOf(stops, &Stop::shipLevel), MedianOf(stops, &Stop::crews),
+                       countBeyond(1), countBeyond(2), countBeyond(kPatience));
 }
 
 void Journey(benchmark::State& state) {
@@ -275,21 +308,16 @@ void Journey(benchmark::State& state) {
         for (int i = 0; i < state.range(); ++i) {
             servers.SetSeed(i + 1);
             const int firstShip = std::array{104, 202, 302}[i % 3];
-            Travel({servers, fmt::format("sailor{}", i), firstShip}, false, ofSailors);
-            Travel({servers, fmt::format("developer{}", i), firstShip}, true, ofDevelopers);
+            Travel({servers, fmt::format("sailor{}", i), firstShip}, false, ofSailors, stage);
+            Travel({servers, fmt::format("developer{}", i), firstShip}, true, ofDevelopers, stage);
         }
         fmt::print(
-            "             only sails         as guided\n"
-            "level  his  wins %  unbeaten   ships  crews  wins %  within two\n");
-        float unbeaten = 1;
+            "Of {} captains                as guided                            only sails\n"
+            "level   his  ships x lv crews   lose twice quits   his  ships x lv crews   lose twice quits\n",
+            state.range());
         for (const auto& [id, stops] : ofSailors) {
             const campaign_level_raw& row = *campaign_level_raw::GetData(id);
-            const Chances sailor = Try(row, stops, stage), developer = Try(row, ofDevelopers[id], stage);
-            unbeaten *= sailor.wins;
-            const float losesTwice = (1 - developer.wins) * (1 - developer.wins);
-            fmt::print("{}-{} {:6.0f} {:7.0f} {:9.0f} {:7.0f} {:6.0f} {:7.0f} {:11.0f}\n", row.campaign, row.level,
-                       developer.captainLevel, 100 * sailor.wins, 100 * unbeaten, developer.shipLevel, developer.crews,
-                       100 * developer.wins, 100 * (1 - losesTwice));
+            fmt::print("{}-{}    {}   {}\n", row.campaign, row.level, Describe(ofDevelopers[id]), Describe(stops));
         }
     }
     DestroySingletons();

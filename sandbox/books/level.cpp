@@ -58,6 +58,8 @@ bool Holds(const Player& player, int conditionId) {
     const pre_condition_raw* condition = pre_condition_raw::GetData(conditionId);
     if (!condition) return true;
     if (condition->type == protocol::PctPlayerLv) return player.Level() >= condition->p1;
+    if (condition->type == protocol::PctLoginDays)  // here the days since he came, whether he was there or not
+        return NowInSeconds() / kSecondsOfDay - player.data.create_time() / kSecondsOfDay >= condition->p1;
     if (condition->type != protocol::PctFinishCampiagn) return true;
     return std::ranges::any_of(
         player.data.player_assets().campaign_record().campaign_statistics(),

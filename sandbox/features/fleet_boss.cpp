@@ -108,7 +108,7 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
                     Hurt(world, fleet, TargetOfMembers(hunt), id, damage, TeamOfMember(world, id));
             }
         }
-    hunt.foughtUntil = until;
+    hunt.foughtUntil = std::max(hunt.foughtUntil, until);  // a clock that goes back does not make them fight twice
 }
 
 // --- New bosses
@@ -124,15 +124,26 @@ void AwardPlayers(World& world, const Hunt& hunt) {
                 }
 }
 
+// New tables may have other bosses, or weaker ones.
+void FollowTables(Hunt& hunt) {
+    std::erase_if(hunt.bosses, [](const auto& entry) { return !fleet_boss_raw::GetData(entry.first); });
+    for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList()) {
+        const auto [boss, isNew] = hunt.bosses.try_emplace(row->id);
+        boss->second.hp = std::min<uint64_t>(isNew ? row->boss_hp : boss->second.hp, row->boss_hp);
+    }
+    if (!hunt.bosses.empty()) hunt.reached = std::min(hunt.reached, hunt.bosses.rbegin()->first);
+}
+
 void BeginHunt(Hunt& hunt, int64_t period) {
     hunt.period = period;
     hunt.foughtUntil = EndOf(period - 1);
     hunt.bosses.clear();
-    for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList()) hunt.bosses[row->id].hp = row->boss_hp;
+    FollowTables(hunt);
 }
 
 Hunt& HuntOf(World& world, const Fleet& fleet) {
     Hunt& hunt = world.Record<Hunts>().byFleet[fleet.Id()];
+    FollowTables(hunt);
     if (const int64_t period = PeriodOf(Today()); hunt.period != period) {
         if (hunt.period != 0) {
             LetMembersFight(world, fleet, hunt, EndOf(hunt.period) - 1);
@@ -140,8 +151,6 @@ Hunt& HuntOf(World& world, const Fleet& fleet) {
         }
         BeginHunt(hunt, period);
     }
-    for (auto& [id, boss] : hunt.bosses)  // new tables may have weaker ones
-        boss.hp = std::min<uint64_t>(boss.hp, Need(fleet_boss_raw::GetData(id), "row of a boss").boss_hp);
     LetMembersFight(world, fleet, hunt, NowInSeconds());
     return hunt;
 }

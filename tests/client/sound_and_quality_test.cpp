@@ -13,7 +13,9 @@
 #include "services/settings/quality_setting_manager.h"
 #include "services/settings/system_config_manager.h"
 
-TEST_F(Play, ButtonsClickAndThePortHasItsMusic) {
+using SoundAndQuality = ClientTest;
+
+TEST_F(SoundAndQuality, ButtonsClickAndThePortHasItsMusic) {
     Mixer::Instance().SetOutput(AudioOutput::Recording());
     const std::vector<int16_t>& heard = Mixer::Instance().Output()->Recorded();
     const auto peakWhile = [&](const std::string& script) {
@@ -38,7 +40,7 @@ TEST_F(Play, ButtonsClickAndThePortHasItsMusic) {
         EXPECT_TRUE(AudioManager::Instance().GetAudioClip(name)) << name;
 }
 
-TEST_F(Play, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsListAtTheLogin) {
+TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsListAtTheLogin) {
     protocol::DeviceConfItems list;
     protocol::DeviceConfItem& device = *list.add_items();
     device.set_ram(static_cast<uint32_t>(SystemInformation::Instance().MemSize()));

@@ -7,6 +7,7 @@
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
+#include "sandbox/books/level.h"
 #include "sandbox/features/activities/event_points.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/handlers.h"
@@ -141,7 +142,7 @@ TEST_F(Events, ABattleTellsWhatItsCrewsHaveBroughtOnTheRoad) {
 }
 
 TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
-    LogIn("fresh");
+    LogIn("diver");
     Give({{kStamps, 120}});
     EXPECT_EQ(Take<protocol::UpdateBattlePassActivityPointsNtfMsg>().back().infos(0).total_points(), 120u);
     EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 150), protocol::RcActivityUnfinished);
@@ -151,6 +152,30 @@ TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
     EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 50), protocol::RcActivityAwarded);
     sandbox->PassTime(24h * 27);
     EXPECT_EQ(MailedItem(50), 10);  // of the second level
+}
+
+// Which of them has a button in the port.
+TEST_F(Events, ANewcomerIsOfferedOneThingAfterTheOther) {
+    LogIn("fresh");
+    constexpr uint32_t kChest = 51009, kCard = 44001, kTreasure = 28001, kTreasureForAll = 27001;
+    const auto offersAfter = [&](std::chrono::hours time) {
+        sandbox->PassTime(time);
+        Poll();
+        std::set<uint32_t> offers;
+        for (const auto& activity : Player().Assets().activity_infos().activity_infos())
+            if (const uint32_t id = activity.activity_head().activity_id();
+                std::ranges::count(std::array<uint32_t, 5>{kChest, kPass, kCard, kTreasure, kTreasureForAll}, id) > 0)
+                offers.insert(id);
+        return offers;
+    };
+    using Offers = std::set<uint32_t>;
+    EXPECT_EQ(offersAfter(0h), Offers{});
+    EXPECT_EQ(offersAfter(24h), Offers{kChest});
+    EXPECT_EQ(offersAfter(24h), (Offers{kChest, kPass}));
+    EXPECT_FALSE(sandbox::IsOpen(Player(), protocol::SysRechargeShopGoldCard));
+    EXPECT_EQ(offersAfter(48h), (Offers{kChest, kPass, kCard}));
+    EXPECT_TRUE(sandbox::IsOpen(Player(), protocol::SysRechargeShopGoldCard)) << "the page on which it is sold";
+    EXPECT_EQ(offersAfter(96h), (Offers{kPass, kCard, kTreasure}));
 }
 
 }  // namespace

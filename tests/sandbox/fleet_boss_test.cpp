@@ -74,7 +74,12 @@ TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNext
     });
     const uint64_t first = Bosses().boss_info(0).hp();
     sandbox->PassTime(std::chrono::hours(12));
-    EXPECT_LT(Bosses().boss_info(0).hp(), first);
+    const uint64_t left = Bosses().boss_info(0).hp();
+    EXPECT_LT(left, first);
+    for (const int hours : {-10, 10}) {  // the device's clock goes back and forth
+        sandbox->PassTime(std::chrono::hours(hours));
+        EXPECT_EQ(Bosses().boss_info(0).hp(), left);
+    }
 
     ASSERT_EQ(Start(1).ret(), RcOk);
     EXPECT_EQ(Finish(fleet_boss_raw::GetData(1)->boss_hp), RcOk);

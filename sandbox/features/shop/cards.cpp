@@ -6,6 +6,7 @@
 #include "protocol/player/player_assets.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/level.h"
 #include "sandbox/features/mail.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/handlers.h"
@@ -115,7 +116,13 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
           protocol::IcsTakeGoldCardActivityDaysReward);
 }
 
+// Its page in the shop comes with the card.
+void OpenPageOfGoldCard(Player& player, const GotActivity& got) {
+    if (got.type == protocol::AtGoldCard) OpenFeatures(player);
+}
+
 GATHERED(Handlers& handlers) {
+    handlers.AddListener(OpenPageOfGoldCard);
     handlers.Add(TakeGoldCardDays);
     handlers.onDay.Add(MailAllForgottenDays);
 }

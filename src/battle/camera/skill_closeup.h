@@ -7,7 +7,6 @@
 #include "engine/tween.h"
 
 class AirPlaneInstanceController;
-class AirPlaneLauncher;
 class ShipConfig;
 
 // It holds one play at a time; a further one ends the last.

@@ -1,4 +1,5 @@
-// A question or a notice about some items, which it shows: what is missing, what will be spent.
+// A question or a notice about some items, which it shows: what is missing, what will be spent. No screen opens
+// it yet.
 #pragma once
 
 #include "items/item_list.h"

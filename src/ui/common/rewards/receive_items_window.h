@@ -1,4 +1,5 @@
 // Items that the player has received, appearing one after the other. A tap hurries them on, the next one closes it.
+// No screen opens it yet.
 #pragma once
 
 #include <optional>
