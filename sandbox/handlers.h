@@ -133,7 +133,7 @@ public:
     Hook<Player&> onTime;  // before each of his requests, and every second while he is there: what is due by now
     Hook<World&> onWorldDay, onWorldWeek;  // for each that has begun, in their order and before any request
     Hook<Player&> onDay, onWeek;           // then for all players, whether they are there or not
-    Hook<Player&> onClockBack;  // the device's clock was far ahead: what was done then may not hold him up until then
+    Hook<Player&> onClockBack;  // the device's clock was ahead: what was done then may not hold him up until then
 
     // --- For the world
     using Message = protocol::AnyMessage;

@@ -21,8 +21,9 @@ namespace {
 
 struct Calendar {
     static constexpr char kName[] = "calendar";
-    int64_t lastDay = 0;  // that has been begun
-    FIELDS(lastDay)
+    int64_t lastDay = 0;   // that has been begun
+    int64_t seenLast = 0;  // earlier, when the device's clock was ahead
+    FIELDS(lastDay, seenLast)
 };
 
 struct AccountIds {
@@ -249,16 +250,17 @@ void World::RunActs() {
 
 void World::CatchUpDays() {
     if (!mIsPrepared) return;
-    const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
-    constexpr int64_t kClockWasAhead = 7,
-                      kMostDays = 100;  // after a longer absence only the last days are lived through
-    if (lastDay >= today && lastDay <= today + kClockWasAhead) return;
-    if (NowInSeconds() < kOldestDate) return;  // the device has forgotten the date, and will learn it again
-    if (lastDay > today) {
+    const auto [lastDay, seenLast] = Record<Calendar>();
+    const int64_t today = Today();
+    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence only the last days are lived through
+    if (NowInSeconds() < kOldestDate) return;          // the device has forgotten the date, and will learn it again
+    if (seenLast > today) {
         PrepareTables();
         for (Player& player : mPlayers)
             RunAndLogErrors([&] { Step([&] { handlers.onClockBack.Run(Touch(player)); }); });
     }
+    if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
+    if (lastDay >= today && lastDay <= today + kFarAhead) return;
     const int64_t next = lastDay > today ? today : lastDay + 1;  // what was done ahead of time does not fill today
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);

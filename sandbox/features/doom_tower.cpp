@@ -52,12 +52,17 @@ int HighestFloorOf(Player& player) {
     return highest;
 }
 
+const doomtower_opentime_raw& RowOfRotations() {
+    return Need(doomtower_opentime_raw::GetData(1), "the tower's rotations");
+}
+
+Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
+
 void BeginRotationIfDue(Player& player) {
-    const auto& row = Need(doomtower_opentime_raw::GetData(1), "the tower's rotations");
-    const Periods rotations = Periods::From(row.begin_time, row.duration);
+    const Periods rotations = Rotations();
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
-    if (time.autoid() == rotations.NumberAt(now)) return;
+    if (time.autoid() >= rotations.NumberAt(now)) return;  // later: the device has forgotten the date
     if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
         SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();
@@ -65,7 +70,14 @@ void BeginRotationIfDue(Player& player) {
     time.set_autoid(rotations.NumberAt(now));
     time.set_end_time(static_cast<int>(now + rotations.LeftAt(now)));
     time.set_begin_time(static_cast<int>(time.end_time() - rotations.duration));
-    time.set_rotation_order(row.rotation_order.at((time.autoid() - 1) % row.rotation_order.size()));
+    const auto& order = RowOfRotations().rotation_order;
+    time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
+}
+
+// That of another day is over, and today's is due.
+void LeaveRotationToCome(Player& player) {
+    protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
+    if (time.autoid() > Rotations().NumberAt(NowInSeconds())) time.set_autoid(0);
 }
 
 void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,
@@ -351,6 +363,7 @@ GATHERED(Handlers& handlers) {
     });
     handlers.AddStoredRows("doom_tower", SetStoredFloors);
     handlers.AddStoredRows("doom_tower_rivals", SetStoredHabits);
+    handlers.onClockBack.Add(LeaveRotationToCome);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/pools.h"
 #include "sandbox/books/ships.h"

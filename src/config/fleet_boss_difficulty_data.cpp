@@ -7,6 +7,7 @@
 #include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 
 namespace {
 

@@ -6,6 +6,10 @@
 
 #include "config/held_fleet_boss_award.h"
 
+namespace protocol {
+class QueryFleetBossInfoAckMsg_Info;
+}
+
 struct battle_npc_raw;
 struct fleet_boss_raw;
 struct ship_info_raw;
@@ -21,7 +25,7 @@ struct FleetBossDifficultyData {
     const ship_info_raw* CurrentShipRaw() const;
 
     // --- What the server tells
-    void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg::Info& info);
+    void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg_Info& info);
     void UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks);
     void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
     bool HasRewards() const { return !LastBossRewards.empty(); }

@@ -1,7 +1,7 @@
 // An award of the fleet boss that the player has not claimed yet.
 #pragma once
 
-#include "protocol/fleet/fleet_boss.pb.h"
+#include "protocol/fleet/fleet_boss_data.pb.h"
 
 struct HeldFleetBossAward {
     protocol::FleetBossAward record;

@@ -230,9 +230,9 @@ void LobbyCameraController::MoveTo(const Vector3& worldPosition, Callback<void()
 }
 
 void LobbyCameraController::ResetCamera() {
-    Owner().SetPosition(mInitial.Pos);
+    Owner().SetPosition(mDesiredPosition = mInitial.Pos);
     Owner().SetRotation(mInitial.Rot);
-    mCamera->fieldOfView = mInitial.Fov;
+    mCamera->fieldOfView = mDesiredFov = mInitial.Fov;
 }
 
 void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {

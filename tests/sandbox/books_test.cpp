@@ -249,16 +249,17 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     };
     const auto before = runningEvents();
     Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg());
-    constexpr std::chrono::days kAhead(400);
-    sandbox->PassTime(kAhead);
-    LogIn("admiral");
-    EXPECT_EQ(useAll(), std::vector(3, RcOk));
-    Stop();
-    Start();
-    DeviceDate::Instance().Advance(-std::chrono::milliseconds(kAhead).count());
-    EXPECT_GE(runningEvents(), before);
-    sandbox->PassTime(7h);
-    EXPECT_EQ(useAll(), std::vector(3, RcOk));
+    for (const std::chrono::days ahead : {std::chrono::days(3), std::chrono::days(400)}) {
+        sandbox->PassTime(ahead);
+        LogIn("admiral");
+        EXPECT_EQ(useAll(), std::vector(3, RcOk));
+        Stop();
+        Start();
+        DeviceDate::Instance().Advance(-std::chrono::milliseconds(ahead).count());
+        EXPECT_GE(runningEvents(), before);
+        sandbox->PassTime(7h);
+        EXPECT_EQ(useAll(), std::vector(3, RcOk)) << ahead.count();
+    }
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {

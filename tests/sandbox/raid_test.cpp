@@ -107,6 +107,20 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
 }
 
+// A device without a battery begins in 1970 and learns the date later. The tower's climb is another thing that ends.
+TEST_F(RaidSandboxTest, AForgottenDateEndsNoSeasonAndNoClimb) {
+    LogIn("warden");
+    const auto climb = [&] { return Player().Assets().doom_tower_info().SerializeAsString(); };
+    const std::string before = climb();
+    for (const int days : {-15'000, 15'000}) {
+        sandbox->PassTime(std::chrono::days(days));
+        LogIn("raider");
+        EXPECT_EQ(Standing().cup(), 95u) << days;
+        LogIn("warden");
+        EXPECT_EQ(climb(), before) << days;
+    }
+}
+
 TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
     LogIn("admiral");
     Do([](sandbox::Player& player) { sandbox::SetCups(player, 60); });

@@ -185,6 +185,22 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
     EXPECT_NEAR(building.UIScreenPosition.y, 1080 - onScreen.y, 0.01);
 }
 
+// As the first guide leaves it, whose player has tapped the portal.
+TEST_F(Port, AResetOutlivesTheNextBattle) {
+    const Vector3 before = camera->Owner().Position();
+    camera->MoveTo({50, 0, 0});
+    Step(2);
+    Fingers::Instance().Down(1, {960, 540});
+    Step();
+    Fingers::Instance().Up(1, {960, 540});
+    Step();
+    ASSERT_NE(camera->Owner().Position(), before);
+    camera->ResetCamera();
+    camera->SetCameraEnable(false);
+    camera->SetCameraEnable(true);
+    EXPECT_EQ(camera->Owner().Position(), before);
+}
+
 TEST_F(Port, APressedBuildingLightsUp) {
     SceneObject& market = SceneObject::Create("Market");
     market.SetActive(false);

@@ -2,6 +2,7 @@
 #include "config/fleet_boss_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "sandbox/features/fleet/fleet.h"
 #include "services/fleet/fleet_service.h"

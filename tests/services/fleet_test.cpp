@@ -1,7 +1,9 @@
 // The fleet service where content/scripts/fleet_join.txt cannot look: who shares an answer, what lasts how long, and
 // what a failure leaves as it was.
 #include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "protocol/fleet/fleet_members.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 
 #include "config/system_config.h"

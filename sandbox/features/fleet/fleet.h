@@ -5,8 +5,8 @@
 
 #include "config/fleet_authority_raw.h"
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_applications.pb.h"
-#include "protocol/fleet/fleet_invitations.pb.h"
+#include "protocol/fleet/fleet_applications_data.pb.h"
+#include "protocol/fleet/fleet_invitations_data.pb.h"
 #include "protocol/player/player.pb.h"
 #include "sandbox/handlers.h"
 

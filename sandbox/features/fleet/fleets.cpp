@@ -2,6 +2,7 @@
 #include "config/fleet_achievement_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"
+#include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/fleet/fleet_members.pb.h"
 #include "rules/raid_rules.h"

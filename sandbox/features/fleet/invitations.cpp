@@ -1,5 +1,6 @@
 // Invitations: officers send them, and who is invited accepts or declines until they expire.
 #include "config/system_config.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/fleet.h"
 

@@ -3,6 +3,7 @@
 #include "config/language_raw.h"
 #include "config/system_config.h"
 #include "framework/text/name_rules.h"
+#include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"

@@ -2,6 +2,8 @@
 // applications and invitations, invite who has no fleet, and look for one themselves.
 #include "base/text.h"
 #include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/level.h"

@@ -54,7 +54,16 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
     TellPromoState(state, answer);
 }
 
-GATHERED(Handlers& handlers) { handlers.Add(ExchangePromoCode); }
+void EndPauses(Player& player) {
+    auto& state = *player.Assets().mutable_promo_code_info();
+    state.clear_last_exchange_time();
+    state.clear_last_in_err_cd_time();
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(ExchangePromoCode);
+    handlers.onClockBack.Add(EndPauses);
+}
 
 }  // namespace
 }  // namespace sandbox

@@ -168,7 +168,8 @@ void BeRaided(Player& player) {
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();
-    if (!visits.empty() && NowInSeconds() < visits[0].ts() + kSecondsOfPeace) return;
+    const int64_t now = NowInSeconds();  // a visit may lie ahead, when the device's clock did
+    if (!visits.empty() && now >= visits[0].ts() && now < visits[0].ts() + kSecondsOfPeace) return;
     const std::vector<Robot> raiders = RobotsNear(standing.info.cup(), SeasonNow());
     if (raiders.empty()) return;
     Dice& dice = player.world.Dice();

@@ -47,7 +47,7 @@ void TellOfBox(Player& player) {
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;
-    if (season == 0 || season > SeasonNow()) season = SeasonNow();  // the device's clock may have been ahead
+    if (season == 0) season = SeasonNow();
     if (season >= SeasonNow()) return;
     for (Player* player : world.Players()) {
         RaidStanding& standing = player->Record<RaidStanding>();
@@ -72,6 +72,11 @@ void EndSeasonIfDue(Player& anybody) {
         player->Send(notice);
     }
     season = SeasonNow();
+}
+
+void ReturnToSeasonOfToday(Player& anybody) {
+    int& season = anybody.world.Record<RaidSeason>().number;
+    season = std::min(season, SeasonNow());
 }
 
 void LoadRaidInfo(Player& player, const protocol::LoadPvpInfoReqMsg&, protocol::LoadPvpInfoAckMsg& answer) {
@@ -128,6 +133,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(TakeSeasonBox);
     handlers.Add(RefuseTopCupAward);
     handlers.onTime.Add(EndSeasonIfDue);
+    handlers.onClockBack.Add(ReturnToSeasonOfToday);
 }
 
 }  // namespace

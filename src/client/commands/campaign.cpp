@@ -3,10 +3,12 @@
 //     start level 1101
 //     start level 2103 with 103,204
 //     fight on auto                     and do on the way what the guide asks for
+//     after each defeat play steps/prepare         which ends with the next result
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
 #include "client/script/command.h"
+#include "client/script/script.h"
 #include "client/script/things.h"
 #include "client/script/waiting.h"
 #include "config/campaign_level_raw.h"
@@ -62,9 +64,20 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
+void PlayAfterEachDefeat(const Arguments& say) {
+    constexpr int kMostDefeats = 5;
+    Script steps;
+    steps.AddFile(fmt::format("content/scripts/{}.txt", say.Text(0)));
+    for (int defeats = 0; !BattleInfoManager::Instance().LatestBattleInfo->BattleResult->IsPlayerVictory;) {
+        if (++defeats > kMostDefeats) throw std::runtime_error("he loses again and again");
+        steps.Play();
+    }
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
+    commands.Add("after each defeat play SCRIPT", PlayAfterEachDefeat);
     commands.Add("start level LEVEL", [](const Arguments& say) { StartLevel(say.Whole(0), StrongestShips()); });
     commands.Add("fight on auto", [](const Arguments&) { FightOnAuto(); });
     commands.Add("start level LEVEL with KINDS",

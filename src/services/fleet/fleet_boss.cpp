@@ -7,6 +7,7 @@
 #include "framework/time_manager.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/fleet/fleet_service.h"

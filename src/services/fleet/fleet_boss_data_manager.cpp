@@ -6,6 +6,7 @@
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 

@@ -8,6 +8,11 @@
 #include "items/battle_team.h"
 #include "protocol/battle/battle_settings.pb.h"
 
+namespace protocol {
+class QueryFleetBossDmgRankAckMsg;
+class QueryFleetBossInfoAckMsg;
+}  // namespace protocol
+
 class UniversalItemData;
 
 class FleetBossDataManager {

@@ -5,6 +5,7 @@
 #include "framework/time_manager.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_members.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "protocol/fleet/fleet_settings.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"

@@ -6,7 +6,10 @@
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/fleet/fleet_filter_info.h"
@@ -62,7 +65,7 @@ void FleetService::ClearOnLogout() {
 
 Reply<protocol::LoadFleetInfoAckMsg> FleetService::GetFleetInfo(int fleetId, bool isNewest) {
     FleetServiceData::QueryFleetInfo& fleet = mData.Fleets[fleetId];
-    if (!isNewest && !fleet.IsExpired()) co_return fleet.Answer;
+    if (!isNewest && fleet.Answer && !fleet.IsExpired()) co_return *fleet.Answer;
     if (!fleet.Query || fleet.Query->IsDone()) fleet.Query = LoadFleet(fleetId);
     const Reply<protocol::LoadFleetInfoAckMsg> query = *fleet.Query;
     co_return co_await query;
@@ -81,7 +84,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
 void FleetService::OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer) {
     const auto fleet = mData.Fleets.find(IdOf(answer));
     if (fleet == mData.Fleets.end()) return;
-    fleet->second.Answer = answer;
+    fleet->second.Answer = std::make_shared<protocol::LoadFleetInfoAckMsg>(answer);
     fleet->second.ExpireTime = ServerNow() + kExpireTime;
     if (answer.ret() == protocol::RcOk && fleet->first == OwnFleetId())
         Service<UserService>().UpdateFleetInfo(answer.fleet_info());

@@ -12,9 +12,8 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_applications.pb.h"
-#include "protocol/fleet/fleet_invitations.pb.h"
-#include "protocol/fleet/fleet_queries.pb.h"
+#include "protocol/fleet/fleet_applications_data.pb.h"
+#include "protocol/fleet/fleet_invitations_data.pb.h"
 #include "protocol/player/read_marks.pb.h"
 #include "services/fleet/fleet_boss_data_manager.h"
 #include "services/lobby_session_service.h"
@@ -23,6 +22,7 @@ struct FleetFilterInfo;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
+class CancelPlayerApplyInfoAckMsg;
 class ChallengeFleetBossFinishAckMsg;
 class ChallengeFleetBossStartAckMsg;
 class ChangeFleetIconSettingAckMsg;
@@ -31,19 +31,40 @@ class ChangeFleetSettingAckMsg;
 class ChangeFleetTagAckMsg;
 class CreateFleetAckMsg;
 class FleetActivityStarsRewardAckMsg;
+class FleetApplyInfoChangeNtfMsg;
+class FleetBossRewardAckMsg;
+class FleetBossRewardNtfMsg;
 class FleetCancelDismissAckMsg;
 class FleetChangeLeaderAckMsg;
 class FleetDismissAckMsg;
 class FleetDismissNtfMsg;
+class FleetInviationsAckMsg;
+class FleetInviationsChangeNtfMsg;
 class FleetMemberCanCheckinAckMsg;
 class FleetMemberCheckinAckMsg;
+class HandleFleetApplyInfoAckMsg;
 class HandleFleetPosAckMsg;
 class JoinFleetAckMsg;
 class JoinFleetNtfMsg;
 class KickFleetMemberAckMsg;
+class LoadFleetApplyInfoAckMsg;
+class LoadFleetInfoAckMsg;
+class LoadFleetInviationsAckMsg;
+class LoadFleetMemberAckMsg;
+class LoadOtherPlayerFleetInfoAckMsg;
+class LoadPlayerFleetInfoAckMsg;
+class PlayerBeInviatedNtfMsg;
+class PlayerFleetApplyRecordNtfMsg;
+class PlayerFleetInviationsAckMsg;
 class PlayerFleetPosChgNtfMsg;
 class PlayerLeaveFleetAckMsg;
 class PlayerLeaveFleetNtfMsg;
+class PlayerRefuseInviationAckMsg;
+class QueryFleetApplyInfoCntAckMsg;
+class QueryFleetBossDmgRankAckMsg;
+class QueryFleetBossInfoAckMsg;
+class QueryFleetBriefInfoAckMsg;
+class QueryFleetDetailInfoAckMsg;
 class QuickJoinFleetAckMsg;
 class RecommendFleetInfoAckMsg;
 class SearchFleetAckMsg;
@@ -52,8 +73,8 @@ class SearchFleetAckMsg;
 struct FleetServiceData {
     // What is known of one fleet.
     struct QueryFleetInfo {
-        std::optional<protocol::LoadFleetInfoAckMsg> Answer;  // the last one, a refusal too
-        int64_t ExpireTime = 0;                               // UTC seconds
+        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, a refusal too
+        int64_t ExpireTime = 0;                                       // UTC seconds
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
         bool IsExpired() const;

@@ -1,5 +1,7 @@
 #include "ui/fleet/fleet_applications_view.h"
 
+#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

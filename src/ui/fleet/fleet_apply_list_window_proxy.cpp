@@ -5,6 +5,7 @@
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_applications.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/service_manager.h"

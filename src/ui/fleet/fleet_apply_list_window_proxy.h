@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_applications_data.pb.h"
 #include "ui/framework/while_shown.h"
 
 struct PlayerCardInfoData;

@@ -8,6 +8,7 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
 #include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/own_player.h"
 #include "services/profile/user_service.h"

@@ -7,6 +7,8 @@
 #include "config/localized_units.h"
 #include "config/system_config.h"
 #include "framework/time_manager.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -3,7 +3,7 @@
 
 #include "base/task.h"
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_invitations.pb.h"
+#include "protocol/fleet/fleet_invitations_data.pb.h"
 #include "ui/framework/ui_view.h"
 
 namespace lobby {

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "config/system_config.h"
+#include "protocol/fleet/fleet_applications.pb.h"
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"

@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_member_invitations_view.h"
 
+#include "protocol/fleet/fleet_invitations.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -7,8 +7,11 @@
 
 #include "protocol/fleet/fleet.pb.h"
 #include "protocol/fleet/fleet_activity_data.pb.h"
-#include "protocol/fleet/fleet_queries.pb.h"
 #include "ui/framework/while_shown.h"
+
+namespace protocol {
+class LoadFleetMemberAckMsg;
+}
 
 struct PlayerCardInfoData;
 

@@ -5,6 +5,7 @@
 #include "framework/assets/asset_paths.h"
 #include "items/common_item_data.h"
 #include "protocol/fleet/fleet_activity.pb.h"
+#include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/fleet/fleet_service.h"

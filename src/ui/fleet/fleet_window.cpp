@@ -1,6 +1,7 @@
 #include "ui/fleet/fleet_window.h"
 
 #include "protocol/fleet/fleet_joining.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/lobby/system_unlock_service.h"

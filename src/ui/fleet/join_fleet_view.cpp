@@ -3,6 +3,7 @@
 #include "config/language_raw.h"
 #include "config/system_config.h"
 #include "engine/ui/scroll_pane.h"
+#include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/user_service.h"

@@ -1,6 +1,7 @@
 #include "ui/fleet/leave_fleet.h"
 
 #include "protocol/fleet/fleet_members.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

@@ -1,5 +1,6 @@
 #include "ui/fleet/view_fleet.h"
 
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"

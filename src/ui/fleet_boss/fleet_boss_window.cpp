@@ -2,6 +2,7 @@
 
 #include "config/fleet_boss_reward_raw.h"
 #include "config/localized_units.h"
+#include "protocol/fleet/fleet_boss.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/open_box_window.h"

@@ -1,7 +1,7 @@
 // The row of a member in the ranking of who has hurt the fleet's boss most.
 #pragma once
 
-#include "protocol/fleet/fleet_boss.pb.h"
+#include "protocol/fleet/fleet_boss_data.pb.h"
 #include "services/profile/player_card_info_data.h"
 #include "ui/lobby/UI_TeamItem_Layout.h"
 

@@ -285,8 +285,8 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
 }
 
 Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
+    mAsked.push_back(pool);
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
-    if (!answer) mGivenUp = pool;
     if (!answer || answer->ret() != protocol::RcOk) Fail();
 }
 
@@ -305,16 +305,20 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 // It names no pool, but answers come in the order of the requests. So the late one of a summon that was given up for
 // lost has the last summon's right behind it, and one that stays alone is the last summon's.
 Task<> GachaPanelViewProxy::OnGachaAckMsgRsp(protocol::GachaAckMsg answer) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) co_return;
-    mArrived.push_back(answer);
+    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR");
+    mArrived.push_back(std::move(answer));
     if (mArrived.size() > 1) co_return;
-    if (mGivenUp) {
+    if (mAsked.size() > 1) {
         const BusyIndicator busy;
         co_await RealSeconds(1);
     }
-    const Pool late = std::exchange(mGivenUp, nullptr);
-    for (const auto& each : mArrived) mToShow.emplace_back(&each == &mArrived.back() ? mSummoned : late, each);
-    mArrived.clear();
+    const auto asked = std::exchange(mAsked, {});
+    const auto arrived = std::exchange(mArrived, {});
+    if (ActivityService::IsInBattle) co_return;  // no place for a show
+    const auto lost = std::ssize(asked) - std::ssize(arrived);
+    for (ptrdiff_t i = 0; i < std::ssize(arrived); ++i)
+        if (arrived[i].ret() == protocol::RcOk)
+            mToShow.emplace_back(lost + i < 0 ? nullptr : asked[lost + i], arrived[i]);
     if (!mIsShowing) ShowNext();
 }
 

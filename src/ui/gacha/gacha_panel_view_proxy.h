@@ -80,8 +80,8 @@ private:
     ActivityService& mActivityService;
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
-    Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
-    Pool mGivenUp;   // that of a request that was given up for lost: its answer may come late
+    Pool mSummoned;            // that of the last request: the selection may have moved before the answer comes
+    std::vector<Pool> mAsked;  // those of all requests without an answer. One that was given up for lost may come late
     std::vector<protocol::GachaAckMsg> mArrived;  // whose pools are not known yet
     bool mIsShowing = false;
     std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;

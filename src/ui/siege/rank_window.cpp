@@ -4,6 +4,7 @@
 
 #include "config/loc.h"
 #include "engine/ui/combo_box.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/role_info.h"

@@ -10,6 +10,7 @@
 #include "config/task_types.h"
 #include "framework/assets/asset_paths.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/fleet/fleet_service.h"
