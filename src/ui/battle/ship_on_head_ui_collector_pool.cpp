@@ -86,7 +86,7 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         else used.shift = 0;
     }
     std::ranges::sort(shown, std::greater(), [](const InUse* used) {
-        return used->collector->RootAnchor().Y() - (used->shift < 0 ? kWaves : 0);
+        return used->collector->RootAnchor().Y() - (used->shift < -1 ? kWaves : 0);
     });
     std::vector<Rect> taken;
     for (InUse* used : shown) {

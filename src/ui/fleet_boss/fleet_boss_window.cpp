@@ -100,6 +100,7 @@ void UIFleetBossWindow::ShowBosses() {
     const bool isMember = Service<FleetService>().IsBossAvailable();
     mMain->m_c2->SetSelectedPage(isMember ? Layout::Page_c2::member : Layout::Page_c2::alone);
     mMain->m_Button_Attack->SetEnabled(isMember);
+    if (!isMember) mMain->m_Button_Attack->SetAmountText("");
     UpdateCountDown();
 
     mCurrentSelectedBossItem = nullptr;
