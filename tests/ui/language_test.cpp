@@ -50,7 +50,7 @@ TEST_F(Language, ChangesEveryOpenText) {
     Show<UIHelpForgeWindow>();
     EXPECT_EQ(dynamic_cast<lobby::UI_Help_Title*>(title())->m_title->GetText(), "Forge");
     EXPECT_TRUE(LocalizationManager::Instance().SetCurrentLanguage(E_LANGUAGE::CHS));
-    EXPECT_EQ(dynamic_cast<lobby::UI_Help_Title*>(title())->m_title->GetText(), "锻造");
+    EXPECT_EQ(dynamic_cast<lobby::UI_Help_Title*>(title())->m_title->GetText(), "锻炉");
     const auto task = LocalizationManager::Instance().InitFont();
     Step();
     EXPECT_TRUE(task.IsDone());

@@ -37,6 +37,8 @@ struct Line {
 
 bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n' || code == 0x3000 || code == 0x200B; }
 
+bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
+
 bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay with their neighbour
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
@@ -166,16 +168,14 @@ private:
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
-        const auto isOther = [](const Character& one) { return one.code < 0x3000 && !IsSpace(one.code); };
-        const auto first = mCharacters.begin() + static_cast<ptrdiff_t>(begin);
-        const auto last = mCharacters.begin() + static_cast<ptrdiff_t>(end);
-        const bool isAlone = end > begin && isHan(begin) && (end - begin < 2 || !isHan(begin + 1)) &&
-                             end - begin < kShortLine && std::none_of(first, last, isOther);
-        if (isAlone && !mLines.empty() && mLines.back().end - mLines.back().begin > kShortLine && isHan(begin - 1) &&
+        size_t next = begin + 1;
+        while (next < end && (IsSpace(mCharacters[next].code) || IsWideMark(mCharacters[next].code))) ++next;
+        const bool isAlone = begin < end && isHan(begin) && next == end;
+        const size_t before = mLines.empty() ? begin : mLines.back().begin;
+        if (isAlone && begin - before > kShortLine && isHan(begin - 1) &&
             mCharacters[begin - 2].breakAfter == LINEBREAK_ALLOWBREAK) {
-            const size_t lineBefore = mLines.back().begin;
             mLines.pop_back();
-            AddLine(lineBefore, --begin);
+            AddLine(before, --begin);
         }
         AddLine(begin, end);
     }

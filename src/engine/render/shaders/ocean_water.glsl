@@ -46,8 +46,8 @@ float Distance(float depth) {
     return 2.0 * view.x * view.y / (view.y + view.x - z * (view.y - view.x));
 }
 
-// How deep the water is above what was drawn there; below zero when that stands before the water. Where islands are drawn
-// small, as on maps, their shores are steeper than they look.
+// How deep the water is above what was drawn there; below zero when that stands before the water. On a map, where islands
+// are small, it is _DepthScale times as deep as they show.
 float Below(float depth, float distance, vec3 toCamera) {
     float surface = Distance(gl_FragCoord.z);
     return (Distance(depth) - surface) / surface * distance * max(toCamera.y, 0.05) * _DepthScale;
