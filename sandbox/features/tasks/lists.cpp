@@ -5,6 +5,7 @@
 #include "config/system_config.h"
 #include "config/task_advanced_stage_reward_raw.h"
 #include "protocol/task/task_refresh.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/books/temporary_bag.h"
@@ -40,6 +41,8 @@ void MailForgottenRewards(Player& player, Items left) {
         std::ranges::copy(ItemsOfPackage(row->reward), std::back_inserter(left));
         GrantToTemporaryBag(player, row->reward_in_temp_bag);
     }
+    if (RunningActivities(player, protocol::AtBattlepass).empty())  // nothing would take its stamps
+        std::erase_if(left, [](const Item& item) { return item.id == SystemConfig::BattlePassPointId; });
     if (!left.empty()) SendMail(player, kMailOfTasks, left);
 }
 
