@@ -176,7 +176,7 @@ TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
     Foe(0).BuffManager().ClearAllBuff();
     Foe(0).BuffManager().ReleaseBuffInGC();
     Pass(1.2);
-    EXPECT_EQ(TextsOver(Foe(0)), (Words{"Resisted", "Debuff blocked"}));
+    EXPECT_EQ(TextsOver(Foe(0)), (Words{"Resisted", "Hindrance blocked"}));
 }
 
 TEST_F(BattleHud, TheTotalRunsUpCountsHitsByWeaponAndStartsOverWithTheNextAction) {
