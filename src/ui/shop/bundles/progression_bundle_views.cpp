@@ -102,7 +102,6 @@ bool UIDailyProgressionBundleShopSubView::HasNewPeriodBegun() const {
 
 void UIDailyProgressionBundleShopSubView::Refresh() {
     using Day = lobby::UI_DailyProgreeionItem;
-    mMain->m_BgLoader->SetUrl(mConfig->bg());
     mMain->m_title->SetText(FindPublishedText(mConfig->title()));
     mNextRewardItem = nullptr;
     const auto& days = mBundle->DailyProgressConfigs;
