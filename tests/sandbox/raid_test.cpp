@@ -1,6 +1,7 @@
 #include "protocol/raid/raid.pb.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/sandbox_test.h"

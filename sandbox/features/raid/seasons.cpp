@@ -4,6 +4,7 @@
 #include "config/system_config.h"
 #include "framework/text/number_text.h"
 #include "protocol/raid/raid.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/pools.h"
