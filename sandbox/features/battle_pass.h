@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-class Player;
+struct Player;
 
 // Stamps that he earned from then until before then. They go to the pass that was open then, as long as it pays out.
 void AddPassPoints(Player& player, int64_t points, int64_t from, int64_t to);
