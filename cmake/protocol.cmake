@@ -29,11 +29,7 @@ endforeach()
 add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES})
 target_include_directories(protocol PUBLIC ${GENERATED} src)
 target_link_libraries(protocol PUBLIC protobuf::libprotobuf-lite)
-set_target_properties(protocol PROPERTIES COMPILE_OPTIONS "-g0;-w" DEFINE_SYMBOL "")
-
-# Optimised, they take four times as long to compile. Only the game that is played needs it, and not for what servers
-# send each other, a third of all, which it only hands on.
-if(NOT SANITIZE)
-    target_compile_options(protocol PRIVATE -O1)
-endif()
+set_target_properties(protocol PROPERTIES COMPILE_OPTIONS "-O1;-g0;-w" DEFINE_SYMBOL "")
+# What servers send each other is a third of all messages, and the game only hands it on. Optimised, it takes four times
+# as long to compile.
 set_source_files_properties(${GENERATED}/protocol/server/classes.cpp PROPERTIES COMPILE_OPTIONS -O0)

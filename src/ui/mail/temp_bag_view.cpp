@@ -108,6 +108,8 @@ void UITempBagView::UpdateTempBagList() {
     });
     mMain->m_list->Fill<lobby::UI_TempBagItem>(mTempBagItemModelList, Guard(this, &UITempBagView::TempBagItemRenderer));
     mMain->m_c1->SetSelectedPage(mTempBagItemModelList.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
+    const bool hidesOthers = mTempBagItemModelList.size() < EntriesOf(TempBagType::All).size();
+    mMain->m_Others->SetSelectedPage(hidesOthers ? Layout::Page_Others::hidden : Layout::Page_Others::none);
     mMain->m_BagSlot->SetText(fmt::format("{}/{}", mTempBagItemModelList.size(), SystemConfig::TempBagMaxCount));
 }
 
