@@ -74,10 +74,10 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// That of another day is over, and today's is due.
+// Today's is due. But the next one stays, or the climb would end now, and again when its day comes.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
-    if (time.autoid() > Rotations().NumberAt(NowInSeconds())) time.set_autoid(0);
+    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.set_autoid(0);
 }
 
 void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,
