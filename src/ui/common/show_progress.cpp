@@ -1,7 +1,8 @@
 #include "ui/common/show_progress.h"
 
+#include <fmt/format.h>
+
 #include "engine/ui/progress_bar.h"
-#include "framework/text/number_text.h"
 
 void ShowProgress(ui::ProgressBar& bar, int64_t done, int64_t whole) {
     bar.SetMax(static_cast<float>(whole));
@@ -10,5 +11,5 @@ void ShowProgress(ui::ProgressBar& bar, int64_t done, int64_t whole) {
 
 void ShowProgress(ui::ProgressBar& bar, ui::Object& text, int64_t done, int64_t whole) {
     ShowProgress(bar, done, whole);
-    text.SetText(Utils::ToThousand(done) + "/" + Utils::ToThousand(whole));
+    text.SetText(fmt::format("{}/{}", done, whole));
 }
