@@ -62,7 +62,8 @@ void BeginRotationIfDue(Player& player) {
     const Periods rotations = Rotations();
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
-    if (time.autoid() >= rotations.NumberAt(now)) return;  // later: the device has forgotten the date
+    // His is a later one when the device has forgotten the date.
+    if (time.autoid() != 0 && time.autoid() >= rotations.NumberAt(now)) return;
     if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
         SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();

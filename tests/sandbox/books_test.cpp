@@ -274,6 +274,13 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     }
 }
 
+TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimb) {
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(15'000)).count());
+    LogIn("warden");
+    EXPECT_GT(Assets().doom_tower_info().tower_info().tower_difficulty_infos_size(), 0);
+}
+
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     LogIn("hoarder");
     Give({{1104}});

@@ -41,8 +41,8 @@ bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (cod
 
 // A full stop, a comma and the like stand in the left half of their square.
 bool EndsHalfEmpty(char32_t code) {
-    static const std::u32string marks = U"、。，．！？：；）》」』】";
-    return marks.find(code) != std::u32string::npos;
+    constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
+    return kMarks.find(code) != kMarks.npos;
 }
 
 bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay with their neighbour
