@@ -30,3 +30,6 @@ add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES})
 target_include_directories(protocol PUBLIC ${GENERATED} src)
 target_link_libraries(protocol PUBLIC protobuf::libprotobuf-lite)
 set_target_properties(protocol PROPERTIES COMPILE_OPTIONS "-O1;-g0;-w" DEFINE_SYMBOL "")
+# What servers send each other is a third of all messages, and the game only hands it on. Optimised, it takes four times
+# as long to compile.
+set_source_files_properties(${GENERATED}/protocol/server/classes.cpp PROPERTIES COMPILE_OPTIONS -O0)

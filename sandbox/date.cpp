@@ -19,6 +19,8 @@ int64_t DayOf(int64_t seconds) { return (seconds - SystemConfig::DailyTaskRefres
 
 int64_t BeginningOfDay(int64_t day) { return day * kSecondsOfDay + SystemConfig::DailyTaskRefreshTime; }
 
+bool IsDayOver() { return Today() < DayOf(DeviceDate::Instance().Now() / 1000); }
+
 PastDate::PastDate(int64_t seconds) { sPastDate = seconds * 1000; }
 
 PastDate::~PastDate() { sPastDate.reset(); }

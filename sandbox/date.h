@@ -16,6 +16,7 @@ inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
+bool IsDayOver();  // while days that passed are caught up: true for all but the device's own
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
 // Gifts, events and shops count dates, which change at midnight.

@@ -22,7 +22,7 @@ namespace {
 struct Calendar {
     static constexpr char kName[] = "calendar";
     int64_t lastDay = 0;   // that has been begun
-    int64_t seenLast = 0;  // earlier, when the device's clock was ahead
+    int64_t seenLast = 0;  // earlier, when the device's clock was ahead. Old saved games have none
     FIELDS(lastDay, seenLast)
 };
 
@@ -254,7 +254,7 @@ void World::CatchUpDays() {
     const int64_t today = Today();
     constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence only the last days are lived through
     if (NowInSeconds() < kOldestDate) return;          // the device has forgotten the date, and will learn it again
-    if (seenLast > today) {
+    if ((seenLast != 0 ? seenLast : lastDay) > today) {
         PrepareTables();
         for (Player& player : mPlayers)
             RunAndLogErrors([&] { Step([&] { handlers.onClockBack.Run(Touch(player)); }); });

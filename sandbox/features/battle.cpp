@@ -4,6 +4,7 @@
 #include "config/item_raw.h"
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/campaign_test_battle.pb.h"
 #include "rules/battle_experience.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"

@@ -1,4 +1,6 @@
 // The battle pass: points open its levels, each with a reward for all and one for who has bought the pass.
+#include "sandbox/features/battle_pass.h"
+
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
@@ -25,19 +27,7 @@ ActivityBattlePassPointDetail& ProgressIn(protocol::ActivityInfo& activity) {
 
 // --- Points
 
-void AddPassPoints(Player& player, int64_t points) {
-    protocol::UpdateBattlePassActivityPointsNtfMsg notice;
-    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtBattlepass)) {
-        ActivityBattlePassPointDetail& progress = ProgressIn(*activity);
-        progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
-        auto& info = *notice.add_infos();
-        info.set_activity_id(activity->activity_head().activity_id());
-        info.set_total_points(progress.points());
-    }
-    if (notice.infos_size() > 0) player.Send(notice);
-}
-
-void GrantPassPoints(Player& player, const item_raw&, int64_t count) { AddPassPoints(player, count); }
+void GrantPassPoints(Player& player, const item_raw&, int64_t count) { AddPassPoints(player, count, Today()); }
 
 // --- Rewards
 
@@ -119,4 +109,23 @@ GATHERED(Handlers& handlers) {
 }
 
 }  // namespace
+
+bool AddPassPoints(Player& player, int64_t points, int64_t day) {
+    protocol::UpdateBattlePassActivityPointsNtfMsg notice;
+    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+        const auto& head = activity.activity_head();
+        const PlannedActivity* plan = Published().Find(head.activity_id());
+        const bool wasOpen = head.start_time() < BeginningOfDay(day + 1) && BeginningOfDay(day) < head.close_time();
+        if (!plan || plan->type != protocol::AtBattlepass || !wasOpen || NowInSeconds() >= head.end_time()) continue;
+        ActivityBattlePassPointDetail& progress = ProgressIn(activity);
+        progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
+        auto& info = *notice.add_infos();
+        info.set_activity_id(head.activity_id());
+        info.set_total_points(progress.points());
+    }
+    if (notice.infos_size() == 0) return false;
+    player.Send(notice);
+    return true;
+}
+
 }  // namespace sandbox

@@ -6,6 +6,7 @@
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/campaign_test_battle.pb.h"
 #include "protocol/player/read_marks.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"

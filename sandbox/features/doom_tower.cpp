@@ -62,7 +62,8 @@ void BeginRotationIfDue(Player& player) {
     const Periods rotations = Rotations();
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
-    if (time.autoid() >= rotations.NumberAt(now)) return;  // later: the device has forgotten the date
+    // His is a later one when the device has forgotten the date.
+    if (time.autoid() != 0 && time.autoid() >= rotations.NumberAt(now)) return;
     if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
         SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();
@@ -74,10 +75,10 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// That of another day is over, and today's is due.
+// Today's is due. But the next one stays, or the climb would end now, and again when its day comes.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
-    if (time.autoid() > Rotations().NumberAt(NowInSeconds())) time.set_autoid(0);
+    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.set_autoid(0);
 }
 
 void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,

@@ -70,6 +70,15 @@ TEST_F(TextLayoutTest, LooksCentredInAButton) {
         }
 }
 
+TEST_F(TextLayoutTest, LeavesOutTheEmptyHalfOfALastMark) {
+    const auto begin = [](const char* text) {
+        return LayOutText({Plain(text)}, {.width = 100, .align = TextAlign::Center}).lines[0].x;
+    };
+    EXPECT_FLOAT_EQ(begin("胜利"), 30);
+    EXPECT_FLOAT_EQ(begin("胜利！"), 25);
+    EXPECT_FLOAT_EQ(begin("！胜利"), 20);
+}
+
 TEST_F(TextLayoutTest, MixesStylesPicturesAndLinks) {
     const auto coin = std::make_shared<Image>(8, 8);
     const std::vector<TextRun> runs = {

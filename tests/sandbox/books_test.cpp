@@ -249,17 +249,36 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     };
     const auto before = runningEvents();
     Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg());
-    for (const std::chrono::days ahead : {std::chrono::days(3), std::chrono::days(400)}) {
+    // A game that was saved before it remembered which day was seen last.
+    const auto makeSavedGameOld = [&] {
+        sandbox::SavedFile file(folder.path, Unguarded([] {}));
+        sandbox::SavedGame game = file.Load();
+        std::string& calendar = game.records.at("calendar");
+        auto fields = sandbox::Decode<std::map<std::string, std::string>>(calendar);
+        EXPECT_EQ(fields.erase("seenLast"), 1u);
+        calendar = sandbox::Encode(fields);
+        file.Write(game);
+        EXPECT_TRUE(file.WaitUntilWritten());
+    };
+    for (const auto& [ahead, isOldGame] : {std::pair{std::chrono::days(3), false}, {std::chrono::days(10), true}}) {
         sandbox->PassTime(ahead);
         LogIn("admiral");
         EXPECT_EQ(useAll(), std::vector(3, RcOk));
         Stop();
+        if (isOldGame) makeSavedGameOld();
         Start();
         DeviceDate::Instance().Advance(-std::chrono::milliseconds(ahead).count());
         EXPECT_GE(runningEvents(), before);
         sandbox->PassTime(7h);
         EXPECT_EQ(useAll(), std::vector(3, RcOk)) << ahead.count();
     }
+}
+
+TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimb) {
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(15'000)).count());
+    LogIn("warden");
+    EXPECT_GT(Assets().doom_tower_info().tower_info().tower_difficulty_infos_size(), 0);
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {

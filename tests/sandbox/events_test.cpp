@@ -3,6 +3,7 @@
 #include "config/ship_info_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/activity/battle_pass.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"

@@ -1,6 +1,7 @@
 #include "protocol/raid/raid.pb.h"
 
 #include "protocol/battle/boss_and_raid_battle.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/sandbox_test.h"
@@ -107,18 +108,27 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
 }
 
-// A device without a battery begins in 1970 and learns the date later. The tower's climb is another thing that ends.
-TEST_F(RaidSandboxTest, AForgottenDateEndsNoSeasonAndNoClimb) {
+// A device's clock may be some days ahead when a season ends, and one without a battery begins in 1970 and learns the
+// date later. The tower's climb is another thing that ends.
+TEST_F(RaidSandboxTest, AWrongDateEndsASeasonAndAClimbOnce) {
     LogIn("warden");
+    sandbox->PassTime(std::chrono::days(5));
+    Do([](sandbox::Player& player) {
+        player.Assets().mutable_doom_tower_info()->mutable_tower_info()->set_last_battle_time(1);
+    });
     const auto climb = [&] { return Player().Assets().doom_tower_info().SerializeAsString(); };
     const std::string before = climb();
-    for (const int days : {-15'000, 15'000}) {
+    for (const int days : {-2, 2, -15'000, 15'000}) {
         sandbox->PassTime(std::chrono::days(days));
         LogIn("raider");
-        EXPECT_EQ(Standing().cup(), 95u) << days;
+        EXPECT_EQ(Standing().cup(), 72) << days;
         LogIn("warden");
         EXPECT_EQ(climb(), before) << days;
     }
+    sandbox->PassTime(std::chrono::days(14));
+    EXPECT_NE(climb(), before);
+    LogIn("raider");
+    EXPECT_EQ(Standing().cup(), 54);
 }
 
 TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
@@ -131,4 +141,7 @@ TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
     for (const auto& record : records) visitors.insert(record.op_id());
     EXPECT_GE(visitors.size(), 8u);
     EXPECT_GE(std::ranges::count_if(records, &Pvp_Record::win), 10);
+
+    sandbox->PassTime(std::chrono::days(6));  // away from home, he is visited once
+    EXPECT_EQ(Standing().pvp_records().records_size(), records.size() + 1);
 }

@@ -1,9 +1,11 @@
+#include "config/system_config.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
+#include "sandbox/books/activities.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/battle.h"
@@ -77,6 +79,25 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     const auto mails = Take<NewMailNtfMsg>();
     ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
     EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 4 * 1000);
+}
+
+TEST_F(TasksSandboxTest, StampsOfForgottenTasksCountWithoutALetter) {
+    LogIn("diver");
+    const auto pass = [this]() -> ActivityInfo& { return sandbox::ActivityOrRefuse(Player(), 2001); };
+    const auto points = [&] { return pass().activity_body().activity_battle_pass_detail().point_detail().points(); };
+    sandbox->PassTime(std::chrono::seconds(pass().activity_head().close_time() - sandbox::NowInSeconds() - 3600));
+    for (const int daysAway : {1, 7}) {  // after the pass's last day, and when the next one has begun
+        LogIn("diver");
+        DoesAllOfTheDay();
+        const uint32_t before = daysAway == 1 ? points() : 0;
+        sandbox->PassTime(std::chrono::days(daysAway));
+        Take<NewMailNtfMsg>();
+        LogIn("diver");
+        EXPECT_GT(points(), before) << daysAway;
+        for (const auto& notice : Take<NewMailNtfMsg>())
+            for (const auto& item : notice.mail().mail_brief().attachments().mail_items())
+                EXPECT_NE(item.cfg_id(), static_cast<uint32_t>(SystemConfig::BattlePassPointId));
+    }
 }
 
 TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {

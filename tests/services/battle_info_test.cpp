@@ -5,6 +5,7 @@
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/campaign_test_battle.pb.h"
 #include "protocol/player/system_function.pb.h"
 #include "protocol/player/tutorial.pb.h"
 #include "services/battle/battle_info_manager.h"

@@ -2,6 +2,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/pre_condition_raw.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/player/system_function.pb.h"
 #include "protocol/player/tutorial.pb.h"

@@ -165,6 +165,7 @@ double PowerOf(const protocol::PvpDefenceTeam& team) {
 // Who has cups to lose has a visit on a new day; one, however long he has been away. A captain of his rank comes, and
 // whoever is twice as strong holds his harbour nine times of ten.
 void BeRaided(Player& player) {
+    if (IsDayOver()) return;
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();

@@ -4,6 +4,7 @@
 #include "config/system_config.h"
 #include "framework/text/number_text.h"
 #include "protocol/raid/raid.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/pools.h"
@@ -26,7 +27,8 @@ const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().
 
 // Players and robots with the cups of the top rank, the best first.
 std::vector<Robot> Leaderboard(World& world) {
-    std::vector<Robot> best = RobotsNear(TopRank().cup_num, world.Record<RaidSeason>().number);
+    const int season = std::min(world.Record<RaidSeason>().number, SeasonNow());
+    std::vector<Robot> best = RobotsNear(TopRank().cup_num, season);
     for (Player* player : world.Players()) best.push_back({player->Id(), player->Record<RaidStanding>().info.cup()});
     std::erase_if(best, [](const Robot& one) { return one.cups < TopRank().cup_num; });
     std::ranges::stable_sort(best, std::greater(), [](const Robot& one) { return std::pair(one.cups, one.id); });
@@ -74,9 +76,10 @@ void EndSeasonIfDue(Player& anybody) {
     season = SeasonNow();
 }
 
+// What has ended ahead of time does not end a second time when its day comes. All after it do.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
-    season = std::min(season, SeasonNow());
+    season = std::min(season, SeasonNow() + 1);
 }
 
 void LoadRaidInfo(Player& player, const protocol::LoadPvpInfoReqMsg&, protocol::LoadPvpInfoAckMsg& answer) {

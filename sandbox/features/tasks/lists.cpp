@@ -5,10 +5,10 @@
 #include "config/system_config.h"
 #include "config/task_advanced_stage_reward_raw.h"
 #include "protocol/task/task_refresh.pb.h"
-#include "sandbox/books/activities.h"
 #include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/books/temporary_bag.h"
+#include "sandbox/features/battle_pass.h"
 #include "sandbox/features/mail.h"
 
 namespace sandbox {
@@ -32,17 +32,23 @@ void HandOut(
     }
 }
 
-// What he has finished is his, whether he came for it or not.
+// What he has finished on that day is his, whether he came for it or not. A letter may be opened when no pass takes its
+// stamps any more, so they count at once: for the pass of their day, or when that has ended, for today's.
 template <class Row>
-void MailForgottenRewards(Player& player, Items left) {
+void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
         const Row* row = Row::GetData(static_cast<int>(IdOfTask(task)));
         if (!row || !task.is_finished() || task.is_awarded()) continue;
         std::ranges::copy(ItemsOfPackage(row->reward), std::back_inserter(left));
         GrantToTemporaryBag(player, row->reward_in_temp_bag);
     }
-    if (RunningActivities(player, protocol::AtBattlepass).empty())  // nothing would take its stamps
-        std::erase_if(left, [](const Item& item) { return item.id == SystemConfig::BattlePassPointId; });
+    int64_t stamps = 0;
+    std::erase_if(left, [&](const Item& item) {
+        if (item.id != SystemConfig::BattlePassPointId) return false;
+        stamps += item.count;
+        return true;
+    });
+    if (stamps > 0 && !AddPassPoints(player, stamps, day)) AddPassPoints(player, stamps, Today());
     if (!left.empty()) SendMail(player, kMailOfTasks, left);
 }
 
@@ -70,7 +76,7 @@ uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const uint32_t last = list.last_refresh_time();
     const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
-    MailForgottenRewards<Row>(player, ForgottenBigRewards(list));
+    MailForgottenRewards<Row>(player, ForgottenBigRewards(list), DayOf(last));
     list.Clear();
     list.set_last_refresh_time(today);
     HandOut<Row>(player, [&](const Row& row) {

@@ -12,6 +12,7 @@
 #include "client/script/things.h"
 #include "client/script/waiting.h"
 #include "config/campaign_level_raw.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/campaign/campaign_service.h"
 #include "services/hangar/ship_bag_service.h"

@@ -1,6 +1,7 @@
 // What many summons would have left behind:
 //
 //     let summoner summon 39 times without ship 105     in the colourful pool that runs
+//     let summoner summon 19 times for the bonus ship   in the pool that has one
 //     let summoner earn 240 exchange points             in the gold pool that runs
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
@@ -29,6 +30,12 @@ void LetSummonInVain(const Arguments& say) {
     });
 }
 
+void LetSummonForBonusShip(const Arguments& say) {
+    ChangeRunningActivity(say.Text(0), protocol::AtGachaExtraShip, [&](protocol::ActivityBody& body) {
+        body.mutable_activity_gacha_extra_ship()->set_draw_times(say.Whole(1));
+    });
+}
+
 void LetEarnExchangePoints(const Arguments& say) {
     ChangeRunningActivity(say.Text(0), protocol::AtGoldGacha, [&](protocol::ActivityBody& body) {
         body.mutable_activity_gold_gacha()->set_gain_points(body.activity_gold_gacha().gain_points() + say.Whole(1));
@@ -39,5 +46,6 @@ void LetEarnExchangePoints(const Arguments& say) {
 
 GATHERED(ScriptCommands& commands) {
     commands.Add("let PLAYER summon COUNT times without ship KIND", LetSummonInVain);
+    commands.Add("let PLAYER summon COUNT times for the bonus ship", LetSummonForBonusShip);
     commands.Add("let PLAYER earn COUNT exchange points", LetEarnExchangePoints);
 }

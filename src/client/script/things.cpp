@@ -9,6 +9,7 @@
 #include "client/script/command.h"
 #include "client/script/waiting.h"
 #include "engine/ui/button.h"
+#include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/markup.h"
 #include "engine/ui/packages.h"
@@ -92,8 +93,16 @@ bool IsCovered(const ui::Object& object) {
     return false;
 }
 
+// A locked tab lets touches through to what tells why.
+bool IsLocked(const ui::Object& object) {
+    const auto* component = dynamic_cast<const ui::Component*>(&object);
+    const ui::Controller* lock = component ? component->GetController("lock") : nullptr;
+    return lock && lock->SelectedIndex() != 0 && !object.Touchable();
+}
+
 // A text or a picture takes no touches itself: a tap on it is one on its button or row, or else on its parent.
 const ui::Object& TouchedThrough(const ui::Object& object) {
+    if (IsLocked(object)) return *object.Parent();
     if (dynamic_cast<const ui::Button*>(&object)) return object;
     for (const ui::Object* outer = &object; outer->Parent(); outer = outer->Parent())
         if (dynamic_cast<const ui::Button*>(outer) || dynamic_cast<const ui::List*>(outer->Parent())) return *outer;

@@ -31,13 +31,19 @@ struct Character {
 
 struct Line {
     size_t begin, end;
-    float width;                 // without the spaces at its end
+    float width;                 // without what is empty at its end
     float above = 0, below = 0;  // the baseline
 };
 
 bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n' || code == 0x3000 || code == 0x200B; }
 
 bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
+
+// A full stop, a comma and the like stand in the left half of their square.
+bool EndsHalfEmpty(char32_t code) {
+    constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
+    return kMarks.find(code) != kMarks.npos;
+}
 
 bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay with their neighbour
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
@@ -186,6 +192,8 @@ private:
         float width = 0;
         for (size_t i = begin; i < visibleEnd; ++i) width += mCharacters[i].advance;
         if (visibleEnd > begin && mCharacters[visibleEnd - 1].glyphCount) width -= mBox.letterGap;
+        if (visibleEnd > begin && EndsHalfEmpty(mCharacters[visibleEnd - 1].code))
+            width -= mCharacters[visibleEnd - 1].advance / 2;
         mLines.push_back({begin, end, width});
     }
 

@@ -112,6 +112,7 @@ void SailGrid::Spwan(int count) {
     for (const Cell& cell : points) {
         const Quaternion rotation = FromEuler({0, 90.0f * static_cast<float>(random.Range(0, 4)), 0});
         SceneObject& ship = SceneObject::Instantiate(*shipBase, GridToPos(cell), rotation, &Owner());
+        ship.SetName(fmt::format("Ship{}", ships.size() + 1));
         ship.SetLocalScale(Vector3(RectWidth / 2));
         if (auto* controller = ship.GetComponentInChildren<SailShipController>(Inactive::Include)) {
             controller->Speed = ShipSpeed;

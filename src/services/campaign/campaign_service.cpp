@@ -6,6 +6,7 @@
 #include "items/orders_item.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_statistics.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/analytics/track_analysis_manager.h"

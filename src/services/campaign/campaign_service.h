@@ -2,13 +2,16 @@
 #pragma once
 
 #include "items/battle_team.h"
-#include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/campaign_test_battle.pb.h"
 #include "services/campaign/campaign_data.h"
 #include "services/lobby_session_service.h"
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
-}
+class ChallengeCampaignFinishAckMsg;
+class ChallengeCampaignStartAckMsg;
+class TakeCampaignStarAwardAckMsg;
+}  // namespace protocol
 
 class CampaignService : public LobbySessionService {
 public:

@@ -6,6 +6,7 @@
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
+#include "protocol/raid/raid.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
@@ -151,6 +152,8 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     }
     OnPvpCupChgNtfMsgRsp.Raise(notice);
 }
+
+void PvpService::SendPvpListRankReqMsg() { Send(protocol::PvpListRankReqMsg()); }
 
 // --- Opponents
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "protocol/battle/battle_settings.pb.h"
-#include "protocol/raid/raid.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "services/lobby_session_service.h"
 #include "services/raid/pvp_save_data.h"
 
@@ -11,6 +11,13 @@ namespace protocol {
 class BattleStatisticsNtfMsg;
 class ChallengePvpFinishAckMsg;
 class ChallengePvpStartAckMsg;
+class FindPvpOpponentAckMsg;
+class LoadPvpInfoAckMsg;
+class PvpAwardTopCupAckMsg;
+class PvpCupChgNtfMsg;
+class PvpListRankAckMsg;
+class PvpOpponentChangeNtfMsg;
+class UpdatePvpDefenceTeamAckMsg;
 }  // namespace protocol
 
 class PvpService : public LobbySessionService {
@@ -33,7 +40,7 @@ public:
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 
-    void SendPvpListRankReqMsg() { Send(protocol::PvpListRankReqMsg()); }
+    void SendPvpListRankReqMsg();
     Event<const protocol::PvpListRankAckMsg&> OnPvpListRankAckMsgRsp;
 
     // --- Opponents

@@ -7,6 +7,8 @@
 #include "items/orders_item.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_statistics.pb.h"
+#include "protocol/battle/special_action.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/player/login.pb.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/battle/battle_info_manager.h"

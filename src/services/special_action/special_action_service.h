@@ -3,8 +3,7 @@
 
 #include <array>
 
-#include "protocol/battle/special_action.pb.h"
-#include "protocol/battle/special_action_battle.pb.h"
+#include "protocol/battle/special_action_battle_data.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
 #include "rules/special_action_opening.h"
@@ -15,6 +14,9 @@ struct special_action_info_raw;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
+class ChallengeSpecaiActionFinishAckMsg;
+class ChallengeSpecaiActionStartAckMsg;
+class UnlockTempSpecialActionAckMsg;
 }  // namespace protocol
 
 enum class SpecialActionSubType { None, Normal, LimitTime };  // the last kind lasts as long as its activity

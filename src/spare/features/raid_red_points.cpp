@@ -1,5 +1,6 @@
 #include "spare/features/raid_red_points.h"
 
+#include "protocol/raid/raid.pb.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 

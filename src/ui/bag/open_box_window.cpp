@@ -8,7 +8,7 @@
 #include "protocol/crew/crew.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/item/item_types.pb.h"
-#include "protocol/raid/raid.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"

@@ -4,6 +4,7 @@
 #include "config/campaign_level_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"

@@ -3,6 +3,7 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
+#include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/battle_mode_map.h"
 #include "services/campaign/campaign_service.h"
 #include "services/service_manager.h"

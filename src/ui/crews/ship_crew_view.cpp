@@ -113,7 +113,11 @@ void UIShipCrewView::OnBagShown(UICrewBagWindow& bag, const Slot& slot) {
     bag.SetCurrCrew(slot.Crew);
     bag.OnCurrCrewAttrTipsViewClose = Guard(this, [this] { RememberSlot(-1); });
     bag.OnPreCrewSelectUpdate = Guard(mProxy, &ShipCrewViewProxy::SetCompareCrewItemData);
-    bag.OnTransitionHide.Add(this, [this] { RememberSlot(-1); });
+    bag.OnTransitionHide.Add(this, [this] {
+        RememberSlot(-1);
+        OnCrewBag(false);
+    });
+    OnCrewBag(true);
 }
 
 void UIShipCrewView::RememberSlot(int slot) {

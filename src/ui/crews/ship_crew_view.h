@@ -15,6 +15,7 @@ class UI_Crew_Panel;
 class UIShipCrewView : public ViewOf<lobby::UI_Crew_Panel>, public ISetShipItemData {
 public:
     Callback<void()> OnCrewListUpdate;
+    Callback<void(bool isOpen)> OnCrewBag;
 
     ShipCrewViewProxy& Proxy() const { return *mProxy; }
     void SetEquipmentAndAccessory();

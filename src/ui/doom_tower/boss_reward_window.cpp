@@ -39,9 +39,9 @@ void ShowBoss(BossRow& row, const doomtower_level_raw& level, bool isBeaten) {
     const ship_info_raw& ship = BossShipOf(level);
     row.m_c1->SetSelectedPage(isBeaten ? BossRow::Page_c1::beaten : BossRow::Page_c1::waiting);
     row.m_Level->SetText(NameOfFloor(level));
+    row.m_BossIcon->SetUrl(ship.IconPath());
     if (!isBeaten) return;
     const float best = Service<DoomTowerService>().DoomTowerData().GetBestTimeSecWithLevelId(level.id);
-    row.m_BossIcon->SetUrl(ship.IconPath());
     row.m_BossName->SetText(Loc<l_ships_raw>(ship.ship_name));
     row.m_LvNumber->SetText(std::to_string(battle_npc_raw::GetData(level.show_boss_ship)->ship_lv));
     row.m_BestTime->SetText(Loc("LOC_BEST_PASS_TIME") + HotfixUtils::TimeToLocString(static_cast<int>(best)));

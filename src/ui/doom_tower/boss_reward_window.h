@@ -1,4 +1,4 @@
-// The bosses of this tower: those that the player has beaten with his best times and their loot, the others by name.
+// The bosses of this tower: those that the player has beaten with his best times and their loot, the others locked.
 #pragma once
 
 #include "ui/framework/ui_window.h"

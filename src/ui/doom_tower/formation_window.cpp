@@ -83,6 +83,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     const std::string limit = level.ship_limit_desc.empty() ? "" : Loc<l_levels_raw>(level.ship_limit_desc);
     formation.m_IsBoss->SetSelectedIndex(isBoss);
     formation.m_Limit->SetText(limit);
+    formation.m_Limit->SetVisible(!limit.empty());  // the turns take its place
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);
     if (isDone)
         formation.m_Expedition_rounds->SetText(

@@ -6,7 +6,6 @@
 
 #include "base/task.h"
 #include "protocol/fleet/fleet.pb.h"
-#include "protocol/fleet/fleet_invitations_data.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

@@ -285,7 +285,8 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
 }
 
 Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
-    mAsked.push_back(pool);
+    for (Asked& asked : mAsked) asked.tickets = TicketsFor(*asked.pool);  // he may have spent some on other things
+    mAsked.insert(mAsked.begin(), {pool, TicketsFor(*pool)});
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
     if (!answer || answer->ret() != protocol::RcOk) Fail();
 }
@@ -302,31 +303,35 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// It names no pool, but answers come in the order of the requests. So the late one of a summon that was given up for
-// lost has the last summon's right behind it, and one that stays alone is the last summon's.
-Task<> GachaPanelViewProxy::OnGachaAckMsgRsp(protocol::GachaAckMsg answer) {
-    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR");
-    mArrived.push_back(std::move(answer));
-    if (mArrived.size() > 1) co_return;
-    if (mAsked.size() > 1) {
-        const BusyIndicator busy;
-        co_await RealSeconds(1);
-    }
-    const auto asked = std::exchange(mAsked, {});
-    const auto arrived = std::exchange(mArrived, {});
-    if (ActivityService::IsInBattle) co_return;  // no place for a show
-    const auto lost = std::ssize(asked) - std::ssize(arrived);
-    for (ptrdiff_t i = 0; i < std::ssize(arrived); ++i)
-        if (arrived[i].ret() == protocol::RcOk)
-            mToShow.emplace_back(lost + i < 0 ? nullptr : asked[lost + i], arrived[i]);
+void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
+    const Pool pool = PoolOfAnswer();
+    if (ActivityService::IsInBattle) return;  // no place for a show
+    mToShow.emplace_back(pool, answer);
     if (!mIsShowing) ShowNext();
 }
 
-void GachaPanelViewProxy::ShowNext() {
-    mIsShowing = false;
-    if (mToShow.empty()) return;
+int64_t GachaPanelViewProxy::TicketsFor(const GachaItemModel& pool) const {
+    return mUniversalBagService.Data().GetItemAmount(static_cast<int>(pool.GachaInfoRaw->consume_item_id()));
+}
+
+// The answer names none, and one that was given up for lost may come during a later summon. But the server has taken
+// the tickets by then, and those of a request that it has yet to answer are still there.
+GachaPanelViewProxy::Pool GachaPanelViewProxy::PoolOfAnswer() {
+    const auto paid =
+        std::ranges::find_if(mAsked, [&](const Asked& asked) { return TicketsFor(*asked.pool) < asked.tickets; });
+    const Pool pool = paid != mAsked.end() ? paid->pool : mSummoned;
+    mAsked.erase(paid, mAsked.end());
+    return pool;
+}
+
+// When another has been shown, the portal comes back in this frame, and would lie over the next show.
+Task<> GachaPanelViewProxy::ShowNext() {
+    mIsShowing = !mToShow.empty();
+    if (!mIsShowing) co_return;
     const auto [pool, answer] = mToShow.front();
     mToShow.erase(mToShow.begin());
+    co_await NextFrame();
     Show(pool, answer);
 }
 
@@ -334,7 +339,8 @@ void GachaPanelViewProxy::Show(const Pool& summoned, const protocol::GachaAckMsg
     const ShipItemList ships = ShipsOfSummon(answer);
     if (!summoned || ships.empty()) {
         Fail();
-        return ShowNext();
+        ShowNext();
+        return;
     }
     const Pool pool = summoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];

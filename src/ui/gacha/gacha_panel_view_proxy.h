@@ -64,9 +64,11 @@ private:
     Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
-    Task<> OnGachaAckMsgRsp(protocol::GachaAckMsg answer);
+    void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
+    int64_t TicketsFor(const GachaItemModel& pool) const;
+    Pool PoolOfAnswer();
     void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
-    void ShowNext();
+    Task<> ShowNext();
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
     Callback<void()> SummonAgain(const Pool& pool);
     Callback<void()> WelfareCheck(bool isWelfareGacha);
@@ -80,9 +82,12 @@ private:
     ActivityService& mActivityService;
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
-    Pool mSummoned;            // that of the last request: the selection may have moved before the answer comes
-    std::vector<Pool> mAsked;  // those of all requests without an answer. One that was given up for lost may come late
-    std::vector<protocol::GachaAckMsg> mArrived;  // whose pools are not known yet
+    Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
+    struct Asked {
+        Pool pool;
+        int64_t tickets;  // that he had
+    };
+    std::vector<Asked> mAsked;  // the requests without an answer, the last one first
     bool mIsShowing = false;
     std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;
 };

@@ -225,6 +225,7 @@ void UIShipsMainWindow::OnPageMade(UIView& page) {
     if (auto* crews = dynamic_cast<UIShipCrewView*>(&page)) {
         crews->SetEquipmentAndAccessory();
         crews->OnCrewListUpdate = Guard(this, [this] { mShipPowerView->UpdateShipPower(); });
+        crews->OnCrewBag = Guard(this, [this](bool isOpen) { mMain->m_bag->SetSelectedIndex(isOpen); });
     }
 }
 

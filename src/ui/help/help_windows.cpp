@@ -26,12 +26,14 @@ void UIHelpWindow::Init() {
     auto* title = dynamic_cast<lobby::UI_Help_Title*>(mComponent->GetChild("TitleHelp"));
     if (!title) return;
     HideOnClick({title->m_Back});
-    for (ui::Object* child : mComponent->Children())  // the panel is as high as its text
-        if (auto* page = dynamic_cast<lobby::UI_Help_Page*>(child)) {
-            const float spare = std::max(0.0f, page->Height() - page->m_title->Height());
-            page->SetHeight(page->Height() - spare);
-            title->SetHeight(title->Height() - spare);
-        }
+    FillTexts(Guard(this, [this, title] {  // the panel is as high as its text
+        for (ui::Object* child : mComponent->Children())
+            if (auto* page = dynamic_cast<lobby::UI_Help_Page*>(child)) {
+                const float spare = std::max(0.0f, page->SourceSize().y - page->m_title->Height());
+                page->SetHeight(page->SourceSize().y - spare);
+                title->SetHeight(title->SourceSize().y - spare);
+            }
+    }));
 }
 
 WINDOW(UIHelpBattlePassWindow, .layer = UILayerOrder::POP, .blurred = true)

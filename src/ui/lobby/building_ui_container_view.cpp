@@ -177,9 +177,10 @@ void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) c
     const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };
     const bool hasBubble = isShown(item.GachaTips) || isShown(item.MineTips) || isShown(item.ADTips);
     lobby::UI_BuildingUI& label = *item.BuildingUI;
-    const Rect plate = label.m_BuildingName->m_Plate->Place();
     const float top = hasBubble ? kBubbleTop : kNameTop;
-    const Rect place{label.X() + label.m_BuildingName->X() + plate.x, label.Y() - top, plate.width, top};
+    float width = label.m_BuildingName->m_Plate->Width();
+    if (isShown(item.GachaTips)) width = std::max(width, item.GachaTips->m_Summons->Width());
+    const Rect place{label.X() - width / 2, label.Y() - top, width, top};
 
     float drop = 0;
     for (const ui::Object* button : mComponent->Parent()->Children()) {

@@ -101,15 +101,16 @@ void UITempBagView::ShowTempBag() {
 }
 
 void UITempBagView::UpdateTempBagList() {
-    mTempBagItemModelList = EntriesOf(TempBagType(mMain->m_ComboBox_ChooseHard->SelectedIndex()));
+    const TempBagType filter{mMain->m_ComboBox_ChooseHard->SelectedIndex()};
+    mTempBagItemModelList = EntriesOf(filter);
     const bool newestFirst = mMain->m_Button_Order->Selected();
     std::ranges::sort(mTempBagItemModelList, {}, [=](const TempBagItemModel& model) {
         return std::pair(newestFirst ? -model.EnterBagTime() : model.EnterBagTime(), model.TempBagItem.id());
     });
     mMain->m_list->Fill<lobby::UI_TempBagItem>(mTempBagItemModelList, Guard(this, &UITempBagView::TempBagItemRenderer));
-    mMain->m_c1->SetSelectedPage(mTempBagItemModelList.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
-    const bool hidesOthers = mTempBagItemModelList.size() < EntriesOf(TempBagType::All).size();
-    mMain->m_Others->SetSelectedPage(hidesOthers ? Layout::Page_Others::hidden : Layout::Page_Others::none);
+    mMain->m_c1->SetSelectedPage(!mTempBagItemModelList.empty() ? Layout::Page_c1::list
+                                 : filter == TempBagType::All   ? Layout::Page_c1::empty
+                                                                : Layout::Page_c1::none_of_kind);
     mMain->m_BagSlot->SetText(fmt::format("{}/{}", mTempBagItemModelList.size(), SystemConfig::TempBagMaxCount));
 }
 

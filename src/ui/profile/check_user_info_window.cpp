@@ -61,6 +61,10 @@ void UICheckUserInfoWindow::Init() {
     box.m_Button_CancelClose->onClick.Add(this, [this] { OnFleetCancelCloseButtonClick(); });
     box.m_Button_Position->onClick.Add(this, &UICheckUserInfoWindow::OnFleetChangePosButtonClick);
     box.m_Button_KickOut->onClick.Add(this, &UICheckUserInfoWindow::OnFleetRemoveMemberButtonClick);
+    box.m_c3->OnChanged().Add(this, [&box] {
+        const bool hasButtons = box.m_c3->SelectedPage() != lobby::UI_View_UserInfo_Main::Page_c3::nothing;
+        box.SetHeight(box.SourceSize().y + (hasButtons ? 100.0f : 0));
+    });
 }
 
 void UICheckUserInfoWindow::OnShow() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "protocol/raid/raid.pb.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/text/number_text.h"
+#include "protocol/raid/raid.pb.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"
 #include "services/profile/role_info.h"

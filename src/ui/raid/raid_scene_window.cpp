@@ -4,6 +4,7 @@
 #include "engine/ui/stage.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
+#include "protocol/raid/raid.pb.h"
 #include "scenes/additive_scene_manager.h"
 #include "scenes/pvp_scene_controller.h"
 #include "services/raid/pvp_service.h"

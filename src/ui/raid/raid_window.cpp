@@ -1,6 +1,7 @@
 #include "ui/raid/raid_window.h"
 
 #include "config/localized_units.h"
+#include "protocol/raid/raid.pb.h"
 #include "scenes/additive_scene_manager.h"
 #include "services/profile/own_player.h"
 #include "services/raid/pvp_service.h"

@@ -20,10 +20,11 @@ const char* NameOf(FleetSiegeResource resource) {
 }  // namespace
 
 void PlaceBeside(ui::Object& panel, const ui::Object& target, const Vector2& point) {
+    constexpr float kMargin = 16;  // to the screen's edges
     const ui::Component& room = *panel.Parent();
     const Vector2 place = room.StageToLocal(target.LocalToStage(point));
-    panel.SetPosition(std::max(0.f, std::min(place.x, room.Width() - panel.Width())),
-                      std::max(0.f, std::min(place.y, room.Height() - panel.Height())));
+    panel.SetPosition(std::max(kMargin, std::min(place.x, room.Width() - panel.Width() - kMargin)),
+                      std::max(kMargin, std::min(place.y, room.Height() - panel.Height() - kMargin)));
 }
 
 void UIFleetSiegeResBarTipsWindow::Init() {
@@ -36,7 +37,7 @@ void UIFleetSiegeResBarTipsWindow::SetData(std::any data) {
     const std::string name = NameOf(param.resource);
     mMain->m_panel->m_name->SetText(Loc("LOC_SIEGE_ITEM_" + name));
     mMain->m_panel->m_desc->SetText(Loc("LOC_SIEGE_ITEM_DESC_" + name));
-    if (param.target) PlaceBeside(*mMain->m_panel, *param.target, {0, 0});
+    if (param.target) PlaceBeside(*mMain->m_panel, *param.target, {0, param.target->Height() + 8});
 }
 
 void UIFleetSiegeTagTipsWindow::Init() {

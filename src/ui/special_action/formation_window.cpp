@@ -5,6 +5,7 @@
 #include "config/special_action_level_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"

@@ -4,6 +4,7 @@
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
 #include "items/item_kinds.h"
+#include "protocol/battle/special_action.pb.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
 #include "ui/common/ask_server.h"

@@ -8,6 +8,7 @@
 #include "protocol/crew/crew.pb.h"
 #include "protocol/fleet/fleet_boss.pb.h"
 #include "protocol/raid/raid.pb.h"
+#include "protocol/raid/raid_season.pb.h"
 #include "sandbox/books/temporary_bag.h"
 #include "sandbox/sandbox.h"
 #include "services/bag/universal_bag_service.h"

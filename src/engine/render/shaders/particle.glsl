@@ -21,13 +21,14 @@ uniform sampler2D _BaseMap;  // = puff
 uniform vec4 _TintColor;     // = 1 1 1 1
 uniform float _Lit;          // = 1
 uniform float _SeaFade;      // the height above the sea in which it fades, so that the water cuts no hard edge
+uniform float _SeaLevel;     // where that sea lies
 uniform float _NearFade;     // the distance from the camera in which it fades, so that no drop covers the view
 
 void main() {
     vec4 base = texture(_BaseMap, mapUv);
     vec3 light = ToLinear(base.rgb) * paint.rgb * ToLinear(_TintColor.rgb);
     light *= mix(vec3(1.0), ambientSky.rgb * 0.8 + sunColor.rgb * 0.55, _Lit);
-    float above = _SeaFade > 0.0 ? smoothstep(0.0, _SeaFade, worldPosition.y) : 1.0;
+    float above = _SeaFade > 0.0 ? smoothstep(0.0, _SeaFade, worldPosition.y - _SeaLevel) : 1.0;
     float away = _NearFade > 0.0 ? smoothstep(0.4, 1.0, distance(worldPosition, cameraPosition.xyz) / _NearFade) : 1.0;
     result = vec4(ToScreen(Fogged(light, worldPosition)), base.a * paint.a * _TintColor.a * above * away);
 }
