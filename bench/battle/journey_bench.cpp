@@ -8,8 +8,8 @@
 #include <filesystem>
 
 #include "battle/level_battles.h"
+#include "battle/records/pve_battle_infos.h"
 #include "config/crews_info_raw.h"
-#include "config/level_reward_raw.h"
 #include "config/system_config.h"
 #include "config/tutorial_raw.h"
 #include "engine/test_folder.h"
@@ -18,7 +18,6 @@
 #include "protocol/crew/crew.pb.h"
 #include "protocol/gacha/gacha.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
-#include "protocol/player/level_rewards.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
@@ -67,13 +66,13 @@ public:
 
     int Level() const { return Self().Level(); }
 
-    void ClaimRewards() {
-        for (const level_reward_raw* row : level_reward_raw::GetDataList()) {
-            if (row->level > Level() || !mClaimedLevels.insert(row->level).second) continue;
-            protocol::TakePlayerLvRewardReqMsg request;
-            request.set_level(row->level);
-            Ask(request);
-        }
+    // By a mission that is done, or by crews, which he may have from now on.
+    bool IsCalledToPort() {
+        const bool hadCrews = std::exchange(mHasCrews, IsOpen(Self(), protocol::SysCrew));
+        return hadCrews != mHasCrews || FinishedMission() != 0;
+    }
+
+    void ClaimMissions() {
         while (const uint32_t mission = FinishedMission()) {
             protocol::TakeProgressTaskAwardReqMsg request;
             request.set_task_id(mission);
@@ -125,9 +124,7 @@ public:
             }
     }
 
-    void Man(const std::vector<uint32_t>& ships) {
-        if (!IsOpen(Self(), protocol::SysCrew)) return;
-        for (const uint32_t ship : ships) FillPosts(ship);
+    void TrainCrews(const std::vector<uint32_t>& ships) {
         constexpr uint32_t kLevel = 8;
         constexpr int kReserve = 4000;  // silver, for summons and for attempts that fail
         for (uint32_t level = 0; level < kLevel; ++level)
@@ -141,17 +138,17 @@ public:
                 }
     }
 
-    // All that he does between two battles. Gives the ships that sail next.
-    std::vector<uint32_t> Prepare(bool develops, int teamSize) {
-        ClaimRewards();
+    // All that he does in port.
+    void Prepare(bool develops, bool trainsCrews) {
+        ClaimMissions();
         if (develops) ClaimTasks();
         Summon();
-        if (develops) {
-            const auto best = StrongestShips(5);
-            ReadLogbooks(best);
-            Man(best);
-        }
-        return StrongestShips(teamSize);
+        if (!develops) return;
+        const auto best = StrongestShips(5);
+        ReadLogbooks(best);
+        if (!IsOpen(Self(), protocol::SysCrew)) return;
+        for (const uint32_t ship : best) FillPosts(ship);
+        if (trainsCrews) TrainCrews(best);
     }
 
     std::vector<uint32_t> StrongestShips(int count) const {
@@ -171,7 +168,9 @@ public:
         return team;
     }
 
-    void Win(const campaign_level_raw& level, const std::vector<uint32_t>& ships) {
+    // It gives him experience and, for a victory, loot.
+    void Sail(const campaign_level_raw& level, const std::vector<uint32_t>& ships, const PveBattleResult& result,
+              int enemies) {
         if (CountOf(Self(), kOrders) < level.energy_cost) Do([&] { Grant(Self(), {{kOrders, 60}}, protocol::IcsGm); });
         protocol::ChallengeCampaignStartReqMsg start;
         start.set_campaign_id(level.id);
@@ -182,11 +181,11 @@ public:
         Ask(start);
         protocol::ChallengeCampaignFinishReqMsg finish;
         finish.set_campaign_id(level.id);
-        finish.set_win(true);
-        finish.set_stars(3);
+        finish.set_win(result.IsPlayerVictory);
+        finish.set_stars(result.StarCount);
         finish.set_sec_time(60);
-        finish.set_total_npc_count(1);
-        finish.set_kill_npc_count(1);
+        finish.set_total_npc_count(enemies);
+        finish.set_kill_npc_count(result.KilledEnemyCount());
         Ask(finish);
     }
 
@@ -224,7 +223,7 @@ private:
 
     sandbox::Sandbox& mServers;
     const std::string mName;
-    std::set<int> mClaimedLevels;
+    bool mHasCrews = false;
 };
 
 // --- The way
@@ -250,31 +249,43 @@ Stop Arrive(int captainLevel, const Crewed& team) {
     return {captainLevel, static_cast<int>(std::ssize(team)), Median(std::move(levels)), crews};
 }
 
-bool WinsAgainst(const campaign_level_raw& row, const Crewed& crewed, const std::shared_ptr<BattleStage>& stage) {
+using FoughtLevel = std::shared_ptr<const CampaignPveBattleInfo>;
+
+FoughtLevel FightLevel(const campaign_level_raw& level, const Crewed& crewed,
+                       const std::shared_ptr<BattleStage>& stage) {
     static uint32_t sSeed = 0;
-    const auto level = std::make_shared<PveBattleLevelRaw>();
-    level->Init(row);
-    TeamShips team;
-    for (const Member& member : crewed) team.push_back(member.AsItem());
-    return level_battles::Fight(level_battles::BattleOf(level, std::move(team)), stage, ++sSeed).isWon;
+    const auto battle = std::make_shared<CampaignPveBattleInfo>(level);
+    for (const Member& member : crewed) battle->PlayerShips.push_back(member.AsItem());
+    level_battles::Fight(battle, stage, ++sSeed);
+    return battle;
 }
 
-// After a defeat he sails the level before once more, for its loot.
+PveBattleResult Victory() {
+    PveBattleResult result;
+    result.IsPlayerVictory = true;
+    result.StarCount = 3;
+    return result;
+}
+
+// After a defeat who develops his ships goes to port. He trains crews then, and from the second chapter on, when a
+// mission asks for it. Who only sails sails the level before once more, for its loot.
 void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
+    captain.Prepare(develops, false);
     const campaign_level_raw* before = nullptr;
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         if (level->hard != 1) continue;
         for (int attempt = 1;; ++attempt) {
-            const auto ships = captain.Prepare(develops, level->formation_num);
+            if (attempt > 1 || captain.IsCalledToPort()) captain.Prepare(develops, level->campaign > 1 || attempt > 1);
+            const auto ships = captain.StrongestShips(level->formation_num);
             const Crewed team = captain.TeamOf(ships);
             if (attempt == 1) way[level->id].push_back(Arrive(captain.Level(), team));
-            const bool isWon = WinsAgainst(*level, team, stage);
+            const FoughtLevel battle = FightLevel(*level, team, stage);
+            const bool isWon = battle->BattleResult->IsPlayerVictory, givesUp = !isWon && attempt == kPatience;
             way[level->id].back().attempts = attempt + !isWon;
-            if (isWon || attempt == kPatience) {
-                captain.Win(*level, ships);
-                break;
-            }
-            if (before) captain.Win(*before, captain.StrongestShips(before->formation_num));
+            captain.Sail(*level, ships, givesUp ? Victory() : battle->PveBattleResult(),
+                         battle->LevelData().total_enemy_count);
+            if (isWon || givesUp) break;
+            if (before && !develops) captain.Sail(*before, captain.StrongestShips(before->formation_num), Victory(), 1);
         }
         before = level;
     }
@@ -303,13 +314,13 @@ void Journey(benchmark::State& state) {
     const auto stage = level_battles::PrepareRules();
     const TestFolder folder;
     for (auto _ : state) {
-        sandbox::Sandbox servers({.folder = folder.path});
         Way ofSailors, ofDevelopers;
         for (int i = 0; i < state.range(); ++i) {
+            sandbox::Sandbox servers({.folder = folder.path / std::to_string(i)});  // a full one would be slow
             servers.SetSeed(i + 1);
             const int firstShip = std::array{104, 202, 302}[i % 3];
-            Travel({servers, fmt::format("sailor{}", i), firstShip}, false, ofSailors, stage);
-            Travel({servers, fmt::format("developer{}", i), firstShip}, true, ofDevelopers, stage);
+            Travel({servers, "sailor", firstShip}, false, ofSailors, stage);
+            Travel({servers, "developer", firstShip}, true, ofDevelopers, stage);
         }
         fmt::print(
             "Of {} captains                as guided                            only sails\n"
@@ -323,6 +334,6 @@ void Journey(benchmark::State& state) {
     DestroySingletons();
 }
 
-BENCHMARK(Journey)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(Journey)->Arg(200)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace

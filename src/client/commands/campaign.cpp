@@ -66,7 +66,7 @@ void FightOnAuto() {
 }
 
 void PlayAfterEachDefeat(const Arguments& say) {
-    constexpr int kMostDefeats = 5;
+    constexpr int kMostDefeats = 2;  // who does as he is told need not try more often
     Script steps;
     steps.AddFile(fmt::format("content/scripts/{}.txt", say.Text(0)));
     for (int defeats = 0; !BattleInfoManager::Instance().LatestBattleInfo->BattleResult->IsPlayerVictory;) {
