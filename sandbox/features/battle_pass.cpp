@@ -27,9 +27,7 @@ ActivityBattlePassPointDetail& ProgressIn(protocol::ActivityInfo& activity) {
 
 // --- Points
 
-void GrantPassPoints(Player& player, const item_raw&, int64_t count) {
-    AddPassPoints(player, count, NowInSeconds(), NowInSeconds() + 1);
-}
+void GrantPassPoints(Player& player, const item_raw&, int64_t count) { AddPassPoints(player, count, Today()); }
 
 // --- Rewards
 
@@ -112,12 +110,12 @@ GATHERED(Handlers& handlers) {
 
 }  // namespace
 
-void AddPassPoints(Player& player, int64_t points, int64_t from, int64_t to) {
+bool AddPassPoints(Player& player, int64_t points, int64_t day) {
     protocol::UpdateBattlePassActivityPointsNtfMsg notice;
     for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
         const auto& head = activity.activity_head();
         const PlannedActivity* plan = Published().Find(head.activity_id());
-        const bool wasOpen = head.start_time() < to && from < head.close_time();
+        const bool wasOpen = head.start_time() < BeginningOfDay(day + 1) && BeginningOfDay(day) < head.close_time();
         if (!plan || plan->type != protocol::AtBattlepass || !wasOpen || NowInSeconds() >= head.end_time()) continue;
         ActivityBattlePassPointDetail& progress = ProgressIn(activity);
         progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
@@ -125,7 +123,9 @@ void AddPassPoints(Player& player, int64_t points, int64_t from, int64_t to) {
         info.set_activity_id(head.activity_id());
         info.set_total_points(progress.points());
     }
-    if (notice.infos_size() > 0) player.Send(notice);
+    if (notice.infos_size() == 0) return false;
+    player.Send(notice);
+    return true;
 }
 
 }  // namespace sandbox

@@ -7,7 +7,7 @@ namespace sandbox {
 
 struct Player;
 
-// Stamps that he earned from then until before then. They go to the pass that was open then, as long as it pays out.
-void AddPassPoints(Player& player, int64_t points, int64_t from, int64_t to);
+// The stamps of a day go to the pass that was open on it, as long as it pays out. False when there is none.
+bool AddPassPoints(Player& player, int64_t points, int64_t day);
 
 }  // namespace sandbox

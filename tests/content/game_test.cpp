@@ -33,6 +33,16 @@ std::vector<std::filesystem::path> FilesOfTexts() {
     return files;
 }
 
+// The keys of what the operators publish.
+std::set<std::string> PublishedTexts() {
+    std::set<std::string> keys;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/sandbox/published")) {
+        std::istringstream lines(file.path().filename() == "texts.csv" ? TextOfFile(file.path()) : "");
+        for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
+    }
+    return keys;
+}
+
 struct Game : testing::Test {
     Game() {
         AddAssetTypes();
@@ -144,13 +154,9 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
 
 // Texts that the code asks for by name; those that it completes with a number need one that begins so.
 TEST_F(Game, HasAllTextsThatTheCodeNames) {
-    std::set<std::string> keys;
+    std::set<std::string> keys = PublishedTexts();
     for (const auto& file : FilesOfTexts()) {
         std::istringstream lines(TextOfFile(file));
-        for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
-    }
-    for (const auto& file : std::filesystem::recursive_directory_iterator("content/sandbox/published")) {
-        std::istringstream lines(file.path().filename() == "texts.csv" ? TextOfFile(file.path()) : "");
         for (std::string line; std::getline(lines, line);) keys.insert(line.substr(0, line.find(',')));
     }
     const std::regex named("\"(LOC_[A-Za-z0-9_]+)([^\"]?)");
@@ -171,6 +177,19 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
             }
         }
     }
+}
+
+TEST(Products, HaveNamesOnThePaymentSheet) {
+    const std::set<std::string> keys = PublishedTexts();
+    const std::regex product("recharge_info_raws \\{ id: (\\d+)");
+    int count = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/sandbox/published")) {
+        if (file.path().filename() != "recharge_conf.textproto") continue;
+        const std::string text = TextOfFile(file.path());
+        for (std::sregex_iterator found(text.begin(), text.end(), product), end; found != end; ++found, ++count)
+            EXPECT_TRUE(keys.contains("LOC_RECHARGE_ITEM_NAME_" + found->str(1))) << found->str(1);
+    }
+    EXPECT_GT(count, 0);
 }
 
 TEST_F(Game, SpeaksEnglishAndChinese) {

@@ -81,23 +81,23 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 4 * 1000);
 }
 
-// Its rewards can be claimed for two more days.
-TEST_F(TasksSandboxTest, StampsOfThePassesLastDayReachItWithoutALetter) {
+TEST_F(TasksSandboxTest, StampsOfForgottenTasksCountWithoutALetter) {
     LogIn("diver");
-    const auto& pass = sandbox::ActivityOrRefuse(Player(), 2001);
-    sandbox->PassTime(std::chrono::seconds(pass.activity_head().close_time() - sandbox::NowInSeconds() - 3600));
-    Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg());
-    DoesAllOfTheDay();
-    Take<UpdateBattlePassActivityPointsNtfMsg>();
-    Take<NewMailNtfMsg>();
-    sandbox->PassTime(std::chrono::hours(8));
-    Ask<RefreshDailyTaskAckMsg>(RefreshDailyTaskReqMsg());
-    const auto points = Take<UpdateBattlePassActivityPointsNtfMsg>();
-    ASSERT_EQ(points.size(), 1u);
-    EXPECT_GT(points[0].infos(0).total_points(), 0u);
-    for (const auto& notice : Take<NewMailNtfMsg>())
-        for (const auto& item : notice.mail().mail_brief().attachments().mail_items())
-            EXPECT_NE(item.cfg_id(), static_cast<uint32_t>(SystemConfig::BattlePassPointId));
+    const auto pass = [this]() -> ActivityInfo& { return sandbox::ActivityOrRefuse(Player(), 2001); };
+    const auto points = [&] { return pass().activity_body().activity_battle_pass_detail().point_detail().points(); };
+    sandbox->PassTime(std::chrono::seconds(pass().activity_head().close_time() - sandbox::NowInSeconds() - 3600));
+    for (const int daysAway : {1, 7}) {  // after the pass's last day, and when the next one has begun
+        LogIn("diver");
+        DoesAllOfTheDay();
+        const uint32_t before = daysAway == 1 ? points() : 0;
+        sandbox->PassTime(std::chrono::days(daysAway));
+        Take<NewMailNtfMsg>();
+        LogIn("diver");
+        EXPECT_GT(points(), before) << daysAway;
+        for (const auto& notice : Take<NewMailNtfMsg>())
+            for (const auto& item : notice.mail().mail_brief().attachments().mail_items())
+                EXPECT_NE(item.cfg_id(), static_cast<uint32_t>(SystemConfig::BattlePassPointId));
+    }
 }
 
 TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {

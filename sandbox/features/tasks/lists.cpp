@@ -33,7 +33,7 @@ void HandOut(
 }
 
 // What he has finished on that day is his, whether he came for it or not. A letter may be opened when no pass takes its
-// stamps any more, so they count at once.
+// stamps any more, so they count at once: for the pass of their day, or when that has ended, for today's.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
@@ -48,7 +48,7 @@ void MailForgottenRewards(Player& player, Items left, int64_t day) {
         stamps += item.count;
         return true;
     });
-    if (stamps > 0) AddPassPoints(player, stamps, day, day + kSecondsOfDay);
+    if (stamps > 0 && !AddPassPoints(player, stamps, day)) AddPassPoints(player, stamps, Today());
     if (!left.empty()) SendMail(player, kMailOfTasks, left);
 }
 
@@ -76,7 +76,7 @@ uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const uint32_t last = list.last_refresh_time();
     const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
-    MailForgottenRewards<Row>(player, ForgottenBigRewards(list), last);
+    MailForgottenRewards<Row>(player, ForgottenBigRewards(list), DayOf(last));
     list.Clear();
     list.set_last_refresh_time(today);
     HandOut<Row>(player, [&](const Row& row) {

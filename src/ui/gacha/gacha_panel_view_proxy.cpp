@@ -285,6 +285,7 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
 }
 
 Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
+    for (Asked& asked : mAsked) asked.tickets = TicketsFor(*asked.pool);  // he may have spent some on other things
     mAsked.insert(mAsked.begin(), {pool, TicketsFor(*pool)});
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
     if (!answer || answer->ret() != protocol::RcOk) Fail();

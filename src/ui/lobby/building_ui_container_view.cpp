@@ -168,7 +168,16 @@ void UIBuildingUIContainerView::FollowBuildings() {
             ui::Stage::Instance().FromPixels(item.Building->Config->UIScreenPosition));
         item.BuildingUI->SetPosition(std::rint(place.x), std::rint(place.y));
         KeepClearOfButtons(item);
+        KeepSummonsOnScreen(item);
     }
+}
+
+// A long row of summons at the edge of the screen moves a little inwards, but not onto the shipyard's name.
+void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) const {
+    constexpr float kMargin = 4, kMostInwards = 28;
+    if (!item.GachaTips) return;
+    const float end = item.BuildingUI->X() + item.GachaTips->m_Summons->Width() / 2 + kMargin;
+    item.GachaTips->SetX(std::clamp(mComponent->Width() - end, -kMostInwards, 0.0f));
 }
 
 // It hangs below the buttons at the top of the screen for as long as its building reaches down there, and then fades.

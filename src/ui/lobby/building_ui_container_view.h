@@ -55,6 +55,7 @@ private:
     ui::Component* AddBubble(const BuildingUIItem& item, const std::string& url);
     void FollowBuildings();
     void KeepClearOfButtons(const BuildingUIItem& item) const;
+    void KeepSummonsOnScreen(const BuildingUIItem& item) const;
     void RefreshBuildingListUIUnlock();
     void RefreshBuildingUIUnlock(BuildingUIItem& item);
     void RefreshBuildingRedDot(BuildingUIItem& item);
