@@ -60,7 +60,7 @@ TEST_F(NationWarTest, TheFirstLevelThatIsNotWonIsOpen) {
 TEST_F(NationWarTest, VictoriesCostEnergyButNeverMoreThanThereIs) {
     const NationWarLevelData& boss = *Nation().GetLevelDataById(104);
     EXPECT_FALSE(Nation().IsCostItemEnough(&boss));
-    EXPECT_EQ(Nation().GetLackingEnergyStr(&boss), "You lack 1 × Letters of marque.");
+    EXPECT_EQ(Nation().GetLackingEnergyStr(&boss), "Missing: 1 Letters of marque.");
     Finish(101, 0);
     EXPECT_EQ(Nation().LeftEnergy(), 1);
     Finish(104, 1);
