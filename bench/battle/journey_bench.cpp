@@ -124,10 +124,9 @@ public:
             }
     }
 
-    void TrainCrews(const std::vector<uint32_t>& ships) {
-        constexpr uint32_t kLevel = 8;
+    void TrainCrews(const std::vector<uint32_t>& ships, uint32_t upTo) {
         constexpr int kReserve = 4000;  // silver, for summons and for attempts that fail
-        for (uint32_t level = 0; level < kLevel; ++level)
+        for (uint32_t level = 0; level < upTo; ++level)
             for (const uint32_t ship : ships)
                 for (const protocol::CrewInfo& crew : CrewsAboard(Self(), ship)) {
                     if (crew.lv() > level || CountOf(Self(), kSilver) < kReserve) continue;
@@ -139,7 +138,7 @@ public:
     }
 
     // All that he does in port.
-    void Prepare(bool develops, bool trainsCrews) {
+    void Prepare(bool develops, uint32_t crewLevel) {
         ClaimMissions();
         if (develops) ClaimTasks();
         Summon();
@@ -148,7 +147,7 @@ public:
         ReadLogbooks(best);
         if (!IsOpen(Self(), protocol::SysCrew)) return;
         for (const uint32_t ship : best) FillPosts(ship);
-        if (trainsCrews) TrainCrews(best);
+        TrainCrews(best, crewLevel);
     }
 
     std::vector<uint32_t> StrongestShips(int count) const {
@@ -267,15 +266,17 @@ PveBattleResult Victory() {
     return result;
 }
 
-// After a defeat who develops his ships goes to port. He trains crews then, and from the second chapter on, when a
-// mission asks for it. Who only sails sails the level before once more, for its loot.
+// Everybody is in port before a chapter and after a defeat. Who develops his ships trains crews as far as a mission
+// asks for it behind the first chapter, and further after a defeat. Who only sails sails the level before once more,
+// for its loot.
 void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
-    captain.Prepare(develops, false);
+    captain.Prepare(develops, 0);
     const campaign_level_raw* before = nullptr;
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         if (level->hard != 1) continue;
         for (int attempt = 1;; ++attempt) {
-            if (attempt > 1 || captain.IsCalledToPort()) captain.Prepare(develops, level->campaign > 1 || attempt > 1);
+            if (attempt > 1 || level->level == 1 || captain.IsCalledToPort())
+                captain.Prepare(develops, attempt > 1 ? 8 : level->campaign > 1 ? 4 : 0);
             const auto ships = captain.StrongestShips(level->formation_num);
             const Crewed team = captain.TeamOf(ships);
             if (attempt == 1) way[level->id].push_back(Arrive(captain.Level(), team));

@@ -56,6 +56,7 @@ void StartLevel(int levelId, const ShipItemList& ships) {
 // finds it locked, and has the script fight in his place.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
+    Need(battle.get(), "battle");
     const auto isOver = [&] {
         if (!battle->BattleResult->IsBattleEnd) TapWhereAsked();
         if (battle->BattleResult->IsBattleEnd) return true;
