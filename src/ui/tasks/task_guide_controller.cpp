@@ -13,7 +13,9 @@
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
 #include "services/campaign/campaign_service.h"
+#include "services/crews/crew_service.h"
 #include "services/fleet/fleet_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "services/special_action/special_action_service.h"
@@ -28,6 +30,7 @@
 #include "ui/fleet_boss/fleet_boss_scene_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
+#include "ui/hangar/ships_main_window.h"
 #include "ui/jump/jump_guide_controller.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/special_action/formation_window.h"
@@ -91,6 +94,22 @@ void JumpCampaignCrew(int campaign, int level, int hard) {
     if (row) JumpCampaignLevel(row->id);
 }
 
+// The guide points at the first post: the hangar opens on a ship with somebody there. Where no ship has, they wait in
+// the bag, which the post opens.
+void ChooseShipToTrain() {
+    constexpr int kFirstPost = 1;
+    const auto isManned = [](const auto& ship) {
+        return Service<CrewService>().GetShipSlotCrew(ship->Id(), kFirstPost) != nullptr;
+    };
+    const ShipItemList& ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK);
+    const auto manned = std::ranges::find_if(ships, isManned);
+    if (manned == ships.end()) return;
+    auto& windows = UIWindowManager::Instance();
+    windows.LoadWindow(windows.GetUrl<UIShipsMainWindow>(), Unguarded([ship = *manned](UIWindow* window) {
+                           if (auto* hangar = dynamic_cast<UIShipsMainWindow*>(window)) hangar->SetShip(ship);
+                       }));
+}
+
 void JumpToTarget(const task_target_raw& target) {
     using namespace TaskGuideController;
     const int p1 = target.int_param1, p2 = target.int_param2, p3 = target.int_param3;
@@ -112,6 +131,8 @@ void JumpToTarget(const task_target_raw& target) {
         case TaskType::BattleCount:
             if (p1 == protocol::BattleModeFleetBoss) JumpGuildFight();
             break;
+        case TaskType::UpgradeCrewCount:
+        case TaskType::CrewUpgradeLevel: ChooseShipToTrain(); break;
         case TaskType::DefeatBossCount: JumpSpecialActionLevel(p1, target.int_param4); break;
         case TaskType::CampaignGetCrewCount: JumpCampaignCrew(p1, p2, p3); break;
         case TaskType::CampaignLevelStar: JumpCampaignLevel(p1); break;
