@@ -316,7 +316,8 @@ int64_t GachaPanelViewProxy::TicketsFor(const GachaItemModel& pool) const {
 }
 
 // The answer names none, and one that was given up for lost may come during a later summon. But the server has taken
-// the tickets by then, and those of a request that it has yet to answer are still there.
+// the tickets by then, and those of a request that it has yet to answer are still there. Of two pools that take the
+// same ones, it counts as the last one's.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::PoolOfAnswer() {
     const auto paid =
         std::ranges::find_if(mAsked, [&](const Asked& asked) { return TicketsFor(*asked.pool) < asked.tickets; });

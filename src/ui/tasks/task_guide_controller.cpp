@@ -94,22 +94,6 @@ void JumpCampaignCrew(int campaign, int level, int hard) {
     if (row) JumpCampaignLevel(row->id);
 }
 
-// The guide points at the first post: the hangar opens on a ship with somebody there. Where no ship has, they wait in
-// the bag, which the post opens.
-void ChooseShipToTrain() {
-    constexpr int kFirstPost = 1;
-    const auto isManned = [](const auto& ship) {
-        return Service<CrewService>().GetShipSlotCrew(ship->Id(), kFirstPost) != nullptr;
-    };
-    const ShipItemList& ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK);
-    const auto manned = std::ranges::find_if(ships, isManned);
-    if (manned == ships.end()) return;
-    auto& windows = UIWindowManager::Instance();
-    windows.LoadWindow(windows.GetUrl<UIShipsMainWindow>(), Unguarded([ship = *manned](UIWindow* window) {
-                           if (auto* hangar = dynamic_cast<UIShipsMainWindow*>(window)) hangar->SetShip(ship);
-                       }));
-}
-
 void JumpToTarget(const task_target_raw& target) {
     using namespace TaskGuideController;
     const int p1 = target.int_param1, p2 = target.int_param2, p3 = target.int_param3;
@@ -131,8 +115,6 @@ void JumpToTarget(const task_target_raw& target) {
         case TaskType::BattleCount:
             if (p1 == protocol::BattleModeFleetBoss) JumpGuildFight();
             break;
-        case TaskType::UpgradeCrewCount:
-        case TaskType::CrewUpgradeLevel: ChooseShipToTrain(); break;
         case TaskType::DefeatBossCount: JumpSpecialActionLevel(p1, target.int_param4); break;
         case TaskType::CampaignGetCrewCount: JumpCampaignCrew(p1, p2, p3); break;
         case TaskType::CampaignLevelStar: JumpCampaignLevel(p1); break;
@@ -169,6 +151,23 @@ void PlayGuide(const std::string& path, Callback<void()> onLoaded) {
         }));
 }
 
+// The guide points at the first post: the hangar opens on a ship with somebody there. Where no ship has, they wait in
+// the bag, which the post opens.
+void ShowShipToTrain(Callback<void()> onShown) {
+    constexpr int kFirstPost = 1;
+    const auto isManned = [](const auto& ship) {
+        return Service<CrewService>().GetShipSlotCrew(ship->Id(), kFirstPost) != nullptr;
+    };
+    const ShipItemList& ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK);
+    const auto manned = std::ranges::find_if(ships, isManned);
+    const std::shared_ptr<ShipItemData> ship = manned == ships.end() ? nullptr : *manned;
+    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
+        {}, Unguarded([ship, onShown](UIShipsMainWindow* hangar) {
+            if (hangar && ship) hangar->SetShip(ship);
+            onShown();
+        }));
+}
+
 }  // namespace
 
 std::string TaskGuideController::GuideOf(const task_target_raw& target) {
@@ -192,8 +191,12 @@ std::string TaskGuideController::GuideOf(const task_target_raw& target) {
 
 void TaskGuideController::Start(int targetId) {
     const task_target_raw* target = task_target_raw::GetData(targetId);
-    if (target && !TellIfLocked(FeatureOf(*target)))
-        PlayGuide(GuideOf(*target), Unguarded([target] { JumpToTarget(*target); }));
+    if (!target || TellIfLocked(FeatureOf(*target))) return;
+    const auto play =
+        Unguarded([target] { PlayGuide(GuideOf(*target), Unguarded([target] { JumpToTarget(*target); })); });
+    const auto type = TaskType(target->type);
+    if (type == TaskType::UpgradeCrewCount || type == TaskType::CrewUpgradeLevel) ShowShipToTrain(play);
+    else play();
 }
 
 bool TaskGuideController::NeedGuideJump(int targetId) {
