@@ -61,6 +61,8 @@ Feature FeatureOf(const task_target_raw& target) {
         case TaskType::RaidDefenceBattleCount:
         case TaskType::BattleAliveCount: return protocol::SysPvpraid;
         case TaskType::UpgradeGreatHall: return protocol::SysGreatHall;
+        case TaskType::UpgradeCrewCount:
+        case TaskType::CrewUpgradeLevel: return protocol::SysCrew;
         case TaskType::InFleet:
         case TaskType::GainFleetActivity: return protocol::SysFleet;
         case TaskType::BattleCount: return FeatureOfMode(target.int_param1);
@@ -151,16 +153,18 @@ void PlayGuide(const std::string& path, Callback<void()> onLoaded) {
         }));
 }
 
-// The guide points at the first post: the hangar opens on a ship with somebody there. Where no ship has, they wait in
-// the bag, which the post opens.
-void ShowShipToTrain(Callback<void()> onShown) {
+// The guide points at the first post: the hangar opens on a ship with somebody there, if possible one below that level.
+// Where no ship has, they wait in the bag, which the post opens.
+void ShowShipToTrain(uint32_t level, Callback<void()> onShown) {
     constexpr int kFirstPost = 1;
-    const auto isManned = [](const auto& ship) {
-        return Service<CrewService>().GetShipSlotCrew(ship->Id(), kFirstPost) != nullptr;
-    };
-    const ShipItemList& ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK);
-    const auto manned = std::ranges::find_if(ships, isManned);
-    const std::shared_ptr<ShipItemData> ship = manned == ships.end() ? nullptr : *manned;
+    std::shared_ptr<ShipItemData> ship;
+    for (const auto& candidate : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK)) {
+        const auto crew = Service<CrewService>().GetShipSlotCrew(candidate->Id(), kFirstPost);
+        if (!crew) continue;
+        const bool isPupil = crew->CrewInfo().lv() < level && !crew->IsMaxLevel();
+        if (!ship || isPupil) ship = candidate;
+        if (isPupil) break;
+    }
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
         {}, Unguarded([ship, onShown](UIShipsMainWindow* hangar) {
             if (hangar && ship) hangar->SetShip(ship);
@@ -194,8 +198,8 @@ void TaskGuideController::Start(int targetId) {
     if (!target || TellIfLocked(FeatureOf(*target))) return;
     const auto play =
         Unguarded([target] { PlayGuide(GuideOf(*target), Unguarded([target] { JumpToTarget(*target); })); });
-    const auto type = TaskType(target->type);
-    if (type == TaskType::UpgradeCrewCount || type == TaskType::CrewUpgradeLevel) ShowShipToTrain(play);
+    if (TaskType(target->type) == TaskType::UpgradeCrewCount) ShowShipToTrain(UINT32_MAX, play);
+    else if (TaskType(target->type) == TaskType::CrewUpgradeLevel) ShowShipToTrain(target->int_param1, play);
     else play();
 }
 
