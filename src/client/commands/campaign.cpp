@@ -66,7 +66,7 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
-// The steps are given words for the names of their pictures: 1_7 for the battle that he has lost, 1_7_try_2 for the next.
+// The steps get words for the names of their pictures: 1_7 for the battle that he has lost, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
     constexpr int kMostTries = 3;  // who does as he is told needs no more
     std::string battle = say[0];
