@@ -99,10 +99,10 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     const auto best = Ask<PvpListRankAckMsg>(PvpListRankReqMsg());
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
     Defend({{0, 1}});
-    sandbox->PassTime(std::chrono::days(14));
+    sandbox->PassTime(std::chrono::days(5));
     RestartAndLogIn();
     const PvpSaveDataInfo standing = Standing();
-    ASSERT_EQ(standing.pvp_records().records_size(), 1);  // today
+    ASSERT_EQ(standing.pvp_records().records_size(), 1);  // on this first day of the new one
     EXPECT_EQ(standing.cup(), 72 + standing.pvp_records().records(0).cup_change());
     EXPECT_NE(Ask<PvpListRankAckMsg>(PvpListRankReqMsg()).ranks(0).id(), best.ranks(0).id());
     const auto box = Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg());
