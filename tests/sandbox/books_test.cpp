@@ -274,11 +274,21 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     }
 }
 
-TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimb) {
+TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimbAndRivalsInTheNext) {
+    constexpr std::chrono::milliseconds kTooEarly = std::chrono::days(15'000);
+    const auto timesOf = [&](const std::string& account) {
+        return sandbox->FindPlayer(account)->Assets().doom_tower_info().time_info();
+    };
     Start();
-    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(15'000)).count());
+    DeviceDate::Instance().Advance(-kTooEarly.count());
     LogIn("warden");
     EXPECT_GT(Assets().doom_tower_info().tower_info().tower_difficulty_infos_size(), 0);
+    EXPECT_LE(timesOf("warden").end_time(), sandbox::NowInSeconds() + 14 * sandbox::kSecondsOfDay);
+
+    DeviceDate::Instance().Advance(kTooEarly.count());
+    LogIn("warden");
+    EXPECT_GT(timesOf("warden").autoid(), 0);
+    EXPECT_EQ(timesOf("teodor").autoid(), timesOf("warden").autoid());
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
