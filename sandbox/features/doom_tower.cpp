@@ -60,8 +60,8 @@ Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRot
 
 // His is a later one when the device has forgotten the date.
 bool IsRotationDue(Player& player) {
-    const int his = player.Assets().doom_tower_info().time_info().autoid();
-    return his == 0 || his < Rotations().NumberAt(NowInSeconds());
+    const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
+    return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
 }
 
 void BeginRotationIfDue(Player& player) {
@@ -89,7 +89,7 @@ void BeginRotationOfAllIfDue(Player& player) {
 // Today's is due. But the next one stays, or the climb would end now, and again when its day comes.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
-    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.set_autoid(0);
+    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
 }
 
 void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,

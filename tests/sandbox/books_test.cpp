@@ -291,6 +291,17 @@ TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimbAndRivalsInTheNext) {
     EXPECT_EQ(timesOf("teodor").autoid(), timesOf("warden").autoid());
 }
 
+TEST_F(Books, ATowerThatBeganBeforeTheFirstRotationStays) {
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(13)).count());
+    LogIn("warden");
+    const auto tower = [&] { return sandbox->FindPlayer("warden")->Assets().mutable_doom_tower_info(); };
+    EXPECT_EQ(tower()->time_info().autoid(), 0);
+    sandbox->Do([&] { tower()->mutable_tower_info()->set_last_battle_time(1); });
+    sandbox->PassTime(1min);
+    EXPECT_EQ(tower()->tower_info().last_battle_time(), 1);
+}
+
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     LogIn("hoarder");
     Give({{1104}});
