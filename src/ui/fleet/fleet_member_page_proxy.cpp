@@ -111,7 +111,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     } else {
         row.OnlineC1Index = isJustGone || away <= kSecondsOfDay ? 1 : away <= 3 * kSecondsOfDay ? 2 : 3;
         row.OnlineText = isJustGone ? Loc("LOC_JUST_MOMENT_AGO")
-                                    : HotfixUtils::TimeToStringWithPostfix(away, " " + Loc("LOC_AGO"),
+                                    : HotfixUtils::TimeToStringWithPostfix(away, Loc("LOC_AGO"),
                                                                            TimeToStringType::ApproximatelyTime);
     }
 }

@@ -1,0 +1,20 @@
+// What the result window shows after a battle of the first voyage: the name of its level.
+#include "config/l_levels_raw.h"
+#include "config/loc.h"
+#include "config/novice_expedition_raw.h"
+#include "services/battle/battle_info_manager.h"
+#include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/result/pve_result_view.h"
+
+namespace {
+
+class ExpeditionResultView : public PveResultView {
+    void InitializeLevelTitle() override {
+        if (const auto* info = BattleInfoManager::Instance().LatestExpeditionPveBattleInfo())
+            mMain->m_LevelName->SetText(Loc<l_levels_raw>(info->ExpeditionRawData->name));
+    }
+};
+
+GATHERED(PveResultViews& views) { views.Add<ExpeditionResultView>(protocol::BattleModeRookieCampaign); }
+
+}  // namespace
