@@ -5,6 +5,7 @@
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
 #include "services/service_manager.h"
+#include "ui/bag/strengthen_tips_window.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/common_item_message_box.h"
 #include "ui/common/common_message_box.h"
@@ -18,6 +19,8 @@
 #include "ui/common/toast.h"
 #include "ui/common/ui_scene_loading_window.h"
 #include "ui/help/help_windows.h"
+#include "ui/tasks/task_complete_tips_window.h"
+#include "ui/tournaments/new_rank_tips_window.h"
 
 namespace {
 
@@ -44,6 +47,18 @@ struct Taps : GameTest {
     template <class Window>
     void OpenWith(Callback<void(Window*)> fill = {}) {
         Open<Window>(Unguarded([fill](ui::Object&) { UIWindowManager::Instance().ShowWindow<Window>({}, fill); }));
+    }
+
+    template <class Banner>
+    void ExpectNoLockBy() {
+        const auto expectTouches = [](const char* when) {
+            for (int frame = 0; frame < 10; ++frame, Step(0.05))
+                EXPECT_TRUE(UIWindowManager::Instance().IsTouchable()) << ClassName<Banner>() << when;
+        };
+        UIWindowManager::Instance().ShowWindow<Banner>();
+        expectTouches(" comes");
+        UIWindowManager::Instance().GetWindow<Banner>()->TransitionHide();
+        expectTouches(" goes");
     }
 
     ui::Component& board = Board();
@@ -76,6 +91,12 @@ TEST_F(Taps, OpenWindows) {
     OpenWith<UILackItemWindow>(Unguarded([=](UILackItemWindow* window) { window->SetItem(*silver); }));
     OpenWith<UISceneLoadingWindow>();
     OpenWith<UIHelpForgeWindow>();
+}
+
+TEST_F(Taps, ReachTheirButtonsWhileABannerComesAndGoes) {
+    ExpectNoLockBy<UITaskCompleteTipsWindow>();
+    ExpectNoLockBy<UIStrengthenTipsWindow>();
+    ExpectNoLockBy<UITournamentNewRankTipsWindow>();
 }
 
 }  // namespace

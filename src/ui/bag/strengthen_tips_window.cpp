@@ -19,6 +19,7 @@ constexpr WayToStrength kToDevelopment{"ui://jazmt9m8i361fzdo", "Ship_Strengthen
 
 void UIStrengthenTipsWindow::Init() {
     UIWindow::Init();
+    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
     mMain->m_StrengthenTips->onClick.Add(this, &UIStrengthenTipsWindow::OnTipsClick);
 }
 

@@ -42,6 +42,7 @@ std::string TitleOfList(int list) { return Loc(fmt::format("LOC_TASK_COMPLETE_TI
 
 void UITaskCompleteTipsWindow::Init() {
     UIWindow::Init();
+    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
     mMain->m_TaskCompleteTips->onClick.Add(this, &UITaskCompleteTipsWindow::OnTipsClick);
 }
 

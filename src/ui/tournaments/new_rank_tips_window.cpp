@@ -10,6 +10,7 @@
 
 void UITournamentNewRankTipsWindow::Init() {
     UIWindow::Init();
+    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
     mMain->m_Tips->onClick.Add(this, &UITournamentNewRankTipsWindow::OnTipsClick);
 }
 
