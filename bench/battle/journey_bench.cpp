@@ -275,7 +275,8 @@ void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<Batt
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         if (level->hard != 1) continue;
         for (int attempt = 1;; ++attempt) {
-            if (attempt > 1 || level->level == 1 || captain.IsCalledToPort())
+            const bool isCalled = captain.IsCalledToPort();
+            if (attempt > 1 || level->level == 1 || isCalled)
                 captain.Prepare(develops, attempt > 1 ? 8 : level->campaign > 1 ? 4 : 0);
             const auto ships = captain.StrongestShips(level->formation_num);
             const Crewed team = captain.TeamOf(ships);

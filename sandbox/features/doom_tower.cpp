@@ -58,12 +58,17 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
+// His is a later one when the device has forgotten the date.
+bool IsRotationDue(Player& player) {
+    const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
+    return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
+}
+
 void BeginRotationIfDue(Player& player) {
+    if (!IsRotationDue(player)) return;
     const Periods rotations = Rotations();
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
-    // His is a later one when the device has forgotten the date.
-    if (time.autoid() != 0 && time.autoid() >= rotations.NumberAt(now)) return;
     if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
         SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();
@@ -75,10 +80,16 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
+// A rotation does not begin with a day, nor does the device learn the date with one. The rivals' begins with his.
+void BeginRotationOfAllIfDue(Player& player) {
+    if (!IsRotationDue(player)) return;
+    for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
+}
+
 // Today's is due. But the next one stays, or the climb would end now, and again when its day comes.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
-    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.set_autoid(0);
+    if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
 }
 
 void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg&,
@@ -357,7 +368,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(TellFleetBestTeams);
     handlers.onNewPlayer.Add(BeginRotationIfDue);
     handlers.onLoad.Add(DropUnknownFloors);
-    handlers.onTime.Add(BeginRotationIfDue);
+    handlers.onTime.Add(BeginRotationOfAllIfDue);
     handlers.onDay.Add([](Player& player) {
         BeginRotationIfDue(player);
         ClimbByHabit(player);

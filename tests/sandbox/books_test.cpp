@@ -274,11 +274,32 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     }
 }
 
-TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimb) {
+TEST_F(Books, WhoeverBeginsIn1970HasATowerToClimbAndRivalsInTheNext) {
+    constexpr std::chrono::milliseconds kTooEarly = std::chrono::days(15'000);
+    const auto timesOf = [&](const std::string& account) {
+        return sandbox->FindPlayer(account)->Assets().doom_tower_info().time_info();
+    };
     Start();
-    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(15'000)).count());
+    DeviceDate::Instance().Advance(-kTooEarly.count());
     LogIn("warden");
     EXPECT_GT(Assets().doom_tower_info().tower_info().tower_difficulty_infos_size(), 0);
+    EXPECT_LE(timesOf("warden").end_time(), sandbox::NowInSeconds() + 14 * sandbox::kSecondsOfDay);
+
+    DeviceDate::Instance().Advance(kTooEarly.count());
+    LogIn("warden");
+    EXPECT_GT(timesOf("warden").autoid(), 0);
+    EXPECT_EQ(timesOf("teodor").autoid(), timesOf("warden").autoid());
+}
+
+TEST_F(Books, ATowerThatBeganBeforeTheFirstRotationStays) {
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(std::chrono::days(13)).count());
+    LogIn("warden");
+    const auto tower = [&] { return sandbox->FindPlayer("warden")->Assets().mutable_doom_tower_info(); };
+    EXPECT_EQ(tower()->time_info().autoid(), 0);
+    sandbox->Do([&] { tower()->mutable_tower_info()->set_last_battle_time(1); });
+    sandbox->PassTime(1min);
+    EXPECT_EQ(tower()->tower_info().last_battle_time(), 1);
 }
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {

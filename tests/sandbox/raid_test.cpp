@@ -98,9 +98,12 @@ TEST_F(RaidSandboxTest, OthersCostSilverForFiveMinutes) {
 TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     const auto best = Ask<PvpListRankAckMsg>(PvpListRankReqMsg());
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
-    sandbox->PassTime(std::chrono::days(14));
+    Defend({{0, 1}});
+    sandbox->PassTime(std::chrono::days(5));
     RestartAndLogIn();
-    EXPECT_EQ(Standing().cup(), 72);
+    const PvpSaveDataInfo standing = Standing();
+    ASSERT_EQ(standing.pvp_records().records_size(), 1);  // on this first day of the new one
+    EXPECT_EQ(standing.cup(), 72 + standing.pvp_records().records(0).cup_change());
     EXPECT_NE(Ask<PvpListRankAckMsg>(PvpListRankReqMsg()).ranks(0).id(), best.ranks(0).id());
     const auto box = Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg());
     EXPECT_EQ(box.score(), 95);

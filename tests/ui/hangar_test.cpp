@@ -1,5 +1,6 @@
 // What the hangar and the shipyard do with ships, loads and taps that a script cannot bring about.
 #include "client/script/things.h"
+#include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_special_attributes_raw.h"
 #include "engine/scene/scene_object.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/text.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "services/crews/crew_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/owner_test.h"
 #include "ui/framework/ui_view_manager.h"
@@ -20,6 +22,7 @@
 #include "ui/lobby/UI_ItemSlot_Skill.h"
 #include "ui/lobby/UI_ShipAttrList.h"
 #include "ui/lobby/UI_ShipInfo_Panel.h"
+#include "ui/tasks/task_guide_controller.h"
 
 namespace {
 
@@ -161,6 +164,20 @@ TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
           wait 2
           tap BundleAdvertise_Main/Button_Close if there
           see Button_Mail)");
+}
+
+TEST_F(HangarWindows, ATaskLeadsFromAMasteryTreeToACrewWhoCanStillBeTrained) {
+    constexpr int kRaiseCrews = 12;
+    Do(R"(call steps/ship "Stormhold"
+          tap Btn_Mastery
+          tap Button_Mastery
+          see Mastery_Main)");
+    CrewItemData& first = *Service<CrewService>().GetShipSlotCrew(Own(103)->Id(), 1);
+    protocol::CrewInfo veteran = first.CrewInfo();
+    veteran.set_lv(first.CrewsInfoRaw()->level_max);
+    first.SetCrewInfo(veteran);
+    TaskGuideController::Start(kRaiseCrews);  // as through a banner
+    Do("follow the guide to Button_Upgrade \n expect ListCrew/2 is selected");
 }
 
 TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {

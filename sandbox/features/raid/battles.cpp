@@ -166,6 +166,7 @@ double PowerOf(const protocol::PvpDefenceTeam& team) {
 // whoever is twice as strong holds his harbour nine times of ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
+    EndSeasonIfDue(player);  // it may have ended this night, and this raid is of the next one
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();

@@ -37,6 +37,7 @@ void LetRaid(Player& attacker, Player& defender, bool wins);
 
 // --- Seasons
 int SeasonNow();
+void EndSeasonIfDue(Player& anybody);
 int LeastCupsOfLeaderboard(World& world);
 int PlaceOf(World& world, int cups);  // from 1
 

@@ -45,37 +45,6 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// However many have ended since he was there, one box waits.
-void EndSeasonIfDue(Player& anybody) {
-    World& world = anybody.world;
-    int& season = world.Record<RaidSeason>().number;
-    if (season == 0) season = SeasonNow();
-    if (season >= SeasonNow()) return;
-    for (Player* player : world.Players()) {
-        RaidStanding& standing = player->Record<RaidStanding>();
-        if (standing.info.cup() <= standing.boxScore) continue;
-        standing.boxScore = standing.info.cup();
-        standing.boxPlace = PlaceOf(world, standing.boxScore);
-        TellOfBox(*player);
-    }
-    for (Player* player : world.Players()) {
-        protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
-        info.set_season_battle_times(0);
-        const int cups = info.cup();
-        if (cups == 0) continue;
-        SetCups(*player, cups - cups / 4);
-        if (!player->Record<RaidStanding>().isRival)
-            SendMail(
-                *player, kLetterOfSeason, {},
-                {fmt::format("[loc]{}[/loc]", Need(raid_rank_info_raw::GetDataByCupScore(cups), "his rank").rank_name),
-                 Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
-        protocol::PvpSeasonEndDownScoreNtfMsg notice;
-        notice.set_score(info.cup());
-        player->Send(notice);
-    }
-    season = SeasonNow();
-}
-
 // What has ended ahead of time does not end a second time when its day comes. All after it do.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
@@ -142,6 +111,37 @@ GATHERED(Handlers& handlers) {
 }  // namespace
 
 int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
+
+// However many have ended since he was there, one box waits.
+void EndSeasonIfDue(Player& anybody) {
+    World& world = anybody.world;
+    int& season = world.Record<RaidSeason>().number;
+    if (season == 0) season = SeasonNow();
+    if (season >= SeasonNow()) return;
+    for (Player* player : world.Players()) {
+        RaidStanding& standing = player->Record<RaidStanding>();
+        if (standing.info.cup() <= standing.boxScore) continue;
+        standing.boxScore = standing.info.cup();
+        standing.boxPlace = PlaceOf(world, standing.boxScore);
+        TellOfBox(*player);
+    }
+    for (Player* player : world.Players()) {
+        protocol::PvpSaveDataInfo& info = player->Record<RaidStanding>().info;
+        info.set_season_battle_times(0);
+        const int cups = info.cup();
+        if (cups == 0) continue;
+        SetCups(*player, cups - cups / 4);
+        if (!player->Record<RaidStanding>().isRival)
+            SendMail(
+                *player, kLetterOfSeason, {},
+                {fmt::format("[loc]{}[/loc]", Need(raid_rank_info_raw::GetDataByCupScore(cups), "his rank").rank_name),
+                 Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
+        protocol::PvpSeasonEndDownScoreNtfMsg notice;
+        notice.set_score(info.cup());
+        player->Send(notice);
+    }
+    season = SeasonNow();
+}
 
 int LeastCupsOfLeaderboard(World& world) {
     const std::vector<Robot> best = Leaderboard(world);

@@ -2,8 +2,8 @@
 //
 //     start level 1101
 //     start level 2103 with 103,204
-//     fight on auto                             and do on the way what the guide asks for
-//     after each defeat play steps/prepare      which ends with another result
+//     fight on auto                                 and do on the way what the guide asks for
+//     after each defeat at 1_7 play steps/prepare   which ends with another result
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
@@ -66,20 +66,24 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
+// The steps get words for the names of their pictures: 1_7 for the battle that he has lost, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
-    constexpr int kMostDefeats = 2;  // who does as he is told need not try more often
-    Script steps;
-    steps.AddFile(fmt::format("content/scripts/{}.txt", say.Text(0)));
-    for (int defeats = 0; !BattleInfoManager::Instance().LatestBattleInfo->BattleResult->IsPlayerVictory;) {
-        if (++defeats > kMostDefeats) throw std::runtime_error("he loses again and again");
+    constexpr int kMostTries = 3;  // who does as he is told needs no more
+    std::string battle = say[0];
+    for (int tries = 2;; ++tries) {
+        const std::string next = fmt::format("{}_try_{}", say[0], tries);
+        const Script steps(fmt::format("call {} {} {}", say[1], battle, next), "after a defeat");
+        if (BattleInfoManager::Instance().LatestBattleInfo->BattleResult->IsPlayerVictory) return;
+        if (tries > kMostTries) throw std::runtime_error("he loses again and again");
         steps.Play();
+        battle = next;
     }
 }
 
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
-    commands.Add("after each defeat play SCRIPT", PlayAfterEachDefeat);
+    commands.Add("after each defeat at LEVEL play SCRIPT", PlayAfterEachDefeat);
     commands.Add("start level LEVEL", [](const Arguments& say) { StartLevel(say.Whole(0), StrongestShips()); });
     commands.Add("fight on auto", [](const Arguments&) { FightOnAuto(); });
     commands.Add("start level LEVEL with KINDS",

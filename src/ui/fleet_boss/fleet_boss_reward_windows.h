@@ -1,4 +1,5 @@
-// The boxes of the fleet's boss at one difficulty, what may be in one of them, and what the boss is.
+// The boxes of the fleet's boss at one difficulty, what may be in one of them, and what the boss is, which no screen
+// opens yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

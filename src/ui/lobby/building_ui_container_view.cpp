@@ -180,7 +180,8 @@ void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) 
     item.GachaTips->SetX(std::clamp(mComponent->Width() - end, -kMostInwards, 0.0f));
 }
 
-// It hangs below the buttons at the top of the screen for as long as its building reaches down there, and then fades.
+// It hangs below the screen's upper edge and the buttons there for as long as its building reaches down to it, and then
+// fades.
 void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) const {
     constexpr float kFade = 40, kNameTop = 78, kBubbleTop = 160;
     const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };
@@ -191,7 +192,7 @@ void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) c
     if (isShown(item.GachaTips)) width = std::max(width, item.GachaTips->m_Summons->Width());
     const Rect place{label.X() - width / 2, label.Y() - top, width, top};
 
-    float drop = 0;
+    float drop = std::max(0.0f, -place.y);
     for (const ui::Object* button : mComponent->Parent()->Children()) {
         const bool isAtTop = button->Place().Bottom() < mComponent->Height() / 2;
         if (button != mComponent && isAtTop && button->IsShownInParent())

@@ -1,4 +1,4 @@
-// One item, and below it all that a tab of the recharge shop offers to get more of it:
+// One item, and below it all that a tab of the recharge shop offers to get more of it. No screen opens it yet:
 //
 //     ShowWindow<UIItemRechargeShopWindow>(UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType =
 //     RstColorGacha});

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
@@ -146,29 +147,41 @@ Task<> JumpToOwnFleet() {
     else UIWindowManager::Instance().NavToShowWindow<UIFleetCreateWindow>();
 }
 
-void PlayGuide(const std::string& path, Callback<void()> onLoaded) {
+void PlayGuide(const std::string& path, Callback<void(TaskTargetGuideConfigData*)> onLoaded) {
     UIWindowManager::Instance().ShowWindow<UITaskTargetGuideWindow>(
         {}, Unguarded([path, onLoaded](UITaskTargetGuideWindow* window) {
-            if (window) window->StartGuide(path, Unguarded([onLoaded](auto*) { onLoaded(); }), {});
+            if (window) window->StartGuide(path, onLoaded, {});
         }));
 }
 
-// The guide points at the first post: the hangar opens on a ship with somebody there, if possible one below that level.
-// Where no ship has, they wait in the bag, which the post opens.
-void ShowShipToTrain(uint32_t level, Callback<void()> onShown) {
-    constexpr int kFirstPost = 1;
+struct Post {
     std::shared_ptr<ShipItemData> ship;
-    for (const auto& candidate : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK)) {
-        const auto crew = Service<CrewService>().GetShipSlotCrew(candidate->Id(), kFirstPost);
-        if (!crew) continue;
-        const bool isPupil = crew->CrewInfo().lv() < level && !crew->IsMaxLevel();
-        if (!ship || isPupil) ship = candidate;
-        if (isPupil) break;
-    }
+    int number = 1;
+};
+
+// Of somebody below that level who can still be trained, else of anybody. Where no ship has a crew, they wait in the
+// bag, which any post opens.
+Post PostToTrain(uint32_t level) {
+    Post manned;
+    for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipsOrderType::RANK))
+        for (int number = 1; number <= crews_info_raw::CrewSlotCount; ++number) {
+            const auto crew = Service<CrewService>().GetShipSlotCrew(ship->Id(), number);
+            if (!crew) continue;
+            if (crew->CrewInfo().lv() < level && !crew->IsMaxLevel()) return {ship, number};
+            if (!manned.ship) manned = {ship, number};
+        }
+    return manned;
+}
+
+// The guide points at the first post of whichever ship the hangar shows.
+void GuideToPost(const std::string& path, const Post& post) {
+    const auto pointAtPost = Unguarded([post](TaskTargetGuideConfigData* guide) {
+        if (guide) guide->Ops.at(0).WindowGuideOpData.ChildPath.back().Index = post.number - 1;
+    });
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
-        {}, Unguarded([ship, onShown](UIShipsMainWindow* hangar) {
-            if (hangar && ship) hangar->SetShip(ship);
-            onShown();
+        {}, Unguarded([path, post, pointAtPost](UIShipsMainWindow* hangar) {
+            if (hangar && post.ship) hangar->SetShip(post.ship);
+            PlayGuide(path, pointAtPost);
         }));
 }
 
@@ -196,11 +209,12 @@ std::string TaskGuideController::GuideOf(const task_target_raw& target) {
 void TaskGuideController::Start(int targetId) {
     const task_target_raw* target = task_target_raw::GetData(targetId);
     if (!target || TellIfLocked(FeatureOf(*target))) return;
-    const auto play =
-        Unguarded([target] { PlayGuide(GuideOf(*target), Unguarded([target] { JumpToTarget(*target); })); });
-    if (TaskType(target->type) == TaskType::UpgradeCrewCount) ShowShipToTrain(UINT32_MAX, play);
-    else if (TaskType(target->type) == TaskType::CrewUpgradeLevel) ShowShipToTrain(target->int_param1, play);
-    else play();
+    const std::string guide = GuideOf(*target);
+    switch (TaskType(target->type)) {
+        case TaskType::UpgradeCrewCount: return GuideToPost(guide, PostToTrain(UINT32_MAX));
+        case TaskType::CrewUpgradeLevel: return GuideToPost(guide, PostToTrain(target->int_param1));
+        default: PlayGuide(guide, Unguarded([target](auto*) { JumpToTarget(*target); }));
+    }
 }
 
 bool TaskGuideController::NeedGuideJump(int targetId) {

@@ -1,4 +1,4 @@
-// Two boxes that explain the levels of crews. Their layouts have the words.
+// Two boxes that explain the levels of crews. Their layouts have the words. No screen opens the second one yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -118,8 +118,7 @@ void UIShipMasteryUnlockWindow::OnUnlockClick() {
         case MasteryItemState::UnlockDisable:
             return windows.ShowWindow<UIShipMasteryResLackWindow>(
                 {}, Guard(this, [this](UIShipMasteryResLackWindow* window) {
-                    window->SetMasteryData(mMasteryItemData,
-                                           Guard(this, &UIShipMasteryUnlockWindow::OnGoSpecialAction));
+                    window->SetMasteryData(mMasteryItemData, Guard(this, &UIShipMasteryUnlockWindow::Hide));
                 }));
         case MasteryItemState::UnlockEnable:
             if (mMasteryItemData.MasteryItemRaw->row == 1 && !UnlockedOf(*mShipMasteryData).empty())
@@ -139,11 +138,6 @@ Task<> UIShipMasteryUnlockWindow::Unlock() {
 void UIShipMasteryUnlockWindow::OnBuyAllClick() {
     UIWindowManager::Instance().ShowWindow<UIShipMasteryBuyAllResWindow>(
         {}, Guard(this, [this](UIShipMasteryBuyAllResWindow* window) { window->SetMasteryData(mShipMasteryData); }));
-}
-
-void UIShipMasteryUnlockWindow::OnGoSpecialAction() {
-    Hide();
-    Service<MasteryService>().IsShowShipMasteryPanel = false;
 }
 
 // --- The second branch

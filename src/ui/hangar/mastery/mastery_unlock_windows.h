@@ -22,7 +22,6 @@ private:
     std::string UnlockTips() const;  // why it cannot be taken; empty if it can, or is
     void OnUnlockClick();
     void OnBuyAllClick();
-    void OnGoSpecialAction();
     Task<> Unlock();
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;

@@ -50,7 +50,6 @@ void UIShipMasteryWindow::Init() {
 void UIShipMasteryWindow::OnShow() {
     UINavigationWindow::OnShow();
     mMain->m_Bg->Load();
-    Service<MasteryService>().IsShowShipMasteryPanel = true;
     Listen(Service<MasteryService>().OnShipNatureUnlockAckMsg, &UIShipMasteryWindow::OnShipNatureUnlockAckMsg);
     Listen(Service<MasteryService>().OnShipNatureResetAckMsg, &UIShipMasteryWindow::OnShipNatureResetAckMsg);
     Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
@@ -58,6 +57,11 @@ void UIShipMasteryWindow::OnShow() {
     if (!mShipMasteryData) return;
     mShipMasteryData->RefreshData();  // the player may be back from a shop or a battle
     SetMasteryData(mShipMasteryData);
+}
+
+void UIShipMasteryWindow::Back() {
+    Service<MasteryService>().IsShowShipMasteryPanel = true;
+    UINavigationWindow::Back();
 }
 
 void UIShipMasteryWindow::OnHide() {

@@ -27,6 +27,7 @@ public:
     void RefreshPanel();
 
     std::string BackPageUrl() const override;
+    void Back() override;
     LobbyCommonTopBar TopBar() override;
 
 private:
