@@ -5,6 +5,7 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/transition.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
@@ -98,8 +99,15 @@ void UIWindow::OnShow() {
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
     if (auto* staged = dynamic_cast<WindowWithScene*>(this)) ShowSceneOf(*staged, *this);
-    mCoversScene = IsFullScreen && (!IsBlurred || mBlur);
-    if (mCoversScene) SetMainCameraCullingMaskEnable(false);
+    if (IsFullScreen && (!IsBlurred || mBlur)) {
+        const auto coverScene = [this] {
+            mCoversScene = true;
+            SetMainCameraCullingMaskEnable(false);
+        };
+        const ui::Transition* fadeIn = mComponent->GetTransition(FADE_IN);  // the scene is seen through it
+        if (fadeIn) After(static_cast<int64_t>(1000 * fadeIn->Duration() / mFadeTimeScale), coverScene);
+        else coverScene();
+    }
     if (!EnableTrackEvent) return;
     mShowTime = ServerNow();
     const std::string address = ui::Packages::Instance().ReadableUrl(mUrl);
