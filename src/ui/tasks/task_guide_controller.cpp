@@ -173,7 +173,7 @@ Post PostToTrain(uint32_t level) {
     return manned;
 }
 
-// The guide points at the first post of whichever ship the hangar shows.
+// The guide points at this post of whichever ship the hangar shows.
 void GuideToPost(const std::string& path, const Post& post) {
     const auto pointAtPost = Unguarded([post](TaskTargetGuideConfigData* guide) {
         if (guide) guide->Ops.at(0).WindowGuideOpData.ChildPath.back().Index = post.number - 1;
