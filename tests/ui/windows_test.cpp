@@ -12,6 +12,7 @@
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
+#include "ui/common/UI_Component_ScreenFade.h"
 #include "ui/common/UI_Panel.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_ab_package.h"
@@ -62,6 +63,7 @@ struct SlowWindow : UIWindow {
     using UIWindow::UIWindow;
     void SetData(std::any) override { calls += "data "; }
     void Ready() { SetPreloadComplete(); }
+    void PlayFadeOut() { PlayFadeOutAnimation({}); }
 };
 
 struct NotchedWindow : UIWindow {
@@ -191,6 +193,22 @@ TEST_F(Windows, ThatFillTheScreenSwitchTheSceneOff) {
     lower->Hide();
     EXPECT_EQ(camera.layerMask, 0u);
     upper->Hide();
+    EXPECT_EQ(camera.layerMask, seen);
+}
+
+TEST_F(Windows, ThatFadeInOrOutAreSeenOverTheScene) {
+    auto& camera = SceneObject::Create("eye").AddComponent<Camera>();
+    camera.Owner().tag = "MainCamera";
+    const uint32_t seen = camera.layerMask;
+    manager.AddWindow<SlowWindow>(
+        {std::string(common::UI_Component_ScreenFade::kUrl), true, false, UILayerOrder::DEFAULT});
+    manager.ShowWindow<SlowWindow>();
+    Step(0.1);
+    ASSERT_TRUE(manager.GetWindow<SlowWindow>());
+    EXPECT_EQ(camera.layerMask, seen);
+    Step(1);
+    EXPECT_EQ(camera.layerMask, 0u);
+    manager.GetWindow<SlowWindow>()->PlayFadeOut();
     EXPECT_EQ(camera.layerMask, seen);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/transition.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
@@ -21,6 +20,7 @@ void UIWindow::Init() {
     FillScreen();
     mPreloadCompleted = !IsNeedPreload;
     mAutoNotchAdaptor = dynamic_cast<ui::Component*>(mComponent->GetChild("auto_notch"));
+    OnTransitionShow.Add(this, &UIWindow::CoverScene);
 }
 
 void UIWindow::FillScreen() {
@@ -99,15 +99,6 @@ void UIWindow::OnShow() {
     SetSortingOrderAtLast();
     Facade().SendNotification(SHOW, mUrl);
     if (auto* staged = dynamic_cast<WindowWithScene*>(this)) ShowSceneOf(*staged, *this);
-    if (IsFullScreen && (!IsBlurred || mBlur)) {
-        const auto coverScene = [this] {
-            mCoversScene = true;
-            SetMainCameraCullingMaskEnable(false);
-        };
-        const ui::Transition* fadeIn = mComponent->GetTransition(FADE_IN);  // the scene is seen through it
-        if (fadeIn) After(static_cast<int64_t>(1000 * fadeIn->Duration() / mFadeTimeScale), coverScene);
-        else coverScene();
-    }
     if (!EnableTrackEvent) return;
     mShowTime = ServerNow();
     const std::string address = ui::Packages::Instance().ReadableUrl(mUrl);
@@ -118,10 +109,26 @@ void UIWindow::OnShow() {
 void UIWindow::OnHide() {
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
     Facade().SendNotification(HIDE, mUrl);
-    if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
+    UncoverScene();
     if (!EnableTrackEvent) return;
     HotfixThinkingAnalyticsHelper::TrackCloseUI(ui::Packages::Instance().ReadableUrl(mUrl),
                                                 static_cast<int>(ServerNow() - mShowTime));
+}
+
+// The scene is seen through a window that fades in or out.
+void UIWindow::CoverScene() {
+    if (mCoversScene || !VisibleInHierarchy() || !IsFullScreen || (IsBlurred && !mBlur)) return;
+    mCoversScene = true;
+    SetMainCameraCullingMaskEnable(false);
+}
+
+void UIWindow::UncoverScene() {
+    if (std::exchange(mCoversScene, false)) SetMainCameraCullingMaskEnable(true);
+}
+
+void UIWindow::PlayFadeOutAnimation(Callback<void()> callback) {
+    UncoverScene();
+    UIView::PlayFadeOutAnimation(std::move(callback));
 }
 
 void UIWindow::DestroyOnHide() {

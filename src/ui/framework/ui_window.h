@@ -66,6 +66,7 @@ protected:
     void OnShow() override;
     void OnHide() override;
     void DestroyOnHide() override;
+    void PlayFadeOutAnimation(Callback<void()> callback) override;
     void SetPreloadComplete();
     void HideOnClick(std::initializer_list<ui::Object*> objects);  // the veil, the close button
 
@@ -75,6 +76,8 @@ private:
     void FillScreen();
     void ShowBlur();
     void AutoAdaptToSafeArea();
+    void CoverScene();
+    void UncoverScene();
 
     static inline Vector2 sDefaultScreenMarginSize{0, 0};
     static inline bool sIsCanUseDeviceBackButton = false;

@@ -241,12 +241,12 @@ void UILobbyWindow::SetUpEvents() {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });
     mUnlocks.emplace_back(protocol::SysMiniGameMap, mMain->m_Button_MiniGame);
-    const auto openMiniGames = [] {
+    mMain->m_Button_MiniGame->onClick.Add(this, [] {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
-    };
-    mMain->m_Button_MiniGame->onClick.Add(this, openMiniGames);
-    RegisterFunctionButtonAction("minigame", Unguarded(openMiniGames));
+    });
+    // The button also tells when they are locked.
+    RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 
 void UILobbyWindow::SetUpTournaments() {

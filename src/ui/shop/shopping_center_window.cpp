@@ -60,6 +60,8 @@ bool UIShoppingCenterWindow::TryShowLockTips() {
 }
 
 void UIShoppingCenterWindow::Open(protocol::RechargeShopType tab, int activityId) {
+    auto* shown = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>();
+    if (shown && shown->Visible()) return shown->ShowTab(tab, activityId);
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
         {}, Unguarded([=](UIShoppingCenterWindow* window) { window->ShowTab(tab, activityId); }));
 }
