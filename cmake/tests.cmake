@@ -21,7 +21,9 @@ add_library(game_fixture STATIC tests/game_fixture.cpp)
 target_include_directories(game_fixture PRIVATE tests)
 target_link_libraries(game_fixture PRIVATE engine protocol game GTest::gtest)
 
-# On a busy machine the search for leaks can fail by itself when a program ends. That tells nothing of what ran before.
+# On a busy machine the search for leaks can fail by itself when a program ends. That tells nothing of what ran before, so
+# the program runs once more. If the search fails again, the test counts as skipped.
+set(RUN ${CMAKE_SOURCE_DIR}/tools/search_leaks_again)
 set(NO_SEARCH_FOR_LEAKS "LeakSanitizer has encountered a fatal error")
 
 # Each program runs as several processes, which share its tests between them. Some take longest of all, so they begin.
@@ -37,7 +39,8 @@ foreach(FOLDER ${TEST_FOLDERS})
     endif()
     foreach(SHARD RANGE 1 ${SHARDS})
         math(EXPR INDEX "${SHARD} - 1")
-        add_test(NAME ${FOLDER}/${SHARD} COMMAND ${FOLDER}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        add_test(NAME ${FOLDER}/${SHARD} COMMAND ${RUN} $<TARGET_FILE:${FOLDER}_tests> --gtest_brief=1
+            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
         set_tests_properties(${FOLDER}/${SHARD} PROPERTIES COST 200
             ENVIRONMENT "GTEST_TOTAL_SHARDS=${SHARDS};GTEST_SHARD_INDEX=${INDEX}"
             SKIP_REGULAR_EXPRESSION "PASSED  . [0-9]+ tests?\\.[\r\n]+(Tracer[^\r\n]+[\r\n]+)?[=0-9]+${NO_SEARCH_FOR_LEAKS}")
@@ -54,7 +57,8 @@ file(GLOB_RECURSE SCRIPTS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content
 list(FILTER SCRIPTS EXCLUDE REGEX "^scripts/steps/")
 foreach(SCRIPT ${SCRIPTS})
     cmake_path(REMOVE_EXTENSION SCRIPT OUTPUT_VARIABLE NAME)
-    add_test(NAME ${NAME} COMMAND client --headless --play content/${SCRIPT} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    add_test(NAME ${NAME} COMMAND ${RUN} $<TARGET_FILE:client> --headless --play content/${SCRIPT}
+        WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     set_tests_properties(${NAME} PROPERTIES COST 100 SKIP_REGULAR_EXPRESSION ${NO_SEARCH_FOR_LEAKS})
 endforeach()
 
@@ -64,6 +68,5 @@ add_test(NAME checks/map COMMAND ${CMAKE_SOURCE_DIR}/tools/check_map WORKING_DIR
 file(GLOB BENCH_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/bench bench/*)
 foreach(FOLDER ${BENCH_FOLDERS})
     add_program(${FOLDER}_bench bench/${FOLDER} benchmark::benchmark_main)
-    set_target_properties(${FOLDER}_bench PROPERTIES EXCLUDE_FROM_ALL ON)
     target_compile_options(${FOLDER}_bench PRIVATE ${OPTIMISE_GAME})
 endforeach()

@@ -157,7 +157,8 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    Round round{std::max(timeOf(notice), static_cast<uint32_t>(firstDay + age * kSecondsOfDay)), {}};
+    const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;  // he may have begun at midnight
+    Round round{std::max(timeOf(notice), static_cast<uint32_t>(grownUp)), {}};
     round.head.set_activity_id(id);
     round.head.set_start_time(timeOf(start));
     round.head.set_close_time(timeOf(close));

@@ -66,7 +66,7 @@ Sandbox::Sandbox(const Options& options)
       lobbyDoor(mServer->lobbyDoor),
       chatDoor(mServer->chatDoor) {
     if (options.lockStep)
-        Frame::Instance().OnInput.Add(mServer.get(), [this] { WaitUntilAllHasArrived(*mServer, trouble); });
+        Frame::Instance().OnBegin.Add(mServer.get(), [this] { WaitUntilAllHasArrived(*mServer, trouble); });
 }
 
 Sandbox::~Sandbox() = default;

@@ -31,7 +31,7 @@ SavedFile::SavedFile(const std::filesystem::path& folder, Callback<void()> onWri
     : mFile(folder.empty() ? "" : folder / kName), mOnWritten(std::move(onWritten)) {}
 
 SavedGame SavedFile::Load() {
-    if (mFile.empty() || !std::filesystem::exists(mFile)) return {};
+    if (mFile.empty()) return {};
     const std::filesystem::path ofLastStart = mFile.string() + ".last";
     for (const auto& file : {mFile, ofLastStart}) {
         if (!std::filesystem::exists(file)) continue;

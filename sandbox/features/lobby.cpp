@@ -24,7 +24,7 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // a second of the day that the rest is about
+    int64_t countedUntil = 0;  // a second of the date that the rest is about
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)
@@ -32,7 +32,8 @@ struct TimeOnline {
 
 TimeOnline& CountTime(Player& player, bool wasThere) {
     auto& online = player.Record<TimeOnline>();
-    if (DayOf(online.countedUntil) != Today()) online = {.countedUntil = BeginningOfDay(Today())};
+    if (!IsOfThisDate(online.countedUntil))
+        online = {.countedUntil = DateOf(NowInSeconds()) * kSecondsOfDay - ZoneHours() * int64_t{3600}};
     if (wasThere) online.seconds += static_cast<int>(std::max<int64_t>(0, NowInSeconds() - online.countedUntil));
     online.countedUntil = NowInSeconds();
     return online;

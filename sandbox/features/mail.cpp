@@ -24,7 +24,8 @@ using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
 constexpr int kWelcomeMail = 1;
-constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay;
+// What holds a reward stays longer: the device's clock may only have been ahead.
+constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
 // --- What it remembers
@@ -44,11 +45,13 @@ struct Mailbox {
 
 bool IsExpired(const Mail& mail) { return mail.mail_brief().expired_time() <= NowInSeconds(); }
 
-bool HoldsReward(const Mail& mail) {
+bool HasUnclaimed(const Mail& mail) {
     const auto& attachments = mail.mail_brief().attachments();
     const bool hasAttachments = !attachments.mail_items().empty() || !attachments.mail_packages().empty();
-    return hasAttachments && !mail.mail_brief().awarded() && !IsExpired(mail);
+    return hasAttachments && !mail.mail_brief().awarded();
 }
+
+bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
 // What the player's dots count: news, and what is left to claim. What has expired calls for nobody any more.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
@@ -222,8 +225,10 @@ void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelc
 // Old mail goes only now, since no notice could tell the client of it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
-    std::erase_if(
-        mails, [](const Mail& mail) { return mail.mail_brief().expired_time() + kExpiredMailStays <= NowInSeconds(); });
+    std::erase_if(mails, [](const Mail& mail) {
+        const int64_t stays = HasUnclaimed(mail) ? kExpiredRewardStays : kExpiredMailStays;
+        return mail.mail_brief().expired_time() + stays <= NowInSeconds();
+    });
     player.SendAfterAnswer(protocol::SvrMailLoadedFinishNtfMsg());
 }
 
@@ -265,8 +270,10 @@ GATHERED(Handlers& handlers) {
 
 void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
+    Mail& mail = AddMail(player, row, items, arguments, NowInSeconds());
+    mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);  // he may have been away for weeks
     protocol::NewMailNtfMsg notice;
-    *notice.mutable_mail() = InWords(AddMail(player, row, items, arguments, NowInSeconds()));
+    *notice.mutable_mail() = InWords(mail);
     notice.set_total(MailsOfTab(player, row.type).size());
     player.Send(notice);
 }

@@ -23,7 +23,7 @@ HeadlessScreen::HeadlessScreen()
     : mDevice(GraphicsDevice::WithoutDisplay(Screen::Instance().width, Screen::Instance().height)),
       mPicture(std::make_unique<Picture>(*mDevice)) {
     GraphicsCard::Instance().hasTimer = false;  // the few frames that are drawn tell nothing about the next
-    Frame::Instance().OnUpdate.Add(this, [this] {
+    Frame::Instance().OnDraw.Add(this, [this] {
         if (ScreenBlur::Instance().isDirty) mPicture->Draw();
     });
 }

@@ -1,13 +1,15 @@
 // The client: in a window, or without a display for scripts and pictures.
 #include <sys/prctl.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
-#include <chrono>
 #include <csignal>
+#include <ctime>
 
 #include "base/log_watch.h"
+#include "client/folder_lock.h"
 #include "client/game.h"
 #include "client/headless_screen.h"
 #include "client/log_file.h"
@@ -38,19 +40,32 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
+// Who plays somebody else's game for once keeps his own as it is.
+void ChooseFolders(const Options& options) {
+    Folders& folders = Folders::Instance();
+    if (!options.data.empty()) folders.writable = std::filesystem::absolute(options.data);
+    else if (!options.player.empty()) folders.writable = folders.writable / "players" / options.player;
+    else return;
+    folders.temporary = folders.writable / "temporary";
+}
+
 // One run of the client, from its first line in the log to the end of its singletons. False when it threw.
 bool Run(const Options& options, const std::function<void()>& play) {
-    Folders& folders = Folders::Instance();
-    if (!options.data.empty()) {
-        folders.writable = std::filesystem::absolute(options.data);
-        folders.temporary = folders.writable / "temporary";
-    }
-    LogToTerminalAndFile(folders.writable / "client.log");
+    ChooseFolders(options);
+    const FolderLock lock(Folders::Instance().writable);
+    LogToTerminalAndFile(Folders::Instance().writable / "client.log");
     if (options.headless) WatchLog();
     const bool succeeded = RunAndLogErrors(play);
     Preferences::Instance().Save();
     DestroySingletons();
     return succeeded;
+}
+
+// Unlike the steady clock it goes on while the computer sleeps, as the servers' time does.
+double SecondsSinceBoot() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + 1e-9 * static_cast<double>(now.tv_nsec);
 }
 
 void PlayInWindow(const Options& options) {
@@ -59,11 +74,10 @@ void PlayInWindow(const Options& options) {
     game.Launch();
     Script(Settings(options), "the options").Play();
     window.SetTitle(ProductSetting::Instance().ProductName);
-    auto last = std::chrono::steady_clock::now();
+    double last = SecondsSinceBoot();
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
-        const auto now = std::chrono::steady_clock::now();
-        Frame::Instance().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
-        window.Picture().Draw();
+        const double now = SecondsSinceBoot();
+        Frame::Instance().Step(now - std::exchange(last, now));
         window.WaitForNextFrame();
     }
     if (!options.shot.empty()) window.Picture().Save(options.shot);
@@ -119,6 +133,7 @@ bool PlayAllRuns(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    umask(077);  // the game's folder leads into the account: it is nobody else's business
     Options options;
     CLI::App arguments("The client of the game");
     auto* headless =
@@ -135,10 +150,15 @@ int main(int argc, char** argv) {
     arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
-    arguments.add_option("--player", options.player, "Who plays on the stand-in, of content/sandbox/players.csv");
+    arguments.add_option("--player", options.player, "Who plays on the stand-in, of content/sandbox/players.csv. His game has a folder of its own");
     CLI11_PARSE(arguments, argc, argv);
 
-    if (!options.headless) return Run(options, [&] { PlayInWindow(options); }) ? 0 : 1;
+    if (!options.headless) try {
+            return Run(options, [&] { PlayInWindow(options); }) ? 0 : 1;
+        } catch (const std::exception& error) {  // there is no log yet
+            Window::ShowError(error.what());
+            return 1;
+        }
     if (options.frames == 0 && options.play.empty()) options.frames = 600;
     if (!options.data.empty()) return PlayAllRuns(options) ? 0 : 1;
 

@@ -2,11 +2,15 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+#include <csignal>
+#include <cstdio>
 #include <map>
 #include <stdexcept>
 #include <string>
 #include <thread>
 
+#include "base/clock.h"
 #include "client/mouse_wheel.h"
 #include "engine/application.h"
 #include "engine/audio/audio_output.h"
@@ -14,12 +18,15 @@
 #include "engine/clipboard.h"
 #include "engine/draw/graphics_card.h"
 #include "engine/fingers.h"
+#include "engine/frame.h"
 #include "engine/keyboard.h"
 #include "engine/scene/scene_loop.h"
 #include "engine/ui/stage.h"
 #include "services/settings/quality_setting_manager.h"
 
 namespace {
+
+volatile std::sig_atomic_t isHungUp = 0;  // the terminal was closed
 
 // SDL can also pretend to have one.
 bool HasDisplay() {
@@ -58,10 +65,17 @@ void HandleKey(SDL_Keycode code) {
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or it cuts what is composed at 31 bytes
-    if (HasDisplay())
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", "brasswake", 0);
+    SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", "brasswake", 0);
+    std::signal(SIGHUP, [](int) { isHungUp = 1; });
+    if (HasDisplay()) {
+        SDL_Rect room{0, 0, 1280, 720};
+        SDL_GetDisplayUsableBounds(0, &room);
         mWindow.reset(
-            SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1280, 720,
+            SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(1280, room.w),
+                             std::min(720, room.h),
                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
+    }
     if (!mWindow)
         throw std::runtime_error(
             "There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
@@ -72,8 +86,11 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
     // Nor would any resolution at which ships can be told apart reach the frame rate.
     if (GraphicsCard::Instance().isSoftware) GraphicsCard::Instance().hasTimer = false;
-    Mixer::Instance().SetOutput(AudioOutput::Speakers());
+    KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);
+    Frame::Instance().OnDraw.Add(this, [this] {
+        if (!IsMinimised()) mPicture->Draw();
+    });
     ui::Stage::Instance().onKeyboardNeeded.Add(
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
     SDL_StopTextInput();  // or an input method takes the keys before anything is there to type into
@@ -89,10 +106,27 @@ Window::~Window() {
     SDL_Quit();
 }
 
+void Window::ShowError(const std::string& text) {
+    std::fprintf(stderr, "%s\n", text.c_str());
+    if (HasDisplay()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Brasswake", text.c_str(), nullptr);
+}
+
+void Window::KeepSpeakers() {
+    constexpr double kBetweenLooks = 3;  // seconds
+    Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
+    Mixer& mixer = Mixer::Instance();
+    if (mixer.Output() && mixer.Output()->IsConnected()) return;
+    mixer.SetOutput(nullptr);  // first: there is one at a time
+    mixer.SetOutput(AudioOutput::Speakers());
+}
+
+bool Window::IsMinimised() const { return SDL_GetWindowFlags(mWindow.get()) & SDL_WINDOW_MINIMIZED; }
+
 void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(mWindow.get(), title.c_str()); }
 
 void Window::WaitForNextFrame() {
-    const auto period = std::chrono::microseconds(1'000'000 / FrameRate::Instance().target);
+    const int framesASecond = IsMinimised() ? 5 : FrameRate::Instance().target;
+    const auto period = std::chrono::microseconds(1'000'000 / framesASecond);
     mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());  // late ones are not made up for
     std::this_thread::sleep_until(mNextFrame);
 }
@@ -104,7 +138,7 @@ bool Window::HandleInput() {
         Handle(event);
         if (event.type != SDL_MOUSEMOTION) PlaceInputMethod();
     }
-    return true;
+    return !isHungUp;
 }
 
 void Window::PlaceInputMethod() {

@@ -15,7 +15,7 @@ void Frame::Step(double seconds) {
     ++count;
     Scenes::Instance().secondsSinceLoad += deltaTime;
 
-    OnInput.Raise();
+    OnBegin.Raise();
     for (mFixedTime += deltaTime; mFixedTime >= kFixedStep; mFixedTime -= kFixedStep) {
         SceneLoop::Instance().FixedUpdate();
         fixedSteps.Advance(1);
@@ -27,6 +27,8 @@ void Frame::Step(double seconds) {
     clock.StepFrame(seconds, kLongestFrame);
     OnAnimate.Raise();
     SceneLoop::Instance().LateUpdate();
+    SceneLoop::Instance().FreeDestroyed();  // it is not drawn any more
+    OnBeforeDraw.Raise();
     OnDraw.Raise();
     OnEnd.Raise();
     ends.Advance(1);

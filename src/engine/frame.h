@@ -14,7 +14,10 @@ public:
     float realDeltaTime = 0;  // never more than kLongestFrame, so that nothing jumps after a hitch
     int64_t count = 0;
 
-    Event<> OnInput, OnUpdate, OnAnimate, OnDraw, OnEnd;
+    Event<> OnBegin, OnUpdate, OnAnimate;
+    Event<> OnBeforeDraw;  // everything has its place: for what follows it on the screen
+    Event<> OnDraw;        // the screen takes its picture
+    Event<> OnEnd;
     Timeline fixedSteps, ends;  // count them
 
     static constexpr double kFixedStep = 0.02;

@@ -2,20 +2,9 @@
 
 #include <algorithm>
 
-#include "startup/flow_commands.h"
-
 MyFacade& GameCommand::Facade() { return MyFacade::GetInstance(); }
 MyFacade& GameMediator::Facade() { return MyFacade::GetInstance(); }
 MyFacade& GameProxy::Facade() { return MyFacade::GetInstance(); }
-
-MyFacade& MyFacade::GetInstance() {
-    MyFacade& facade = Instance();
-    if (!std::exchange(facade.mHasStarted, true)) {
-        facade.RegisterCommand<GameStartCommand>();
-        facade.SendCommand<GameStartCommand>();
-    }
-    return facade;
-}
 
 void MyFacade::SendNotification(const std::string& name, std::any body, std::string type) {
     const Notification notification{name, std::move(body), std::move(type)};

@@ -69,8 +69,14 @@ public:
 
 class MyFacade : public Singleton<MyFacade> {
 public:
-    static MyFacade& GetInstance();  // the first call runs GameStartCommand
-    void Launch() {}                 // for who only wants it made
+    static MyFacade& GetInstance() { return Instance(); }
+
+    // With the command that registers the next ones.
+    template <class FirstCommand>
+    void Launch() {
+        RegisterCommand<FirstCommand>();
+        SendCommand<FirstCommand>();
+    }
 
     // A command is known by its class name.
     template <class Command>
@@ -117,7 +123,6 @@ private:
     std::unordered_map<std::string, std::unique_ptr<GameCommand> (*)()> mCommands;
     std::unordered_map<std::string, Ref<GameProxy>> mProxies;
     std::vector<Interest> mInterests;
-    bool mHasStarted = false;
 };
 
 template <class Command>

@@ -13,7 +13,7 @@ public:
         int timeZone;  // seconds east of UTC
     };
 
-    virtual std::optional<Reading> ReadClock() const = 0;  // nothing while it is not connected
+    virtual std::optional<Reading> ReadClock() const = 0;  // nothing before the server has told its time
 
 protected:
     ~ServerClock() = default;

@@ -1,4 +1,4 @@
-// The game's timers and its notion of time: the server's while it is connected, the device's otherwise.
+// The game's timers and its notion of time: the server's once it is known, the device's before that.
 #pragma once
 
 #include <chrono>
@@ -31,7 +31,7 @@ public:
     void Update() override;
     void ClearOnLogout() override { ClearAllTimer(); }
 
-    // Whose server's time is the game's time while it is connected.
+    // Whose server's time is the game's time.
     void SetSocketSession(ServerClock* session) { mSocketSession = session; }
 
     // Seconds of game time: the step of this frame, and what has passed since the update or late update began.

@@ -16,6 +16,7 @@ constexpr int64_t kHeartBeatWarningTime = 7000;
 constexpr double kHeartBeatTimeout = 30;  // seconds
 constexpr size_t kMaxDelays = 10;
 constexpr int64_t kFrameRateWindow = 5000;
+constexpr int64_t kClockIsSet = 5000;  // no clock runs so wrongly
 
 // One count for the heartbeats of all sessions.
 struct HeartBeats : Singleton<HeartBeats> {
@@ -83,6 +84,7 @@ void SeverTimeSync::MeasureFrameRate(int64_t now) {
 void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
     mServerOffset = Plausible(serverUtcTime) - Now();
     mTimeZone = std::clamp(timeZoneHours, -24, 24) * 3600;
+    mKnowsTime = true;
 }
 
 int64_t SeverTimeSync::CurrentServerUtcTime() const { return Now() + mServerOffset; }
@@ -95,10 +97,11 @@ void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answe
     const int64_t delay = mLastAnswerTime - mSent.front().requestTime;
     mSent.pop_front();
     AddDelay(delay);
-    if (delay < mBestDelay) {
-        mBestDelay = delay;
-        mServerOffset = Plausible(answer.timestamp()) + delay / 2 - mLastAnswerTime;
-    }
+    const int64_t offset = Plausible(answer.timestamp()) + delay / 2 - mLastAnswerTime;
+    const bool isClockSet = std::abs(offset - mServerOffset) > kClockIsSet + delay;
+    if (delay >= mBestDelay && !isClockSet) return;
+    mBestDelay = delay;
+    mServerOffset = offset;
 }
 
 void SeverTimeSync::AddDelay(int64_t delay) {

@@ -23,10 +23,12 @@ public:
     void Update();
     void ResetTimeout() { mSilentSeconds = 0; }  // data has come
 
-    // From the answer to the login, until a heartbeat is answered faster than all others since the connection.
+    // From the answer to the login, until a heartbeat is answered faster than all others since the connection, or shows
+    // that one of the clocks has been set.
     void InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours);
     void SetServerStartTime(int64_t serverUtcTime) { mServerStartUtcTimeMs = serverUtcTime; }
 
+    bool KnowsTime() const { return mKnowsTime; }  // from then on it counts by itself, also while the line is down
     int64_t ServerStartUtcTime() const { return mServerStartUtcTimeMs; }
     int64_t CurrentServerUtcTime() const;
     int64_t CurrentServerTimeMs() const { return CurrentServerUtcTime() + mTimeZone * int64_t{1000}; }
@@ -59,6 +61,7 @@ private:
     double mSilentSeconds = 0;
 
     int64_t mServerOffset = 0;  // from the local to the server's time
+    bool mKnowsTime = false;
     int64_t mBestDelay = std::numeric_limits<int64_t>::max();
     int mTimeZone = 0;
     int64_t mServerStartUtcTimeMs = 0;

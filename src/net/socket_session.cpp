@@ -124,6 +124,6 @@ const std::string& SocketSession::CurrentSessionId() { return SessionId::Instanc
 const std::string& SocketSession::RefreshSessionId() { return SessionId::Instance().id = NewGuid(); }
 
 std::optional<ServerClock::Reading> SocketSession::ReadClock() const {
-    if (!IsConnected() || !mServerTimeSync) return std::nullopt;
+    if (!mServerTimeSync || !mServerTimeSync->KnowsTime()) return std::nullopt;
     return Reading{mServerTimeSync->CurrentServerUtcTime(), mServerTimeSync->TimeZone()};
 }

@@ -3,7 +3,7 @@
 // No service knows a window. What has to be shown whenever a service tells of it is entered beside the window:
 //     GATHERED(ServiceManager&) {
 //         auto& tower = Service<DoomTowerService>();
-//         tower.OnFragmentsFound.Add(&tower, UIDoomTowerReceiveFragmentBox::Show);  // an event that no logout clears
+//         tower.OnFragmentsFound.Add(&tower, UIDoomTowerReceiveFragmentBox::Show);
 //     }
 #pragma once
 

@@ -25,24 +25,28 @@ void SessionService::Register(uint16_t messageId, std::function<void(const proto
 }
 
 // Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
-AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
+AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
+                             IsAnswer isAnswer) {
     constexpr double kLongestWait = 60;  // seconds; over a reconnection, too
     Timeline& clock = Clock::Instance().real;
     const double deadline = clock.Now() + kLongestWait;
-    while (waits.answers.contains(answerId) && clock.Now() < deadline) co_await NextFrame();
+    while (!isAnswer && !waits.requests[answerId].empty() && clock.Now() < deadline) co_await NextFrame();
     if (!mSession || clock.Now() >= deadline) co_return nullptr;
 
-    waits.answers.insert(answerId);
+    const int64_t number = ++waits.lastNumber;
+    waits.requests[answerId].push_back(number);
     std::shared_ptr<protocol::AnyMessage> answer;
     Tracked waiting;
     int64_t timeOut = 0;
     co_await WaitFor([&](Callback<void()> done) {
         timeOut = clock.After(deadline - clock.Now(), done);
         mUnbound.Add(&waiting, done);
-        mSession->received.onUnreadable.Add(&waiting, [&clock, done, answerId](uint16_t id) {
-            if (id == answerId) clock.After(0, done);  // a refusal may still come in its place
+        mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
+            const bool isMine = id == answerId && waits.requests[id].front() == number;  // they come in order
+            if (isMine) clock.After(0, done);  // a refusal may still come in its place
         });
-        mSession->received.Add(answerId, &waiting, [&answer, done](const protocol::AnyMessage& received) {
+        mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const protocol::AnyMessage& received) {
+            if (isAnswer && !isAnswer(received)) return;
             answer.reset(received.New());
             answer->CheckTypeAndMergeFrom(received);
             done();
@@ -50,6 +54,13 @@ AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string reque
         mSession->Send(requestId, request);
     });
     clock.Cancel(timeOut);
-    waits.answers.erase(answerId);
+    std::erase(waits.requests[answerId], number);
     co_return answer;
+}
+
+AnyReply SessionService::AskUntilAnswered(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
+    for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
+        if (AnyAnswer answer = co_await Ask(waits, requestId, request, answerId, {})) co_return answer;
+        co_await RealSeconds(pause);
+    }
 }

@@ -1,9 +1,11 @@
 // Base of the services that talk to a game server.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <optional>
-#include <set>
+#include <string_view>
+#include <vector>
 
 #include "base/task.h"
 #include "net/network_manager.h"
@@ -14,8 +16,9 @@
 using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
 using AnyReply = Task<AnyAnswer>;
 template <class Answer>
-struct Reply : AnyReply {
+struct [[nodiscard("nobody would notice that no answer comes: give it to AskServer")]] Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
+    void WithoutWaiting() const {}  // for what is sent by itself, and again with the next occasion
 
     auto await_resume() const {
         static_assert(
@@ -68,10 +71,12 @@ protected:
         mResponseHandlers.erase(kMessageId<Message>);
     }
 
-    // Nothing happens before the first connection.
-    template <class Message>
-    void Send(const Message& message) {
-        if (mSession) mSession->Send(message);
+    // For notices, which have no answer. Nothing happens before the first connection.
+    template <class Notice>
+    void Send(const Notice& notice) {
+        static_assert(std::string_view(__PRETTY_FUNCTION__).find("ReqMsg") == std::string_view::npos,
+                      "a request needs somebody who notices that no answer comes: Send<Answer>(request)");
+        if (mSession) mSession->Send(notice);
     }
 
     // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
@@ -84,18 +89,37 @@ protected:
     //     }
     template <class Answer, class Request>
     Reply<Answer> Send(const Request& request) {
-        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {});
     }
+
+    // The same for requests with a number that their answers repeat: they go out side by side.
+    template <class Answer, class Request, class IsMine>
+    Reply<Answer> Send(const Request& request, IsMine isMine) {
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>,
+                   [isMine](const protocol::AnyMessage& answer) { return isMine(static_cast<const Answer&>(answer)); });
+    }
+
+    // For what the service needs and no tap has asked for, such as at the login: asks again until an answer comes.
+    template <class Answer, class Request>
+    Reply<Answer> SendUntilAnswered(const Request& request) {
+        return AskUntilAnswered(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
+    }
+    static constexpr float kPauseAfterSilence = 5;  // seconds, and twice as long after each further time
+    static float LongerPause(float pause) { return std::min(pause * 2, 300.0f); }
 
     Ref<SocketSession> mSession;
 
 private:
+    using IsAnswer = std::function<bool(const protocol::AnyMessage&)>;
+
     struct Waits : Tracked {
-        std::set<uint16_t> answers;  // their types
+        std::map<uint16_t, std::vector<int64_t>> requests;  // by the type of their answer: their numbers, oldest first
+        int64_t lastNumber = 0;
     };
 
     void Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler);
-    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
+    AnyReply AskUntilAnswered(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
+    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId, IsAnswer isAnswer);
 
     const ServerType mServer;
     std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry

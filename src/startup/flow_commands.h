@@ -3,7 +3,7 @@
 
 #include "framework/my_facade.h"
 
-// Runs when the facade is first used.
+// Runs when the game starts.
 class GameStartCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;

@@ -1,6 +1,7 @@
 #include "startup/hotfix_game_start.h"
 
 #include "base/log.h"
+#include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_manager.h"
 #include "config/record.h"
@@ -8,7 +9,6 @@
 #include "engine/keyboard.h"
 #include "engine/ui/theme.h"
 #include "framework/assets/asset_load_kit.h"
-#include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/my_facade.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
@@ -19,19 +19,13 @@
 #include "scenes/scene_load_manager.h"
 #include "services/account/custom_data_service.h"
 #include "services/analytics/lobby_events.h"
-#include "services/chat/chat_manager.h"
 #include "services/hangar/ship_bag_service.h"
-#include "services/operator_data/backstage_data_manager.h"
-#include "services/payments/platform_store_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
+#include "startup/flow_commands.h"
+#include "startup/managers.h"
 #include "ui/account/connection_boxes.h"
-#include "ui/framework/scene_view.h"
-#include "ui/framework/ui_view_manager.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/red_point/red_point_manager.h"
-#include "ui/tutorial/tutorial_manager.h"
 
 namespace {
 
@@ -45,21 +39,12 @@ void SaveGatheredChanges() {
 
 }  // namespace
 
-HotfixGameStart::HotfixGameStart() {
-    mMgrList = {
-        &TimeManager::Instance(),  // first: timers fire before the messages of the same frame are handled
-        &NetworkManager::Instance(),   &UIWindowManager::Instance(),      &UIViewManager::Instance(),
-        &SceneViewManager::Instance(), &NavigatorManager::Instance(),     &SystemEventManager::Instance(),
-        &ServiceManager::Instance(),   &RedPointManager::Instance(),      &BackstageDataManager::Instance(),
-        &TutorialManager::Instance(),  &NotchScreenUIAdaptor::Instance(), &PlayerPrefsManager::Instance(),
-        &ChatManager::Instance(),      &PlatformStoreManager::Instance(),
-    };
-}
+HotfixGameStart::HotfixGameStart() : mMgrList(DrivenManagers()) {}
 
 void HotfixGameStart::Start() {
     ShowConnectionBoxesFromNowOn();
     NetworkManager::Instance().onLogout.Add(&NetworkManager::Instance(), [] { Instance().ReturnToLogin(); });
-    MyFacade::GetInstance().Launch();
+    MyFacade::GetInstance().Launch<GameStartCommand>();
     InitItemsPool();
     const auto* theme =
         ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");
@@ -98,6 +83,7 @@ void HotfixGameStart::InitOnLoadScene() {
 void HotfixGameStart::OnApplicationPause(bool paused) {
     PlayerPrefsManager::Instance().OnApplicationPause(paused);
     HotfixThinkingAnalyticsHelper::TrackClientPause(paused);
+    if (BattleManager::sInstance) Battle().Timer().HoldWhileAway(paused);
 }
 
 void HotfixGameStart::OnApplicationQuit() {

@@ -55,7 +55,6 @@ TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {
     auto& service = Service<GoldCardService>();
     ExpectError("Gold card config not found: 8");
     EXPECT_FALSE(Finish(service.RequestTake(8)));
-    ExpectError("TakeGoldCardActivityDaysAwardAckMsg error: RcErr");
     sandbox.RefuseNext("TakeGoldCardActivityDaysAward");
     EXPECT_EQ(Finish(service.RequestTake(kCard))->response.ret(), protocol::RcErr);
     EXPECT_EQ(Finish(service.RequestTake(kCard))->takedDays, 2);

@@ -60,6 +60,7 @@ void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protoc
     player.sent.clear();
     answer = player.data;
     answer.set_timestamp(Now());
+    answer.set_tz(ZoneHours());
     guest.world.handlers.onLogin.Run(player, answer);
 }
 

@@ -44,7 +44,7 @@ void HandOverRaidCard(Player& player, uint32_t, protocol::RechargeSuccessNtfMsg&
 
 // --- The gold card. The id is its activity.
 
-int64_t DateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card counts days of UTC
+int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card counts days of UTC
 
 protocol::GoldCardEvent GoldCardOrRefuse(uint32_t activityId) {
     const auto card = Published().Activity<protocol::GoldCardEventList>(activityId);
@@ -64,8 +64,8 @@ uint32_t OrderGoldCard(Player& player, uint32_t activityId) {
 // That he has not taken, up to today or to the card's last day.
 int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
     if (detail.buy_time() == 0) return 0;
-    return std::min(DateOf(NowInSeconds()), DateOf(detail.expired_time()) - 1) -
-           DateOf(detail.last_taked_day_award_time());
+    return std::min(UtcDateOf(NowInSeconds()), UtcDateOf(detail.expired_time()) - 1) -
+           UtcDateOf(detail.last_taked_day_award_time());
 }
 
 // What he has paid for is his, even if he never came for it.
@@ -89,7 +89,7 @@ void HandOverGoldCard(Player& player, uint32_t activityId, protocol::RechargeSuc
     const protocol::GoldCardEvent card = GoldCardOrRefuse(activityId);
     auto& detail = DetailOfGoldCard(player, activityId);
     Items award{{card.get_item_now(), card.get_item_now_count()}};
-    if (DateOf(detail.expired_time()) < DateOf(NowInSeconds())) {
+    if (UtcDateOf(detail.expired_time()) < UtcDateOf(NowInSeconds())) {
         MailForgottenDays(player, card, detail);
         detail.Clear();
         detail.set_buy_time(NowInSeconds());

@@ -72,7 +72,8 @@ Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
 // Gives the seconds until the list is due when it is not yet.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
-    const auto today = static_cast<uint32_t>(NowInSeconds() - (NowInSeconds() - secondOfDay) % kSecondsOfDay);
+    const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;
+    const auto today = static_cast<uint32_t>(NowInSeconds() - sinceRenewal);
     const uint32_t last = list.last_refresh_time();
     const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());

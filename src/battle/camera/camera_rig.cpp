@@ -1,11 +1,20 @@
 #include "battle/camera/camera_rig.h"
 
 #include "base/gathered.h"
+#include "battle/camera/fleet_framing.h"
+#include "engine/frame.h"
 #include "engine/motion/object_tweens.h"
 #include "engine/scene/prefab.h"
 #include "engine/screen.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "services/settings/quality_setting_manager.h"
+
+namespace {
+
+// Above them are their bars, below them the skills and buttons.
+constexpr PictureFrame kRoomForFleets{{-0.94f, -0.5f}, {0.94f, 0.56f}};
+
+}  // namespace
 
 float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio) {
     constexpr float least = DummyCameraTrans::MinScreenRatio;
@@ -79,18 +88,52 @@ void BattleCameraRigController::ShowOnlyMainCamera(bool isShown) {
 
 // --- Where the main one stands
 
-void BattleCameraRigController::InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance) {
-    if (!vcam) return;
-    MainVirtualCamera->fieldOfView = fov;
-    AnimRoot->SetLocalPosition(vcam->followOffset);
-    const Vector3 sight = Normalized(MainVirtualCamera->lookAt->Position() - MainVirtualCamera->follow->Position());
-    AnimRoot->SetPosition(AnimRoot->Position() - sight * backDistance);
+void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) {
+    mFleetPoints.clear();
+    for (const Vector3& point : points)
+        mFleetPoints.push_back(glm::inverse(UserPositionOffset->LocalRotation()) * point);
 }
 
-void BattleCameraRigController::VirtualCameraMoveToFinalLocation(const VirtualCamera* vcam, float duration,
-                                                                 Callback<void()> action) {
-    if (!vcam) return action();
-    TweenLocalPosition(*AnimRoot, vcam->followOffset, duration).OnComplete(std::move(action));
+// The wider the screen, the lower it stands. It looks at the sea in the middle of the picture, so the player's fingers
+// turn it round the fleets.
+BattleCameraRigController::Stand BattleCameraRigController::FindStand() const {
+    constexpr float kUsualAspect = 16 / 9.0f;
+    const Screen& screen = Screen::Instance();
+    const float aspect = static_cast<float>(screen.width) / static_cast<float>(screen.height);
+    const float steepness = std::clamp(kUsualAspect / aspect, 0.75f, 1.25f);
+    const Vector3 sight = Normalized(mSight * Vector3(1, steepness, 1));
+    const Vector3 camera =
+        NearestViewOf(mFleetPoints, LookRotation(sight), MainVirtualCamera->fieldOfView, aspect, kRoomForFleets);
+    return {camera, camera - sight * (camera.y / sight.y)};
+}
+
+void BattleCameraRigController::InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance) {
+    if (!vcam || mFleetPoints.empty()) return;
+    MainVirtualCamera->fieldOfView = fov;
+    mSight = Normalized(-vcam->followOffset);
+    mIsComing = backDistance > 0;
+    const Stand stand = FindStand();
+    AnimRoot->SetLocalPosition(stand.camera - mSight * backDistance);
+    MainVirtualCamera->lookAt->SetLocalPosition(stand.lookAt);
+}
+
+void BattleCameraRigController::VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action) {
+    if (mFleetPoints.empty()) return action();
+    mIsComing = true;
+    TweenLocalPosition(*AnimRoot, FindStand().camera, duration).OnComplete(Guard(this, [this, action] {
+        mIsComing = false;
+        action();
+    }));
+}
+
+void BattleCameraRigController::FollowFleets() {
+    constexpr float kSeconds = 0.8f;
+    if (mIsComing || mFleetPoints.empty()) return;
+    const Stand stand = FindStand();
+    const float share = 1 - std::exp(-Frame::Instance().deltaTime / kSeconds);
+    SceneObject& lookAt = *MainVirtualCamera->lookAt;
+    AnimRoot->SetLocalPosition(glm::mix(AnimRoot->LocalPosition(), stand.camera, share));
+    lookAt.SetLocalPosition(glm::mix(lookAt.LocalPosition(), stand.lookAt, share));
 }
 
 void BattleCameraRigController::UpdateCameraRootPosition(const DummyCameraTrans& info) {

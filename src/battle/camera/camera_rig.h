@@ -71,9 +71,11 @@ public:
     void HideBattleEndCamera();
     void HideAllBattleCameras();
 
-    // --- Where the main one stands. A layout's camera only lends its offset.
+    // --- Where the main one stands: as near as the fleets let it. A layout's camera only lends the direction.
+    void FrameFleets(const std::vector<Vector3>& points);  // of all ships, as seen from the root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
-    void VirtualCameraMoveToFinalLocation(const VirtualCamera* vcam, float duration, Callback<void()> action);
+    void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
+    void FollowFleets();  // in each frame: ships come, and the window may be resized
     void UpdateCameraRootPosition(const DummyCameraTrans& info);
     void TransformToTarget(const Vector3& targetPos, float transTime);
 
@@ -86,5 +88,14 @@ public:
     void OnDisable() override;
 
 private:
+    struct Stand {  // below UserPosition
+        Vector3 camera, lookAt;
+    };
+
+    Stand FindStand() const;
     void ShowOnlyMainCamera(bool isShown);
+
+    std::vector<Vector3> mFleetPoints;
+    Vector3 mSight{0, -0.38f, 0.92f};  // the direction of the layout's camera
+    bool mIsComing = false;            // from further back
 };

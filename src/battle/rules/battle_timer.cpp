@@ -31,7 +31,7 @@ void BattleTimer::Update(float deltaTime) {
 
 void BattleTimer::CountRealTime() {
     const double now = Clock::Instance().real.Now();
-    if (!mIsHeldByCutscene && !mIsBattlePaused) mRealTimePassed += now - mCountedUntil;
+    if (!mIsHeldByCutscene && !mIsBattlePaused && !mIsAway) mRealTimePassed += now - mCountedUntil;
     mCountedUntil = now;
 }
 
@@ -54,6 +54,13 @@ void BattleTimer::ResumeGame() {
     SetCurrentSpeedUpValueIndex(mCurrentSpeedUpValueIndex);
     Hold(mIsBattlePaused, false);
     Stage().SetPaused(false);
+}
+
+void BattleTimer::HoldWhileAway(bool isAway) {
+    if (isAway == mIsAway) return;
+    Hold(mIsAway, isAway);
+    if (isAway) mTimeScaleBefore = Clock::Instance().timeScale;
+    Clock::Instance().timeScale = isAway ? 0 : mTimeScaleBefore;
 }
 
 void BattleTimer::SetCurrentSpeedUpValueIndex(int index) {

@@ -21,6 +21,7 @@ public:
     void ResumeBattleTimeByCutscene() { Hold(mIsHeldByCutscene, false); }
     void PauseGame();
     void ResumeGame();
+    void HoldWhileAway(bool isAway);  // nobody sees the game
 
     // --- Speed
     Event<> OnBattleSpeedChangedListener;
@@ -41,6 +42,7 @@ private:
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    bool mIsHeldByCutscene = true, mIsBattlePaused = false;
+    bool mIsHeldByCutscene = true, mIsBattlePaused = false, mIsAway = false;
+    double mTimeScaleBefore = 1;  // he went away
     int mCurrentSpeedUpValueIndex = 0;
 };

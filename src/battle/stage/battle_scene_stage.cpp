@@ -15,6 +15,8 @@
 #include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "services/audio/audio_manager.h"
+#include "services/battle/multi_battle_service.h"
+#include "services/service_manager.h"
 #include "ui/battle/loading_tips_window.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_common_screen_fade_window.h"
@@ -248,9 +250,11 @@ void BattleSceneStage::ResetForReplay() {
     if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
 }
 
-// Back to the port, where there is one.
+// Back to the port, where there is one. It may have broken while it was loading, or in a series.
 void BattleSceneStage::LeaveBrokenBattle(const std::string& error) {
     const auto leave = [this] {
+        UnloadLoadingTips();
+        Service<MultiBattleService>().OnMultiBattleEnd();
         LobbySceneView* port = LobbySceneView::Current();
         if (!port || Battle().IsWaitingLogout()) return ExitBattleAndLogOut();
         Clock::Instance().frames.After(1, Guard(port, [port] { port->ExitBattle(true, true); }));

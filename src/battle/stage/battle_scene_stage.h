@@ -141,6 +141,7 @@ private:
     void LoadScene(const std::string& name, Done done);
     void LoadHint(const char* name, Ref<HintEffectBase>& hint);
     const BattleGroupsPosition& Layout() const;
+    std::vector<Vector3> PointsOfFleets() const;
     const GroupPositionController& Formation(bool isPlayerSide) const;
     void PlayAtNormalSpeed(Clip& cutScene, Done done);
     int DayTimeType() const;

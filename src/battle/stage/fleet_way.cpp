@@ -1,5 +1,7 @@
 // The way of the fleets over the stage: gliding in, sailing on side by side, and hurrying to the next wave.
 #include "battle/battle.h"
+#include "battle/ships/battle_ship_view.h"
+#include "battle/ships/ship_config.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
 
@@ -40,6 +42,27 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
+// The ends and the masthead of each ship in its place, wherever it is now, as seen from the root that sails on.
+std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
+    std::vector<Vector3> points;
+    for (const bool isPlayer : {true, false}) {
+        const ShipGroupPositions* places = Formation(isPlayer).GroupPositions;
+        const ShipGroup* fleet = isPlayer ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup();
+        const Vector3 middle = isPlayer ? Layout().PlayerRelatedPosition : Layout().EnemyRelatedPosition;
+        if (!places) continue;
+        for (const ShipObject* ship : fleet->ShipObjectsOnBattleField()) {
+            const int slot = ship->SlotIndexOnBattleField;
+            const ShipConfig* body = ConfigOf(*ship);
+            if (!body || slot < 0 || slot >= std::ssize(places->Positions)) continue;
+            const Vector3 size = body->ShipMeshSize * body->Owner().Child(0).LocalScale();
+            const Vector3 place = places->Positions[slot]->LocalPosition();
+            for (const Vector3 end : {Vector3(0, 0, size.z / 2), Vector3(0, 0, -size.z / 2), Vector3(0, size.y, 0)})
+                points.push_back(middle + Layout().Rotation * (place + end));
+        }
+    }
+    return points;
+}
+
 // --- The first wave
 
 void BattleSceneStage::PlaceFleetsForEntry(bool cameraStartsFurtherBack) {
@@ -50,16 +73,16 @@ void BattleSceneStage::PlaceFleetsForEntry(bool cameraStartsFurtherBack) {
                                            layout.Rotation);
     Formation(false).SetPositionAndRotation(layout.EnemyPosition() - layout.GetInitOffsetWithDeltaTime(0, false),
                                             layout.Rotation);
-    if (Rig())
-        Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(),
-                                           cameraStartsFurtherBack ? layout.BackDistance : 0);
+    if (!Rig()) return;
+    Rig()->FrameFleets(PointsOfFleets());
+    Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(),
+                                       cameraStartsFurtherBack ? layout.BackDistance : 0);
 }
 
 void BattleSceneStage::PlayEntryCameraMove(Done done) {
     const BattleGroupsPosition& layout = Layout();
     if (!Rig()) return done();
-    Rig()->VirtualCameraMoveToFinalLocation(layout.VirtualCamera,
-                                            std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
+    Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
 // The time of the first wave counts on from the start of its entry, and so does its way.
@@ -80,7 +103,9 @@ void BattleSceneStage::MoveFleets(float time) {
     Formation(false).SetGroupPosition(layout.EnemyPosition() - glide(false));
     if (!Rig()) return;
     Rig()->UpdateCameraRootPosition(layout.CameraPosition);
-    Rig()->MainVirtualCamera->fieldOfView = layout.CameraFov();  // the window may be resized
+    Rig()->MainVirtualCamera->fieldOfView = layout.CameraFov();
+    Rig()->FrameFleets(PointsOfFleets());
+    Rig()->FollowFleets();
 }
 
 bool BattleSceneStage::FleetsStopAt(float time) const {
@@ -109,7 +134,9 @@ void BattleSceneStage::PlaceNextWave() {
     BattleGroupsPosition& layout = CurrentPositionInfo();
     layout.SetStartRootPosition(mNextStartPoint);
     Formation(false).SetPositionAndRotation(layout.EnemyPosition(), layout.Rotation);
-    if (Rig()) Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(), 0);
+    if (!Rig()) return;
+    Rig()->FrameFleets(PointsOfFleets());
+    Rig()->InitVirtualCameraProperties(layout.VirtualCamera, layout.CameraFov(), 0);
 }
 
 void BattleSceneStage::ChangeToBossScene(const std::string& scene, Done done) {

@@ -50,7 +50,7 @@ void AntiAirGunEffectEmitter::FireTracers(float deltaTime) {
         EmitBullet(EmitPositions[mCurrentGunIndex]->Position(), AnyTarget());
         mCurrentGunIndex = (mCurrentGunIndex + 1) % EmitPositions.size();
     }
-    Sounds::Instance().PlayAt("antiair_gun", *EmitPositions[mCurrentGunIndex]);
+    if (!mBurst) mBurst = Sounds::Instance().PlayAt("antiair_gun", *EmitPositions[mCurrentGunIndex]);
 }
 
 void AntiAirGunEffectEmitter::BurstFlak(float deltaTime) {

@@ -4,6 +4,7 @@
 #include "battle/presentation/shared_emitters.h"
 #include "battle/ships/ship_paint.h"
 #include "battle/weapons/shells.h"
+#include "engine/audio/mixer.h"
 
 // The guns of one range, which take turns.
 class AntiAirGunEffectEmitter : public Tracked {
@@ -33,6 +34,7 @@ private:
     std::vector<Ref<SceneObject>> mTargets;
     float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the last
     size_t mCurrentGunIndex = 0;
+    Ref<Voice> mBurst;  // a second long: the next one begins when it has ended
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 

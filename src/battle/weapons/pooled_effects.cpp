@@ -2,6 +2,7 @@
 
 #include "base/gathered.h"
 #include "battle/rules/battle_manager.h"
+#include "battle/weapons/special_effects.h"
 #include "engine/audio/sound_group.h"
 #include "engine/render/particle_system.h"
 
@@ -39,6 +40,7 @@ float ExtraShotSpeed() {
 }
 
 void EffectSound::OnEnable() {
+    if (Sound == "hit_ship" && HuoQiShiHuDunEffectObjController::Covers(Owner().Position())) return;
     if (Sounds::Instance().Has(Sound)) Sounds::Instance().PlayAt(Sound, Owner());
 }
 

@@ -9,30 +9,12 @@
 
 namespace {
 
-constexpr const char* kHitSound = "hit_ship";
 constexpr float kShieldChangeTime = 1;
 
 int BornId() { return ShaderPropertyId("_born"); }
 int BreakVolumId() { return ShaderPropertyId("_break_volum"); }
 
 }  // namespace
-
-// One for all shields that stand.
-struct HuoQiShiHuDunEffectObjController::MutedHits {
-    MutedHits() { Sounds::Instance().SetGroupVolume(kHitSound, 0); }
-    ~MutedHits() {
-        if (defalutNormalHitSound > 0) Sounds::Instance().SetGroupVolume(kHitSound, defalutNormalHitSound);
-    }
-
-    static std::shared_ptr<MutedHits> Share() {
-        static std::weak_ptr<MutedHits> sShared;
-        auto shared = sShared.lock();
-        if (!shared) sShared = shared = std::make_shared<MutedHits>();
-        return shared;
-    }
-
-    const float defalutNormalHitSound = Sounds::Instance().GroupVolume(kHitSound);
-};
 
 void HuoQiShiHuDunEffectObjController::SetEffectObj(SceneObject& object) {
     Release();
@@ -42,6 +24,7 @@ void HuoQiShiHuDunEffectObjController::SetEffectObj(SceneObject& object) {
     particele_9_6 = object.FindChild("fbx_vfx_energyshield/broken_9_6");
     particele_5_0 = object.FindChild("fbx_vfx_energyshield/broken_5_0");
     object.SetActive(false);
+    sShields.push_back(this);
     if (effectMainMat) effectMainMat->Set(BornId(), 0.0f);
     ShowSpecialEffect();
 
@@ -55,7 +38,15 @@ void HuoQiShiHuDunEffectObjController::Release() {
     for (Tween* tween : {mRising, mCracking})
         if (tween) tween->Kill();
     mListener.reset();
-    mMutedHits.reset();
+    mIsStanding = false;
+    std::erase(sShields, this);
+}
+
+bool HuoQiShiHuDunEffectObjController::Covers(const Vector3& point) {
+    constexpr float kReach = 18;  // from the middle of a ship to her ends
+    return std::ranges::any_of(sShields, [&](HuoQiShiHuDunEffectObjController* shield) {
+        return shield && shield->mIsStanding && glm::distance(shield->Owner().Position(), point) < kReach;
+    });
 }
 
 void HuoQiShiHuDunEffectObjController::OnSpecialPointHit(const Vector3& point) const {
@@ -89,7 +80,7 @@ void HuoQiShiHuDunEffectObjController::HideSpecialEffect(Callback<void()> callba
         PlayOnce(boomEffect);
     }
     Change(mRising, BornId(), 0).OnComplete(Guard(this, [this] {
-        mMutedHits.reset();
+        mIsStanding = false;
         SetShown(effectObj, false);
     }));
     if (callback) DelayedCall(kShieldChangeTime, std::move(callback));  // whatever happens to the shield meanwhile
@@ -98,7 +89,7 @@ void HuoQiShiHuDunEffectObjController::HideSpecialEffect(Callback<void()> callba
 void HuoQiShiHuDunEffectObjController::ShowSpecialEffect() {
     hasBoom = false;
     if (!effectMainMat) return;
-    mMutedHits = MutedHits::Share();
+    mIsStanding = true;
     SetShown(effectObj, true);
     SetShown(particele_9_6, false);
     SetShown(particele_5_0, false);

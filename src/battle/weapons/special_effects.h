@@ -1,6 +1,8 @@
 // The effect that stays on a ship and shows a count or a shield.
 #pragma once
 
+#include <vector>
+
 #include "engine/render/material.h"
 #include "engine/scene/prefab.h"
 #include "engine/tween.h"
@@ -15,7 +17,7 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While any of them stands, hits ring on it and their usual sound is silent.
+// An energy shield. While it stands, hits ring on it in place of their usual sound.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // when it breaks
@@ -30,12 +32,11 @@ public:
     void HideSpecialEffect(Callback<void()> callback) override;
     void ShowSpecialEffect() override;
     void Release();  // before it goes back to the pool
+    static bool Covers(const Vector3& point);
 
     void OnDestroy() override { Release(); }
 
 private:
-    struct MutedHits;
-
     void OnSpecialPointHit(const Vector3& point) const;
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
@@ -45,5 +46,6 @@ private:
     bool hasBoom = false;
     Ref<Tween> mRising, mCracking;
     std::unique_ptr<Tracked> mListener;
-    std::shared_ptr<MutedHits> mMutedHits;
+    bool mIsStanding = false;
+    static inline std::vector<Ref<HuoQiShiHuDunEffectObjController>> sShields;
 };

@@ -136,9 +136,7 @@ private:
 
 std::unique_ptr<AudioOutput> AudioOutput::Speakers() {
     auto device = std::make_unique<Device>(alcOpenDevice(nullptr), std::vector<ALCint>(), false);
-    if (device->context) return std::unique_ptr<AudioOutput>(new AudioOutput(std::move(device)));
-    LogInfo("There is no sound card: the game is silent");
-    return nullptr;
+    return device->context ? std::unique_ptr<AudioOutput>(new AudioOutput(std::move(device))) : nullptr;
 }
 
 std::unique_ptr<AudioOutput> AudioOutput::Recording() {
@@ -147,6 +145,12 @@ std::unique_ptr<AudioOutput> AudioOutput::Recording() {
     auto device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), format, true);
     if (!device->context) throw std::runtime_error("this OpenAL cannot mix into memory");
     return std::unique_ptr<AudioOutput>(new AudioOutput(std::move(device)));
+}
+
+bool AudioOutput::IsConnected() const {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(mDevice->device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected == ALC_TRUE;
 }
 
 AudioOutput::AudioOutput(std::unique_ptr<Device> device) : mDevice(std::move(device)) {}

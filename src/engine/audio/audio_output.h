@@ -19,6 +19,8 @@ public:
     static std::unique_ptr<AudioOutput> Recording();  // throws when OpenAL cannot mix into memory
     ~AudioOutput();
 
+    bool IsConnected() const;  // false once its sound card has gone
+
     const std::vector<int16_t>& Recorded() const { return mRecorded; }  // left and right in turn
     std::string RecordedAsWav() const;
 

@@ -40,10 +40,21 @@ void Music::RestartPlaylist() {
     if (mPlaylist && !mPlaylist->songs.empty()) Begin(0);
 }
 
+// Not at once, which would tick.
 void Music::Stop() {
+    constexpr float kSeconds = 0.15f;
     mAdvances = false;
+    mVoice = nullptr;
+    for (Fading& heard : mHeard) heard.speed = -1 / kSeconds;
+}
+
+void Music::Silence() {
     for (const Fading& heard : std::exchange(mHeard, {}))
         if (heard.voice) heard.voice->Stop();
+}
+
+bool Music::IsPlaying(const std::string& playlist) const {
+    return mVoice && mAdvances && mPlaylist && mPlaylist->name == playlist;
 }
 
 std::string Music::CurrentSong() const { return mVoice ? mVoice->clip->name : ""; }
@@ -52,10 +63,10 @@ void Music::Begin(size_t index) {
     const Song song = mPlaylist->songs[index];
     const bool fades = mVoice && mPlaylist->crossFadeTime > 0;
     const float speed = fades ? 1 / mPlaylist->crossFadeTime : 0;
-    if (!fades) Stop();
+    if (!fades) Silence();
     for (Fading& heard : mHeard) heard.speed = -speed;
     mVoice = &Mixer::Instance().Play(song.clip, AudioBus::Music, 0);
-    mVoice->loop = song.loop;
+    mVoice->loop = song.loop || (isAutoAdvance && mPlaylist->songs.size() == 1);
     mVoice->pitch = song.pitch;
     mHeard.push_back({mVoice, song.volume, fades ? 0.0f : 1.0f, speed});
     mIndex = index;

@@ -34,9 +34,10 @@ public:
     void RestartPlaylist();  // from its first song
     void Stop();
     std::string CurrentSong() const;  // empty when there is none
+    bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
-    bool isAutoAdvance = false;  // another song follows one that ends
+    bool isAutoAdvance = false;  // another song follows one that ends; the only one of a list goes round
     bool isShuffle = false;      // a random one, not the next
 
     // --- Below the mixer's music volume
@@ -53,6 +54,7 @@ private:
     };
 
     void Begin(size_t index);
+    void Silence();
     void Step(float seconds);
     bool IsEnding() const;
 

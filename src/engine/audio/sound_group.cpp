@@ -1,5 +1,6 @@
 #include "engine/audio/sound_group.h"
 
+#include "base/clock.h"
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 
@@ -21,6 +22,10 @@ Voice* Sounds::Play(std::string_view name, float volume) {
     }
     auto& played = group->mPlayed;
     std::erase_if(played, [](const SoundGroup::Played& one) { return !one.voice; });
+    constexpr double kTogether = 0.03;  // seconds
+    const double now = Clock::Instance().real.Now();
+    if (!played.empty() && now - group->mLastBegin < kTogether) return played.back().voice;
+    group->mLastBegin = now;
     Voice& voice = Mixer::Instance().Play(group->clip, AudioBus::Effects, volume * group->volume);
     played.push_back({&voice, volume});
     if (std::ssize(played) > std::max(group->voices, 1)) played.front().voice->Stop();

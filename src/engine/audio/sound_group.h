@@ -24,11 +24,13 @@ private:
         float volume;  // before the group's
     };
     std::vector<Played> mPlayed;  // the oldest first
+    double mLastBegin = -1;
 };
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Both give null, and leave a warning, when there is no such group.
+    // Both give null, and leave a warning, when there is no such group. Of equal ones that begin together only the first
+    // is played: it stands for them all.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 

@@ -17,7 +17,12 @@ bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
 
 }  // namespace
 
-Input::Input() { onTouchBegin.Add(this, &Input::Focus); }
+Input::Input() {
+    onTouchBegin.Add(this, [this](EventContext& touch) {
+        Focus();
+        PutCaretAt(touch.position);
+    });
+}
 
 void Input::Dispose() {
     Unfocus();
@@ -47,6 +52,23 @@ void Input::Unfocus() {
 void Input::Blink() {
     mCaretShown = !mCaretShown;
     mBlinking = Clock::Instance().real.After(kBlinkSeconds, Guard(this, &Input::Blink));
+    Redraw();
+}
+
+// Before the character of the touched line whose middle is to the right of the finger.
+void Input::PutCaretAt(const Vector2& stagePoint) {
+    if (GetText().empty() || !mComposed.empty()) return;
+    const Vector2 point = StageToLocal(stagePoint) - ScrollShift();
+    const TextLayout& layout = Layout();
+    int line = 0;
+    while (line + 1 < std::ssize(layout.lines) && point.y > layout.lines[line].Bottom()) ++line;
+    mCaret = GetText().size();
+    for (const TextPlace& character : layout.places) {
+        if (character.line < line || (character.line == line && point.x > character.place.Center().x)) continue;
+        mCaret = std::min(character.offset, GetText().size());
+        break;
+    }
+    mCaretShown = true;
     Redraw();
 }
 

@@ -26,6 +26,7 @@ public:
 
     bool HasFocus() const { return mHasFocus; }
     void Focus();  // the keyboard's keys go to it
+    void PutCaretAt(const Vector2& stagePoint);
     void Unfocus();
 
     void SetText(const std::string& text) override;

@@ -129,6 +129,7 @@ TextLayout Text::LayOut(const TextStyle& style) const {
 
 const TextLayout& Text::Layout() const {
     if (mLayout) return *mLayout;
+    mStageScale = Stage::Instance().ContentScale();
     TextStyle style = mStyle;
     mLayout = LayOut(style);
     // How much of it fits into the box, or into its width when the height follows the text.
@@ -154,7 +155,7 @@ void Text::DrawContent(DrawList& list) {
     constexpr float kSteps = 4;
     const float scale = list.Scale() / Stage::Instance().ContentScale();
     const float enlarged = std::max(1.0f, std::round(scale * kSteps) / kSteps);
-    if (enlarged != mEnlarged) mLayout.reset();
+    if (enlarged != mEnlarged || Stage::Instance().ContentScale() != mStageScale) mLayout.reset();
     mEnlarged = enlarged;
     DrawText(list, Layout());
 }

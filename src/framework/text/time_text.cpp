@@ -78,12 +78,10 @@ std::string Utils::TimeToString(int64_t second, TimeToStringType type, const Tim
 }
 
 std::string HotfixUtils::GetLocTime() {
-    const auto now = TimeManager::SystemTime();
-    const auto second = std::chrono::floor<std::chrono::seconds>(now);
-    return fmt::format("{:%Y-%m-%d %H:%M:%S}:{:03}", second, (now - second).count());
+    const int64_t now = TimeManager::LocalMillisecondTimestamp();
+    return fmt::format("{:%Y-%m-%d %H:%M:%S}:{:03}", fmt::gmtime(now / 1000), now % 1000);
 }
 
 std::string HotfixUtils::ServerDateText(int64_t utcSeconds) {
-    const DateTime date = TimeManager::Instance().SecondsToTimeZoneDateTime(utcSeconds);
-    return fmt::format("{:%Y.%m.%d %H:%M}", std::chrono::floor<std::chrono::seconds>(date));
+    return fmt::format("{:%Y.%m.%d %H:%M}", fmt::gmtime(utcSeconds + TimeManager::Instance().TimeZone()));
 }

@@ -90,6 +90,7 @@ public:
         const auto &from = mCurrentConfig->SceneEnvironment, &to = mTargetConfig.SceneEnvironment;
         if (mNeedFogFade) SetFog(from, to, t);
         RenderSettings::Instance().ambientLight = Mix(from.AmbientColor, to.AmbientColor, t);
+        GlobalShaderValues::Instance().Set("_gShipLight", Mix(from.ShipLight, to.ShipLight, t));
     }
 
 private:
@@ -195,6 +196,7 @@ void SkyBoxController::LateUpdate() {
 
 // The camera outlasts a level's scene.
 void SkyBoxController::OnDestroy() {
+    GlobalShaderValues::Instance().Set("_gShipLight", Color(0, 0, 0, 0));
     UnregisterEvent();
     if (FlareBatch) FlareBatch->Owner().Destroy();
 }

@@ -18,6 +18,7 @@ void SkyEnvConfig::SkyBoxMaterialConfig::CombineEnvConfig(const SkyBoxMaterialCo
 
 void SkyEnvConfig::SceneEnvConfig::CombineEnvConfig(const SceneEnvConfig& dayTime, const SceneEnvConfig& weather) {
     COMBINE(AmbientColor);
+    ShipLight = dayTime.ShipLight.b > weather.ShipLight.b ? dayTime.ShipLight : weather.ShipLight;
     const SceneEnvConfig& fog = weather.OverrideFogSetting && !LockFogSetting ? weather : dayTime;
     FogEnabled = fog.FogEnabled;
     FogColor = fog.FogColor;

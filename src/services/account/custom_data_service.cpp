@@ -32,13 +32,9 @@ constexpr const char* kLoadOnLogin[] = {
 
 }  // namespace
 
-void CustomDataService::RegisterResponseMessages() {
-    RegisterOnMessageReceived(&CustomDataService::OnLoadCustomDataAckMsg);
-    mSession->received.onUnreadable.Add(this, &CustomDataService::OnUnreadable);
-}
-
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    ClearOnLogout();  // once more: windows of the port ask for records while they close
+    StopWaiting();  // once more: windows of the port ask for records while they close
+    ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(answer.last_offline_time());
 }
@@ -55,37 +51,42 @@ void CustomDataService::ClearOnLogout() {
 
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
     const auto [load, isNew] = mLoads.try_emplace(key);
-    if (callback) load->second.callbacks.push_back(std::move(callback));
-    if (!isNew) return;
-    load->second.number = ++mLastLoad;
-    protocol::LoadCustomDataReqMsg request;
-    request.add_keys(key);
-    request.set_seq_id(mLastLoad);
-    Send(request);
+    if (callback) load->second.push_back(std::move(callback));
+    if (isNew) Load(key);
 }
 
-void CustomDataService::OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg& answer) {
+// Until an answer comes. Who has waited in vain goes on with a record that holds nothing.
+Task<> CustomDataService::Load(std::string key) {
+    protocol::LoadCustomDataReqMsg request;
+    request.add_keys(key);
+    for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
+        request.set_seq_id(++mLastLoad);
+        const auto answer = co_await Send<protocol::LoadCustomDataAckMsg>(
+            request, [number = mLastLoad](const auto& received) { return received.seq_id() == number; });
+        if (answer) {
+            if (mUnread.erase(key) > 0) mToSave.erase(key);
+            mBytes.try_emplace(key);  // one that the server does not hold
+            TakeRecords(*answer);
+            break;
+        }
+        LogWarning("The record {} has not come. It is not saved before it does.", key);
+        mUnread.insert(key);
+        TellWhoWaitsFor(key);
+        co_await RealSeconds(pause);
+    }
+    TellWhoWaitsFor(key);
+    mLoads.erase(key);
+}
+
+void CustomDataService::TakeRecords(const protocol::LoadCustomDataAckMsg& answer) {
     for (const auto& entry : answer.datas()) {
         mRecords.erase(entry.key());
         mBytes[entry.key()] = entry.data();
     }
-    const auto done =
-        std::ranges::find_if(mLoads, [&](const auto& load) { return load.second.number == answer.seq_id(); });
-    if (done == mLoads.end()) return;
-    mBytes.try_emplace(done->first);  // a key that the server does not hold
-    for (auto& callback : done->second.callbacks) Clock::Instance().frames.After(1, std::move(callback));
-    mLoads.erase(done);
 }
 
-// Answers come in the order of their requests. Who waits for the oldest gets a record with nothing in it.
-void CustomDataService::OnUnreadable(uint16_t id) {
-    if (id != kMessageId<protocol::LoadCustomDataAckMsg> || mLoads.empty()) return;
-    const auto oldest = std::ranges::min_element(mLoads, {}, [](const auto& load) { return load.second.number; });
-    LogWarning("The record {} could not be read, and is not saved until the next login.", oldest->first);
-    mUnread.insert(oldest->first);
-    protocol::LoadCustomDataAckMsg empty;
-    empty.set_seq_id(oldest->second.number);
-    OnLoadCustomDataAckMsg(empty);
+void CustomDataService::TellWhoWaitsFor(const std::string& key) {
+    for (auto& callback : std::exchange(mLoads[key], {})) Clock::Instance().frames.After(1, std::move(callback));
 }
 
 void CustomDataService::Save() {

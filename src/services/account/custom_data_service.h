@@ -20,7 +20,8 @@ public:
     void ClearOnLogout() override;
 
     // Null for a key that was neither loaded nor set since the login. One that the server does not hold gives a record
-    // with nothing in it.
+    // with nothing in it. So does one that the server has not sent within a minute: it is asked for again and again, and
+    // until it has come nothing replaces what the server holds.
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 
@@ -41,27 +42,20 @@ public:
     void Save();
     void SetDirty();  // saves in a second, with whatever else changes until then
 
-protected:
-    void RegisterResponseMessages() override;
-
 private:
     using Message = google::protobuf::MessageLite;
 
-    struct Load {
-        uint32_t number;
-        std::vector<Callback<void()>> callbacks;
-    };
-
     void StartLoad(const std::string& key, Callback<void()> callback);
-    void OnLoadCustomDataAckMsg(const protocol::LoadCustomDataAckMsg& answer);
-    void OnUnreadable(uint16_t id);
+    Task<> Load(std::string key);
+    void TakeRecords(const protocol::LoadCustomDataAckMsg& answer);
+    void TellWhoWaitsFor(const std::string& key);
     void CountLoginDay(int64_t lastOfflineTime);
 
     std::map<std::string, std::string> mBytes;                 // as the server has them
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for
     std::map<std::string, std::shared_ptr<Message>> mToSave;
-    std::map<std::string, Load> mLoads;
-    std::set<std::string> mUnread;  // keys whose answer could not be read: what the server holds is left as it is
+    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // who waits for them
+    std::set<std::string> mUnread;  // keys without an answer yet, or with none that can be read: they are not saved
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };
@@ -83,6 +77,8 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
     if (auto record = Get<Record>(key)) callback(std::move(record));
     else
         StartLoad(key, Guard(this, [this, key, callback] {
-                      if (auto loaded = Get<Record>(key)) callback(std::move(loaded));  // else the player has left
+                      if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
+                      else if (mUnread.contains(key)) callback(std::make_shared<Record>());
+                      // else the player has left
                   }));
 }

@@ -27,7 +27,7 @@ void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const 
     request.set_acct(account);
     request.set_magic_num(magicNum);
     TrackAnalysisManager::Instance().TrackPlayerLoginStart();
-    Send(request);
+    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
 }
 
 void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {

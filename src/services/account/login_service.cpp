@@ -203,7 +203,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    Send(request);
+    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {
@@ -229,7 +229,7 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_nickname(name);
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
-    Send(request);
+    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
 }
 
 void LoginService::SendConnectLobbyReq() {

@@ -59,13 +59,6 @@ void ActivityService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 
 void ActivityService::ClearOnLogout() {
     TimeManager::Instance().ClearTimer(std::exchange(mTimer, -1));
-    OnReloadActivityDataAckMsgRsp.Clear();
-    OnUpdateActivityNtfMsgRsp.Clear();
-    OnActivityInfoExpired.Clear();
-    OnTakeLoginActivityAwardAckMsgRsp.Clear();
-    OnTakePointsActivityRewardAckMsgRsp.Clear();
-    OnTakeNationMonthActivityPointsRewardAck.Clear();
-    OnUpdatePointsActivityNtfMsgRsp.Clear();
     mReloadActivityDataCallback.clear();
     mData.ActivityInfos.clear();
 }

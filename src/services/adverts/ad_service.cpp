@@ -32,6 +32,11 @@ int AdRuntimeInfo::GetLeftTimes() {
     return std::max(0, mAdsInfoRaw->ads_max_use - static_cast<int>(mInfo.looked_ad_times()));
 }
 
+bool AdRuntimeInfo::HasUnusedView() {
+    TryReset();
+    return mInfo.used_times() < mInfo.looked_ad_times();
+}
+
 // --- All of them
 
 void AdService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
@@ -42,9 +47,6 @@ void AdService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 
 void AdService::ClearOnLogout() {
     mAdRuntimeInfoDict.clear();
-    OnLookAdFinished.Clear();
-    OnUpdateAdInfo.Clear();
-    OnTakeAdsBuildingRewardAckMsgRsp.Clear();
 }
 
 void AdService::RegisterResponseMessages() {
@@ -81,6 +83,15 @@ void AdService::OnAdLookFinishAckMsg(const protocol::AdLookFinishAckMsg& answer)
 void AdService::OnUpdateAdInfoNtfMsg(const protocol::UpdateAdInfoNtfMsg& notice) {
     Update(notice.ad_info());
     OnUpdateAdInfo.Raise(notice);
+}
+
+void AdService::OnTakeAdsBuildingRewardAckMsg(const protocol::TakeAdsBuildingRewardAckMsg& answer) {
+    if (answer.ret() == protocol::RcOk) NoteUse(EAdType::AdBuilding);
+    OnTakeAdsBuildingRewardAckMsgRsp.Raise(answer);
+}
+
+void AdService::NoteUse(EAdType type) {
+    if (AdRuntimeInfo* advert = GetAdRuntimeInfo(type)) advert->NoteUse();
 }
 
 SERVICE(AdService, 50)

@@ -20,7 +20,9 @@ public:
     int64_t GetLeftCDTime();  // seconds
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool IsShowHint() { return IsAdAvailable() && !IsInCD(); }  // he can watch it now
+    bool HasUnusedView();  // he has watched it, and has had nothing for it yet
+    void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
+    bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }  // he can have its reward now
     int GetLeftTimes();
     const ads_info_raw& AdsInfoRaw() const { return *mAdsInfoRaw; }
 
@@ -41,6 +43,8 @@ public:
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
+    void NoteUse(EAdType type);  // a view has paid for something
+
     // --- Requests
     Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);  // he has watched it to the end
     Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {   // for one that he has watched
@@ -56,9 +60,7 @@ private:
     void RegisterResponseMessages() override;
     void OnAdLookFinishAckMsg(const protocol::AdLookFinishAckMsg& answer);
     void OnUpdateAdInfoNtfMsg(const protocol::UpdateAdInfoNtfMsg& notice);
-    void OnTakeAdsBuildingRewardAckMsg(const protocol::TakeAdsBuildingRewardAckMsg& answer) {
-        OnTakeAdsBuildingRewardAckMsgRsp.Raise(answer);
-    }
+    void OnTakeAdsBuildingRewardAckMsg(const protocol::TakeAdsBuildingRewardAckMsg& answer);
     void Update(const protocol::AdInfos::AdInfo& info);
 
     std::map<int, AdRuntimeInfo> mAdRuntimeInfoDict;

@@ -247,9 +247,11 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     TrackAnalysisManager::Instance().TrackPartialDownloadStart(session, before.totalBytes - before.downloadedBytes);
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
+    const auto isHopeless = [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; };
+    std::erase_if(bundles, isHopeless);  // the background has tried it already
     while (co_await NextStep(bundles, true, tell)) {
         tell();
-        std::erase_if(bundles, [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; });
+        std::erase_if(bundles, isHopeless);
     }
     onCompleted();
     OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles));

@@ -167,6 +167,7 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
+                if (music.IsPlaying(playlist)) return;  // on the way home the port is shown twice
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;
                 music.PlayRandomSong();

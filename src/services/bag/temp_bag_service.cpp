@@ -52,11 +52,6 @@ void TempBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mTempBagData = {.TempBagInfo = answer.player_assets().temp_bag_info()};
 }
 
-void TempBagService::ClearOnLogout() {
-    OnUpdateTempBag.Clear();
-    OnGetTempBagItemAckMsgRsp.Clear();
-}
-
 Reply<protocol::GetTempBagItemAckMsg> TempBagService::SendGetTempBagItemReqMsg(int id) {
     protocol::GetTempBagItemReqMsg request;
     request.set_id(id);
@@ -104,7 +99,7 @@ void TempBagService::AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids) {
     for (const protocol::TempBagItem& entry : mTempBagData.TempBagInfo.bag_items())
         if (std::ranges::count(ids, entry.id()) > 0 && entry.item_detail().has_item_crew() &&
             series.CanAutoSellCrew(entry.item_detail().item_crew().crew()))
-            SendTempBagSellItemReqMsg(static_cast<int>(entry.id()));
+            SendTempBagSellItemReqMsg(static_cast<int>(entry.id())).WithoutWaiting();
 }
 
 void TempBagService::RemoveBagItem(uint32_t id) {

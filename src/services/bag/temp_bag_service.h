@@ -21,7 +21,6 @@ bool IsExpired(const protocol::TempBagItem& entry);
 class TempBagService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;
 
     const TempBagData& Data() const { return mTempBagData; }
     Event<> OnUpdateTempBag;

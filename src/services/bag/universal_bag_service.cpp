@@ -19,12 +19,6 @@ void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
     TrackAnalysisManager::Instance().UpdateUniversalBagProperties();
 }
 
-void UniversalBagService::ClearOnLogout() {
-    onChangedItemRsp.Clear();
-    onChangedItemExRsp.Clear();
-    OnMergeItemAckMsgRsp.Clear();
-}
-
 Reply<protocol::UseItemAckMsg> UniversalBagService::SendItemUseReqMsg(int cfgId, int amount,
                                                                       protocol::ItemChgSource source) {
     protocol::UseItemReqMsg request;

@@ -21,7 +21,6 @@ struct ItemChange {
 class UniversalBagService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;
 
     UniversalBagData& Data() { return mUniversalBagData; }
 

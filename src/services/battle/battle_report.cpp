@@ -33,7 +33,8 @@ template <class Answer>
 Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     info->IsBattleFinished = true;
     const std::optional<Answer> answer = co_await WhilePlayerWaits(std::move(reply));
-    if (!answer || TellRefusal(*answer)) co_return;
+    info->BattleResult->IsReportLost = !answer || TellRefusal(*answer);
+    if (info->BattleResult->IsReportLost) co_return;
     if constexpr (requires { answer->battle_drops_show_info(); }) {
         if (answer->has_battle_drops_show_info())
             info->BattleResult->BattleRewardsInfo = answer->battle_drops_show_info();

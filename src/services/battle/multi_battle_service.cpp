@@ -237,7 +237,7 @@ void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
     // One without an id lies in the temporary bag and is sold from there; naming it would have all refused.
     std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
     if (crews.empty()) return;
-    Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true);
+    Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true).WithoutWaiting();
 }
 
 // --- The end

@@ -7,6 +7,7 @@
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/analytics/track_analysis_manager.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 
@@ -130,14 +131,15 @@ void BattlePassService::OnPoints(const protocol::UpdateBattlePassActivityPointsN
 
 // --- Claims and purchases
 
-void BattlePassService::SendTakeActivityBattlePassPointAwardReqMsg(int activityId,
-                                                                   protocol::ActivityBattlePassPointAwardType type,
-                                                                   int points) {
+Task<> BattlePassService::SendTakeActivityBattlePassPointAwardReqMsg(int activityId,
+                                                                     protocol::ActivityBattlePassPointAwardType type,
+                                                                     int points) {
     protocol::TakeActivityBattlePassPointAwardReqMsg request;
     request.set_activity_id(activityId);
     request.set_award_type(type);
     request.set_points(points);
-    Send(request);
+    const auto answer = co_await WhilePlayerWaits(Send<protocol::TakeActivityBattlePassPointAwardAckMsg>(request));
+    if (answer) TellRefusal(*answer);
 }
 
 void BattlePassService::OnAward(const protocol::TakeActivityBattlePassPointAwardAckMsg& answer) {

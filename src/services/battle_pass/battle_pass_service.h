@@ -54,8 +54,8 @@ public:
     BattlePassActivityModel* GetEndBattlePassModel(int activityId);  // of one that has ended since the login
     void RemoveEndBattlePassActivity(int activityId);
 
-    void SendTakeActivityBattlePassPointAwardReqMsg(int activityId, protocol::ActivityBattlePassPointAwardType type,
-                                                    int points);
+    Task<> SendTakeActivityBattlePassPointAwardReqMsg(int activityId, protocol::ActivityBattlePassPointAwardType type,
+                                                      int points);
     void OnBattlePassPurchaseSuccess(int activityId, protocol::ActivityBattlePassPayType payType, int points);
     void OnBattlePassPurchaseLevelSuccess(int activityId, int points);
 

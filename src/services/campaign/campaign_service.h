@@ -16,7 +16,6 @@ class TakeCampaignStarAwardAckMsg;
 class CampaignService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override { OnCampaignBattleStartRsp.Clear(); }
 
     const ::CampaignData& CampaignData() const { return mCampaignData; }
 

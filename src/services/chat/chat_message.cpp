@@ -36,7 +36,11 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
     ChannelId = speech.channel_id();
     Ts = speech.ts();
     SpeakType = speech.type();
-    return Content.ParseFromString(speech.content());
+    if (!Content.ParseFromString(speech.content())) return false;
+    constexpr int kMostLetters = 500;  // nobody can write more into the chat's own field
+    Content.set_txt(std::string(Utf16Start(Content.txt(), kMostLetters)));
+    Content.set_name(Player.role_info().name());  // whatever the speaker has written there
+    return true;
 }
 
 bool ChatMessage::InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast) {

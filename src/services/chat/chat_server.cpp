@@ -122,7 +122,6 @@ void ChatServer::SaveSetting() {
 }
 
 void ChatServer::OnLogout() {
-    OnCurrentChannelMessageUpdate.Clear();
     mChatChannelType = protocol::ChatChannelType_Public;
     mCacheChatMessageList.clear();
     mChatMessageList.clear();

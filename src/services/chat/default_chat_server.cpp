@@ -71,6 +71,7 @@ void DefaultChatServer::Logout() {
 
 void DefaultChatServer::RequestChatAddress() {
     if (SocketSession* lobby = NetworkManager::Instance().LobbyServer()) lobby->Send(protocol::ChatAddressReqMsg());
+    RetryUnless([this] { return !mChatAddress.empty(); });
 }
 
 void DefaultChatServer::OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& answer) {
@@ -104,12 +105,15 @@ void DefaultChatServer::OnConnected(bool success) {
     mChatSocketSession = NetworkManager::Instance().ChatServer();
     mChatMessageList.clear();
     mCacheChatMessageList.clear();
+    mJoinsAsked = mJoinsAnswered = 0;
     UnregisterMessage();
     RegisterMessage();
     protocol::ChatLoginReqMsg request;
     request.set_player_id(Speaker().UserInfo.player_id());
     request.set_magic_number(Service<LoginService>().LoginAuth().magic_num());
     mChatSocketSession->Send(request);
+    mIsLoggedIn = false;
+    RetryUnless([this] { return mIsLoggedIn; });
 }
 
 void DefaultChatServer::RegisterMessage() {
@@ -139,6 +143,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     LogRefusal("ChatLoginAckMsg", answer);
     if (answer.ret() != protocol::RcOk) return RetryAfterPause();
     mFailedAttempts = 0;
+    mIsLoggedIn = true;
     mBlockList.assign(answer.back_list().black_player_id().begin(), answer.back_list().black_player_id().end());
     LoadSetting(Guard(mHandlers.get(), [this] {
         if (ChannelType() != protocol::ChatChannelType_Fleet) JoinChatChannel();
@@ -149,6 +154,14 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
             if (!IsChatChannelJoined(GetChannelId(protocol::ChatChannelType_Fleet))) JoinFleetChannel();
         });
     }));
+}
+
+// For an answer that does not come: all is tried anew.
+void DefaultChatServer::RetryUnless(std::function<bool()> hasAnswered) {
+    constexpr double kPatience = 20;  // seconds
+    Clock::Instance().real.After(kPatience, Guard(mAttempt.get(), [this, hasAnswered] {
+                                     if (!hasAnswered()) RetryAfterPause();
+                                 }));
 }
 
 void DefaultChatServer::RetryAfterPause() {
@@ -189,9 +202,12 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     request.set_channel_id(channelId);
     request.set_player_id(Speaker().UserInfo.player_id());
     mChatSocketSession->Send(request);
+    ++mJoinsAsked;
+    RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
 void DefaultChatServer::OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer) {
+    ++mJoinsAnswered;
     LogRefusal("JoinChatChannelAckMsg", answer);
     if (answer.ret() != protocol::RcOk) return;
     ChatMessages& lines = mChatMessageList[answer.channel_id()] = {};

@@ -40,6 +40,7 @@ private:
     void SendLoginRequest(const std::string& chatAddress);
     void OnConnected(bool success);
     void OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answer);
+    void RetryUnless(std::function<bool()> hasAnswered);
     void RetryAfterPause();
     void Disconnect();
     bool IsConnectedElseWarn() const;
@@ -60,6 +61,8 @@ private:
     Ref<SocketSession> mChatSocketSession;
     std::string mChatAddress;                              // host:port
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
+    bool mIsLoggedIn = false;
+    int mJoinsAsked = 0, mJoinsAnswered = 0;  // on this connection
     ChatMessages mBroadCastChatMsgList;
     std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for
     std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined

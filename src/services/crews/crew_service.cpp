@@ -75,8 +75,6 @@ void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void CrewService::ClearOnLogout() {
-    OnCrewLvUpFailAckMsgRsp.Clear();
-    OnCrewSellAckMsgRsp.Clear();
     mPlayerId = 0;
 }
 

@@ -15,7 +15,6 @@ class ChallengeRookieCampaignStartAckMsg;
 class ExpeditionService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override { OnExpeditionBattleStartRsp.Clear(); }
 
     ::ExpeditionData& ExpeditionData() { return mExpeditionData; }
     static bool IsEffectiveShip(const ShipItemData& ship, const novice_expedition_raw& expeditionRaw);

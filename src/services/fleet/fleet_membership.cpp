@@ -150,7 +150,7 @@ Reply<protocol::QueryFleetApplyInfoCntAckMsg> FleetService::SendQueryFleetApplyI
     protocol::QueryFleetApplyInfoCntReqMsg request;
     request.set_fleet_id(fleetId);
     request.set_apply_start_time(static_cast<int>(since));
-    return Send<protocol::QueryFleetApplyInfoCntAckMsg>(request);
+    return SendUntilAnswered<protocol::QueryFleetApplyInfoCntAckMsg>(request);
 }
 
 void FleetService::OnQueryFleetApplyInfoCntAckMsg(const protocol::QueryFleetApplyInfoCntAckMsg& answer) {
@@ -199,7 +199,7 @@ Reply<protocol::FleetInviationsAckMsg> FleetService::SendFleetInvitationsReqMsg(
 // The answer does not say who was invited or no longer is: the list does.
 void FleetService::OnFleetInviationsAckMsg(const protocol::FleetInviationsAckMsg& answer) {
     LogRefusal(answer);
-    if (answer.ret() == protocol::RcOk) SendLoadFleetInvitaionsReqMsg();
+    if (answer.ret() == protocol::RcOk) SendLoadFleetInvitaionsReqMsg().WithoutWaiting();
     OnFleetInviationsAckMsgRsp.Raise(answer);
 }
 

@@ -58,7 +58,6 @@ void FleetService::ClearOnLogout() {
     mFleetBoss = {};
     mFleetBossInfoQuery.reset();
     mFleetBossRankQuery.reset();
-    OnFleetMemberCanCheckinAckMsgRsp.Clear();
 }
 
 // --- Any fleet
@@ -182,15 +181,16 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
 
 // The server refuses those who may not: any member may ask.
 void FleetService::LoadWhatMembersHandle() {
-    SendFleetMemberCanCheckinReqMsg();
+    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);
-    if (deputy && deputy->can_invite) SendLoadFleetInvitaionsReqMsg();
+    if (deputy && deputy->can_invite) SendLoadFleetInvitaionsReqMsg().WithoutWaiting();
     if (!deputy || !deputy->can_handle_application) return;
     using Seen = protocol::FleetApplyStartTimeSerialization;
     Service<CustomDataService>().TryGet<Seen>(
         GlobalDefine::FLEET_APPLY_START_TIME_CONFIG, Guard(this, [this](const std::shared_ptr<Seen>& seen) {
             mData.ApplyStartTimeSerialization = seen;
-            SendQueryFleetApplyInfoCntReqMsg(OwnFleetId(), seen->fleet_id() == OwnFleetId() ? seen->time() : 0);
+            SendQueryFleetApplyInfoCntReqMsg(OwnFleetId(), seen->fleet_id() == OwnFleetId() ? seen->time() : 0)
+                .WithoutWaiting();
         }));
 }
 

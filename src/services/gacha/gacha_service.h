@@ -25,7 +25,6 @@ public:
 
     static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId
 
-    void ClearOnLogout() override { OnGoldGachaExchangeItemAckMsg.Clear(); }
 
     // --- Requests. Their events are raised for refusals too.
     Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,

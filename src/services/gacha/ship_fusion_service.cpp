@@ -26,7 +26,6 @@ void ShipFusionService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void ShipFusionService::ClearOnLogout() {
-    OnShipFusionAckMsg.Clear();
     SetToShowFusion(false, nullptr);
 }
 

@@ -16,7 +16,6 @@ void HallService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void HallService::ClearOnLogout() {
-    OnHallUpgradeAckMsgRsp.Clear();
     mHallUpgradeDataList.clear();
 }
 

@@ -72,13 +72,6 @@ void ShipBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void ShipBagService::ClearOnLogout() {
-    OnShipLvUp.Clear();
-    OnShipSkillLvUp.Clear();
-    OnShipRankLvUp.Clear();
-    OnShipSkillUpdateNtfMsgRsp.Clear();
-    OnDoubleXPChanged.Clear();
-    OnExpGoldChanged.Clear();
-    OnShipFragmentAckMsgRsp.Clear();
     UnloadPlayerAndShipPowers();
     mShipLockSerialization = nullptr;
     mShipTagSerialization = nullptr;

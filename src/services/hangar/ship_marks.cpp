@@ -50,8 +50,7 @@ std::string StampKey(uint64_t playerId) { return GlobalDefine::SHIP_SERVICE_TIME
 // --- Locks
 
 void ShipBagService::LoadShipLockSerialization() {
-    if (!mShipLockSerialization)
-        mShipLockSerialization = Service<CustomDataService>().Get<Locks>(GlobalDefine::SHIP_LOCK_CONFIG);
+    mShipLockSerialization = Service<CustomDataService>().Get<Locks>(GlobalDefine::SHIP_LOCK_CONFIG);
 }
 
 bool ShipBagService::IsShipLocked(uint32_t shipId) {
@@ -94,8 +93,7 @@ void ShipBagService::LockIfPrecious(const ShipItemData& newShip) {
 // --- Favourites
 
 void ShipBagService::LoadShipTagSerialization() {
-    if (!mShipTagSerialization)
-        mShipTagSerialization = Service<CustomDataService>().Get<Tags>(GlobalDefine::SHIP_TAG_CONFIG);
+    mShipTagSerialization = Service<CustomDataService>().Get<Tags>(GlobalDefine::SHIP_TAG_CONFIG);
 }
 
 ShipTagType ShipBagService::GetShipTag(uint32_t shipId) {

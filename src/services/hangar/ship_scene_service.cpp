@@ -10,12 +10,6 @@ void ShipSceneService::InitOnLogin(const protocol::PlayerLoginAckMsg& msg) {
     mData = {msg.player_assets().scenes(), {}};
 }
 
-void ShipSceneService::ClearOnLogout() {
-    OnBuySceneAckMsgRsp.Clear();
-    OnSceneChgAckMsgRsp.Clear();
-    OnGetNewSceneNtfMsgRsp.Clear();
-}
-
 void ShipSceneService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&ShipSceneService::OnBuySceneAckMsg);
     RegisterOnMessageReceived(&ShipSceneService::OnSceneChgAckMsg);

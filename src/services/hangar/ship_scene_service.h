@@ -12,7 +12,6 @@ struct ShipSceneData {
 class ShipSceneService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& msg) override;
-    void ClearOnLogout() override;
 
     // --- State
     int CurrentSelectedSceneId() const { return static_cast<int>(mData.Scenes.using_scene()); }

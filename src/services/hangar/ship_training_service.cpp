@@ -160,7 +160,7 @@ Reply<protocol::ShipTrainingEndAckMsg> ShipTrainingService::SendShipTrainEndReq(
 Reply<protocol::ShipTrainingBeginAckMsg> ShipTrainingService::SendChangeTrainShip(uint64_t oldShipId,
                                                                                   uint64_t newShipId, int slot) {
     mIsChangeShip = true;
-    Send(TrainingEndRequest(oldShipId, true));
+    Send<protocol::ShipTrainingEndAckMsg>(TrainingEndRequest(oldShipId, true)).WithoutWaiting();
     return SendShipTrainBeginReq(newShipId, slot);
 }
 

@@ -98,7 +98,6 @@ void ConditionService::TriggerConditions(const std::vector<int>& ids) {
 }
 
 void ConditionService::ClearOnLogout() {
-    OnTriggerCondition.Clear();
     mMoneyLess.clear();
 }
 

@@ -13,7 +13,6 @@ void SystemUnlockService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
 }
 
 void SystemUnlockService::ClearOnLogout() {
-    OnSystemFunctionUnlock.Clear();
     mUnlocked.reset();
 }
 

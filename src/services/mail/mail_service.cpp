@@ -126,7 +126,9 @@ void MailService::SetUnreadMailNum(int senderType, int num) {
     OnUnreadMailNumUpdate.Raise();
 }
 
-void MailService::SendUnreadMailNumReqMsg() { Send(protocol::UnreadMailNumReqMsg()); }
+void MailService::SendUnreadMailNumReqMsg() {
+    SendUntilAnswered<protocol::UnreadMailNumAckMsg>(protocol::UnreadMailNumReqMsg()).WithoutWaiting();
+}
 
 void MailService::OnUnreadMailNumAckMsg(const protocol::UnreadMailNumAckMsg& answer) {
     mData.UnreadMailNum.assign(answer.nums().begin(), answer.nums().end());

@@ -54,23 +54,6 @@ void MazeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
         }));
 }
 
-void MazeService::ClearOnLogout() {
-    for (Event<>* event : {&OnUpdateMazeInfo, &OnRefreshMaze, &OnMazeRefreshTimeEnd}) event->Clear();
-    OnSelectNextCellAckMsgRsp.Clear();
-    OnEnterNextFloorAckMsgRsp.Clear();
-    OnCellEventNpcStartAckMsgRsp.Clear();
-    OnCellEventNpcFinishAckMsgRsp.Clear();
-    OnCellEventNpcSelectModuleAckMsgRsp.Clear();
-    OnCellEventHealAckMsgRsp.Clear();
-    OnCellEventReviveAckMsgRsp.Clear();
-    OnCellEventShopAckMsgRsp.Clear();
-    OnCellEventBorrowShipAckMsgRsp.Clear();
-    OnCellEventRewardAckMsgRsp.Clear();
-    OnMazeReviveAckMsgRsp.Clear();
-    OnBuyMazeExchangeShopItemAckMsgRsp.Clear();
-    OnRefreshMazeExchangeShopAckMsgRsp.Clear();
-}
-
 // --- Cells
 
 MazeCellPos MazeService::GetCellPos(int cellId) const {

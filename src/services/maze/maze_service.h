@@ -46,7 +46,6 @@ struct MazeServiceData : Tracked {
 class MazeService : public Tracked {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);
-    void ClearOnLogout();
 
     const protocol::MazeInfo& MazeInfo() const { return mData->MazeInfo; }
     const MazeExchangeShop& MazeExchangeShopInfo() const { return mData->MazeExchangeShopInfo; }

@@ -16,11 +16,6 @@ void BuildingService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mBuildingMineInfo = answer.player_assets().building_mine_info();
 }
 
-void BuildingService::ClearOnLogout() {
-    OnBuildingMineCollectAckMsgRsp.Clear();
-    OnBuildingMineLvUpAckMsgRsp.Clear();
-}
-
 const mine_info_raw* BuildingService::CurrentMineInfoRaw() const {
     return mBuildingMineInfo.lv() == 0 ? nullptr : mine_info_raw::GetData(static_cast<int>(mBuildingMineInfo.lv()));
 }

@@ -9,7 +9,6 @@ struct mine_info_raw;
 class BuildingService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;
 
     const protocol::BuildingMineInfo& BuildingMineInfo() const { return mBuildingMineInfo; }
     const mine_info_raw* CurrentMineInfoRaw() const;  // null until it is built

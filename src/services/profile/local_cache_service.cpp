@@ -22,13 +22,11 @@ auto FirstCard(Callback<void(LocalCacheService::Card)> callback) {
 
 void LocalCacheService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&LocalCacheService::OnLoadPlayerCardAckMsg);
-    mSession->received.onUnreadable.Add(this, &LocalCacheService::OnUnreadable);
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
+    StopWaiting();  // once more: windows of the port ask for cards while they close
     mCards.clear();
-    mQueries.clear();
-    mLastQuery = 0;
 }
 
 LocalCacheService::Card LocalCacheService::FindFresh(uint64_t playerId) const {
@@ -43,7 +41,7 @@ void LocalCacheService::SendLoadPlayerCardReqMsg(uint64_t playerId, Callback<voi
 }
 
 void LocalCacheService::SendLoadNewestPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback) {
-    StartQuery({playerId}, {}, FirstCard(std::move(callback)));
+    Query({playerId}, {}, FirstCard(std::move(callback)));
 }
 
 void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,
@@ -55,7 +53,7 @@ void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>
         else missing.push_back(id);
     }
     if (missing.empty()) callback(found);
-    else StartQuery(std::move(missing), std::move(found), std::move(callback));
+    else Query(std::move(missing), std::move(found), std::move(callback));
 }
 
 Task<LocalCacheService::Cards> LocalCacheService::LoadCards(const std::vector<uint64_t>& playerIds) {
@@ -82,54 +80,34 @@ Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_
 
 void LocalCacheService::SendLoadNewestPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,
                                                            Callback<void(const Cards&)> callback) {
-    if (!playerIds.empty()) StartQuery(playerIds, {}, std::move(callback));
+    if (!playerIds.empty()) Query(playerIds, {}, std::move(callback));
 }
 
-void LocalCacheService::StartQuery(std::vector<uint64_t> playerIds, Cards found,
-                                   Callback<void(const Cards&)> callback) {
-    const uint32_t number = ++mLastQuery;
-    Query& query = mQueries[number] = {std::move(callback), std::move(found), std::move(playerIds)};
-    SendNextBatch(number, query);
-}
-
-void LocalCacheService::SendNextBatch(uint32_t number, Query& query) {
-    const auto end = query.pending.begin() + static_cast<ptrdiff_t>(std::min(kMaxQueryNum, query.pending.size()));
-    protocol::LoadPlayerCardReqMsg request;
-    request.mutable_player_ids()->Add(query.pending.begin(), end);
-    request.set_session(number);
-    query.pending.erase(query.pending.begin(), end);
-    query.batch = ++mLastBatch;
-    Send(request);
+Task<> LocalCacheService::Query(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback) {
+    while (!playerIds.empty()) {
+        const auto end = playerIds.begin() + static_cast<ptrdiff_t>(std::min(kMaxQueryNum, playerIds.size()));
+        protocol::LoadPlayerCardReqMsg request;
+        request.mutable_player_ids()->Add(playerIds.begin(), end);
+        request.set_session(++mLastQuery);
+        playerIds.erase(playerIds.begin(), end);
+        const auto answer = co_await Send<protocol::LoadPlayerCardAckMsg>(
+            request, [number = mLastQuery](const auto& received) { return received.session() == number; });
+        if (!answer) break;  // the next one who needs them asks again
+        Cards cards;
+        for (const auto& card : answer->cards()) cards.push_back(mCards[card.brief().id()].card);
+        found.insert(found.begin(), cards.begin(), cards.end());
+    }
+    callback(found);
 }
 
 void LocalCacheService::OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAckMsg& answer) {
     auto& user = Service<UserService>();
-    Cards cards;
     for (const auto& message : answer.cards()) {
         const auto card = std::make_shared<PlayerCardInfoData>(message);
         const uint64_t id = message.brief().id();
         mCards[id] = {ServerNow(), card};
-        cards.push_back(card);
-        if (user.PlayerCardInfo() && user.PlayerCardInfo()->CardInfo.brief().id() == id)
-            user.UpdatePlayerCardInfo(card);
+        if (user.Data().UserInfo.player_id() == id) user.UpdatePlayerCardInfo(card);
     }
-    const auto found = mQueries.find(answer.session());
-    if (found == mQueries.end()) return;
-    Query& query = found->second;
-    query.found.insert(query.found.begin(), cards.begin(), cards.end());
-    if (!query.pending.empty()) return SendNextBatch(answer.session(), query);
-    const Query done = std::move(query);
-    mQueries.erase(found);
-    done.callback(done.found);
-}
-
-// Answers come in the order of their requests. The oldest one goes on as if the server knew none of its players.
-void LocalCacheService::OnUnreadable(uint16_t id) {
-    if (id != kMessageId<protocol::LoadPlayerCardAckMsg> || mQueries.empty()) return;
-    protocol::LoadPlayerCardAckMsg empty;
-    empty.set_session(
-        std::ranges::min_element(mQueries, {}, [](const auto& query) { return query.second.batch; })->first);
-    OnLoadPlayerCardAckMsg(empty);
 }
 
 SERVICE(LocalCacheService, 30)

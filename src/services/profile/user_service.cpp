@@ -43,18 +43,24 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mMaintenanceInfo = answer.maintenance_info();
     mAvatarFrames.clear();
     for (const auto& frame : answer.player_assets().avatar_frame_infos().icon_frames())
-        if (frame.expired_time() > TimeManager::Instance().ServerSecondTimestamp()) mAvatarFrames.push_back(frame);
+        if (frame.expired_time() > ServerNow()) mAvatarFrames.push_back(frame);
 
-    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
-        answer.base_info().player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
-            if (card) UpdatePlayerCardInfo(card);
-        }));
+    LoadOwnCard();
     if (const auto& crashes = OutsideSdks::Instance().crashReporter) {
         crashes->SetUserId(std::to_string(answer.base_info().player_id()));
         crashes->SetCustomKey("PlayerId", answer.base_info().key());
     }
     TrackAnalysisManager::Instance().PlayerLogin(answer.base_info().key());
     RefreshServerDistinctId();
+}
+
+// The cache hands it over. Without an answer he would have neither name nor level, so it is asked for again.
+void UserService::LoadOwnCard() {
+    constexpr double kPause = 5;
+    Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
+        mUserData.UserInfo.player_id(), Guard(this, [this](const std::shared_ptr<PlayerCardInfoData>& card) {
+            if (!card) mLoadCardCall = Clock::Instance().real.After(kPause, Guard(this, &UserService::LoadOwnCard));
+        }));
 }
 
 void UserService::RefreshServerDistinctId() {
@@ -65,16 +71,14 @@ void UserService::RefreshServerDistinctId() {
 }
 
 void UserService::ClearOnLogout() {
-    OnPlayerCardInfoUpdate.Clear();
-    OnBackstageVerUpdate.Clear();
-    OnMaintenanceNtf.Clear();
     mChangedPowers.clear();
+    Clock::Instance().real.Cancel(std::exchange(mLoadCardCall, 0));
 }
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
     const auto found = std::ranges::find(mAvatarFrames, frameId, &protocol::IconInfo::IconFrameInfo::frame);
     const bool valid =
-        found != mAvatarFrames.end() && found->expired_time() > TimeManager::Instance().ServerSecondTimestamp();
+        found != mAvatarFrames.end() && found->expired_time() > ServerNow();
     return valid ? found->expired_time() : 0;
 }
 
@@ -218,7 +222,7 @@ void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
 
 void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {
     auto& icon = *mUserData.UserInfo.mutable_icon();
-    if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= TimeManager::Instance().ServerSecondTimestamp())
+    if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= ServerNow())
         icon.clear_icon_frame();
     DropCard();
     card->ShareProfile(mUserData.UserInfo);

@@ -73,6 +73,7 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
+    void LoadOwnCard();
     void RefreshServerDistinctId();
     void OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& notice);
     void OnRoleOtherInfosChgNtfMsg(const protocol::RoleOtherInfosChgNtfMsg& notice);
@@ -92,5 +93,5 @@ private:
     std::string mRequestedName;
     protocol::IconInfo mRequestedIcon;
     std::vector<std::pair<protocol::PowerType, uint32_t>> mChangedPowers;  // that the server has not heard of
-    int64_t mSendPowersCall = 0;
+    int64_t mSendPowersCall = 0, mLoadCardCall = 0;
 };

@@ -153,7 +153,9 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     OnPvpCupChgNtfMsgRsp.Raise(notice);
 }
 
-void PvpService::SendPvpListRankReqMsg() { Send(protocol::PvpListRankReqMsg()); }
+Task<> PvpService::SendPvpListRankReqMsg() {
+    co_await WhilePlayerWaits(Send<protocol::PvpListRankAckMsg>(protocol::PvpListRankReqMsg()));
+}
 
 // --- Opponents
 

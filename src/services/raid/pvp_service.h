@@ -40,7 +40,7 @@ public:
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 
-    void SendPvpListRankReqMsg();
+    Task<> SendPvpListRankReqMsg();
     Event<const protocol::PvpListRankAckMsg&> OnPvpListRankAckMsgRsp;
 
     // --- Opponents

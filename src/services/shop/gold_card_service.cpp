@@ -6,6 +6,7 @@
 #include "services/activities/activity_service.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 
 namespace {
@@ -33,11 +34,6 @@ int DaysBetween(int64_t from, int64_t to) {
 
 }  // namespace
 
-void GoldCardService::ClearOnLogout() {
-    OnTakeGoldCardRewards.Clear();
-    OnPurchaseGoldCard.Clear();
-}
-
 Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activityId) {
     protocol::ActivityGoldCardDetail* card = FindCard(activityId);
     const char* problem = !IsPublishedCard(activityId) ? "config not found"
@@ -54,13 +50,11 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
 
     protocol::TakeGoldCardActivityDaysAwardReqMsg request;
     request.set_activity_id(activityId);
-    const auto answer = co_await Send<protocol::TakeGoldCardActivityDaysAwardAckMsg>(request);
+    const auto answer = co_await WhilePlayerWaits(Send<protocol::TakeGoldCardActivityDaysAwardAckMsg>(request));
     if (!answer) co_return std::nullopt;
 
     card = FindCard(activityId);  // the activities may have been loaded anew meanwhile
-    if (answer->ret() != protocol::RcOk) {
-        LogError("TakeGoldCardActivityDaysAwardAckMsg error: {}", protocol::RetCode_Name(answer->ret()));
-    } else if (card) {
+    if (!TellRefusal(*answer) && card) {
         card->set_taked_award_days(claimableDays);
         card->set_last_taked_day_award_time(static_cast<uint32_t>(now));
     }

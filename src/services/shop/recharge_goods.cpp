@@ -356,6 +356,6 @@ void RechargeService::CheckRechargeBundleShopActivityTrigger(protocol::PreCondit
             },
             data);
         if (Service<ConditionService>().CheckCondition(condition, data) && MayTrigger(*offer))
-            Service<ActivityService>().SendClientTriggerActivityReqMsg(offer->activity_id());
+            Service<ActivityService>().SendClientTriggerActivityReqMsg(offer->activity_id()).WithoutWaiting();
     }
 }

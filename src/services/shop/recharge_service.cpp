@@ -158,17 +158,6 @@ void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void RechargeService::ClearOnLogout() {
-    OnBackendValidationErrorListener.Clear();
-    OnRechargeOrderAckMsgRsp.Clear();
-    OnBuyRechargeShopItemAckMsgRsp.Clear();
-    OnRechargeSuccessNtfMsgRsp.Clear();
-    OnPayErrorListener.Clear();
-    OnRechargeFinishAckMsgRsp.Clear();
-    OnBuyRechargeBundleItemAckMsgRsp.Clear();
-    OnTakeRechargeBundleSacredLevelAwardAckMsgRsp.Clear();
-    OnTakeRechargeBundleSacredDailyAwardAckMsgRsp.Clear();
-    OnUpdateRiadCardTime.Clear();
-    OnChooseBundlePersonalItemAckMsgRsp.Clear();
     mData.PendingRechargeProducts.clear();  // the store delivers them again, to whoever is logged in then
 }
 
@@ -253,7 +242,7 @@ void RechargeService::SendRechargeFinishReqMsg(int paySuccess, const std::string
     protocol::RechargeFinishReqMsg request;
     request.set_pay_success(paySuccess);
     request.set_order_id(orderId);
-    Send(request);
+    Send<protocol::RechargeFinishAckMsg>(request).WithoutWaiting();
 }
 
 void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {

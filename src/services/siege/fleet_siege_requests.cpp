@@ -70,7 +70,9 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
     AddTeam(request, owned);
     request.set_total_power(PowerWithAura(team));
     const auto data = mData;
-    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
+    const auto answer = co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request);
+    const bool isTaken = answer && answer->ret() == RcFbbuildingSlot;  // by a mate: the window has a word for that
+    const RetCode ret = isTaken ? CheckAnswer(answer) : TellAndCheck(answer);
     if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
 
     SlotDefence defence;
@@ -87,7 +89,7 @@ Task<RetCode> FleetSiegeService::RequestDismissDefenceTeam(int towerCid, int slo
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
     request.set_slot(static_cast<uint32_t>(slot));
     const auto data = mData;
-    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
+    const RetCode ret = TellAndCheck(co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
     SlotDefences& defences = DefencesOf(*data->AllyTowerDefInfoList, towerCid);
     const auto isDismissed = [=](const SlotDefence& one) { return one.slot() == static_cast<uint32_t>(slot); };
@@ -100,7 +102,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     AddTeam(request, team);
     request.set_total_power(PowerWithAura(team));
     const auto data = mData;
-    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<SetFleetBattleReserveDefenceAckMsg>(request));
+    const RetCode ret = TellAndCheck(co_await FleetSiegeSend<SetFleetBattleReserveDefenceAckMsg>(request));
     if (ret != RcOk || !data || !data->ExtraTeam) co_return ret;
 
     FleetBattlePrepareStagePlayerReserveDefenceInfo reserve;
@@ -134,13 +136,17 @@ Task<RetCode> FleetSiegeService::RequestTakeoverTower(int towerCid, int slot, Sh
 }
 
 Task<RetCode> FleetSiegeService::RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack) {
-    co_return CheckAnswer(co_await FleetSiegeSend<FleetBattleAtkStartAckMsg>(AttackOn(towerCid, slot, team, reAttack)));
+    co_return TellAndCheck(co_await FleetSiegeSend<FleetBattleAtkStartAckMsg>(AttackOn(towerCid, slot, team, reAttack)));
 }
 
 Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
-    co_return CheckAnswer(co_await FleetSiegeSend<FleetBattleAtkFinishAckMsg>(request));
+    mIsReportingBattle = true;
+    const auto answer = co_await FleetSiegeSend<FleetBattleAtkFinishAckMsg>(request);
+    mIsReportingBattle = false;
+    if (!answer) SendUntilAnswered<FleetBattleAtkFinishAckMsg>(request).WithoutWaiting();  // it would cost him the place
+    co_return TellAndCheck(answer);
 }
 
 // --- Claiming
@@ -149,7 +155,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     FleetBattleTakeTaskRewardReqMsg request;
     request.set_task_id(static_cast<uint32_t>(taskCid));
     const auto data = mData;
-    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakeTaskRewardAckMsg>(request));
+    const RetCode ret = TellAndCheck(co_await FleetSiegeSend<FleetBattleTakeTaskRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyFleetMemberPoint) co_return ret;
     if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
@@ -164,7 +170,7 @@ Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
     FleetBattleTakePointRewardReqMsg request;
     request.set_need_points(static_cast<uint32_t>(needPoints));
     const auto data = mData;
-    const RetCode ret = CheckAnswer(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
+    const RetCode ret = TellAndCheck(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyResult) co_return ret;
     data->AllyResult->TakePoint(needPoints);
     onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait

@@ -3,6 +3,7 @@
 
 #include "base/log.h"
 #include "framework/time_manager.h"
+#include "services/player_waits.h"
 #include "services/siege/fleet_siege_service.h"
 
 template <class Answer, class Request>
@@ -14,7 +15,7 @@ Reply<Answer> FleetSiegeService::FleetSiegeSend(Request request) {
     co_return answer;
 }
 
-// RcErr stands for silence. Windows tell the player; here a refusal is only noted.
+// RcErr stands for silence. A refusal is only noted: the window that has asked knows what it means.
 template <class Answer>
 protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
     const protocol::RetCode ret = answer ? answer->ret() : protocol::RcErr;
@@ -23,4 +24,12 @@ protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
         LogWarning("{} error: {}", type.substr(type.rfind('.') + 1), protocol::RetCode_Name(ret));
     }
     return ret;
+}
+
+// For what the player has done himself: he reads why it has failed.
+template <class Answer>
+protocol::RetCode TellAndCheck(const std::optional<Answer>& answer) {
+    if (!answer) ServiceManager::Instance().onSilence.Raise(kMessageId<Answer>);
+    else TellRefusal(*answer);
+    return CheckAnswer(answer);
 }

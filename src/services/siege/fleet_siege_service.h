@@ -27,7 +27,10 @@ public:
     const std::shared_ptr<FleetSiegeData>& Data() const { return mData; }
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override { mData = nullptr; }
+    void ClearOnLogout() override {
+        mData = nullptr;
+        mIsReportingBattle = false;
+    }
     Task<> Initialize();
 
     // --- Loading. A stage needs what the earlier ones have brought, so that is loaded too where it is not there.
@@ -47,6 +50,7 @@ public:
     Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // nobody defends it
     Task<RetCode> RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestFinishBattle(bool isWin);
+    bool IsReportingBattle() const { return mIsReportingBattle; }  // it waits for the answer
 
     // --- Claiming
     Task<RetCode> RequestTakeTaskReward(int taskCid);
@@ -92,4 +96,5 @@ private:
     bool IsOwnFleet(int fleetId) const;  // once the fleets are matched
 
     std::shared_ptr<FleetSiegeData> mData;
+    bool mIsReportingBattle = false;
 };

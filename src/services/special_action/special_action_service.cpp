@@ -40,11 +40,6 @@ void SpecialActionService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer
         mData.TempSpecialActionInfos[static_cast<int>(info.action_cfg_id())] = info;
 }
 
-void SpecialActionService::ClearOnLogout() {
-    OnChallengeSpecialActionFinishAckMsgRsp.Clear();
-    OnUnlockTempSpecialActionAckMsgRsp.Clear();
-}
-
 void SpecialActionService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&SpecialActionService::OnStart);
     RegisterOnMessageReceived(&SpecialActionService::OnFinish);

@@ -30,7 +30,6 @@ public:
     };
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;
 
     const SpecialActionServiceData& Data() const { return mData; }
 

@@ -83,29 +83,6 @@ void TaskService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void TaskService::ClearOnLogout() {
-    OnRefreshDailyTaskAckMsgRsp.Clear();
-    OnRefreshAdvancedTaskAckMsgRsp.Clear();
-    OnUpdateDailyTasksNtfMsgRsp.Clear();
-    OnUpdateWeekTasksNtfMsgRsp.Clear();
-    OnUpdateMonthTasksNtfMsgRsp.Clear();
-    OnUpdateProgressTasksNtfMsgRsp.Clear();
-    OnUpdateAdvancedTasksNtf.Clear();
-    OnUpdateAchievementTasksNtfMsgRsp.Clear();
-    OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp.Clear();
-    OnTakeDailyTaskAwardAckMsgRsp.Clear();
-    OnTakeWeekTaskAwardAckMsgRsp.Clear();
-    OnTakeMonthTaskAwardAckMsgRsp.Clear();
-    OnTakeDailyTaskBigAwardAckMsgRsp.Clear();
-    OnTakeWeekTaskBigAwardAckMsgRsp.Clear();
-    OnTakeMonthTaskBigAwardAckMsgRsp.Clear();
-    OnTakeProgressTaskAwardAckMsgRsp.Clear();
-    OnTakeProgressTaskPartAwardAckMsgRsp.Clear();
-    OnTakeChallengeTaskAwardAckMsgRsp.Clear();
-    OnTakeChallengeTaskPartAwardAckMsgRsp.Clear();
-    OnTakeAdvancedTaskAwardAckMsgRsp.Clear();
-    OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsgRsp.Clear();
-    OnTakeAchievementTaskAwardAckMsgRsp.Clear();
-    OnGameRankAckMsgRsp.Clear();
     for (Renewal* renewal : {&mDailyRenewal, &mAdvancedRenewal}) {
         TimeManager::Instance().ClearTimer(renewal->timer);
         *renewal = {renewal->send};
@@ -187,12 +164,22 @@ void TaskService::StartRefreshAdvanceTaskTimer() {
                                                    mData.AdvancedTaskList.AdvancedTaskInfo().last_refresh_time());
 }
 
+void TaskService::SendRefreshDailyTaskReqMsg() {
+    SendUntilAnswered<protocol::RefreshDailyTaskAckMsg>(protocol::RefreshDailyTaskReqMsg()).WithoutWaiting();
+}
+
+void TaskService::SendRefreshAdvancedTaskReqMsg() {
+    SendUntilAnswered<protocol::RefreshAdvancedTaskAckMsg>(protocol::RefreshAdvancedTaskReqMsg()).WithoutWaiting();
+}
+
 void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMsg& answer) {
     if (answer.ret() == protocol::RcTime) {
         RenewAfter(mDailyRenewal, answer.left_second());
     } else if (answer.ret() == protocol::RcOk) {
         mData.DailyTaskList.InitTaskList(Kept(answer.daily_tasks()));
         StartRefreshDailyTaskTimer();
+    } else {
+        RenewAfter(mDailyRenewal, 0);
     }
     OnRefreshDailyTaskAckMsgRsp.Raise(answer);
 }
@@ -203,6 +190,8 @@ void TaskService::OnRefreshAdvancedTaskAckMsg(const protocol::RefreshAdvancedTas
     } else if (answer.ret() == protocol::RcOk) {
         mData.AdvancedTaskList.InitTaskList(Kept(answer.advanced_task_info()));
         StartRefreshAdvanceTaskTimer();
+    } else {
+        RenewAfter(mAdvancedRenewal, 0);
     }
     OnRefreshAdvancedTaskAckMsgRsp.Raise(answer);
 }
@@ -289,7 +278,7 @@ void TaskService::SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::
     request.set_daily_or_week(taskType);
     request.set_progress_count(progressCount);
     request.set_is_finished(isFinished);
-    Send(request);
+    Send<protocol::ClientUpdateTaskAckMsg>(request).WithoutWaiting();
 }
 
 void TaskService::OnClientTaskUpdateAckMsg(const protocol::ClientUpdateTaskAckMsg& answer) {

@@ -18,7 +18,7 @@ using FinishedTask = std::shared_ptr<const TaskDataBase>;
 class TaskService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override;  // listeners go, too
+    void ClearOnLogout() override;
 
     TaskServiceData& Data() { return mData; }
 
@@ -58,8 +58,8 @@ public:
     // --- Progress, and the lists that are new every day
     void SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::TaskDailyOwWeekType taskType,
                                             uint64_t progressCount, bool isFinished);
-    void SendRefreshDailyTaskReqMsg() { Send(protocol::RefreshDailyTaskReqMsg()); }
-    void SendRefreshAdvancedTaskReqMsg() { Send(protocol::RefreshAdvancedTaskReqMsg()); }
+    void SendRefreshDailyTaskReqMsg();
+    void SendRefreshAdvancedTaskReqMsg();
 
     Event<const protocol::RefreshDailyTaskAckMsg&> OnRefreshDailyTaskAckMsgRsp;
     Event<const protocol::RefreshAdvancedTaskAckMsg&> OnRefreshAdvancedTaskAckMsgRsp;

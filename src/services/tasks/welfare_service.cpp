@@ -9,6 +9,7 @@
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 
 void WelfareService::RegisterResponseMessages() {
@@ -23,7 +24,6 @@ void WelfareService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
 }
 
 void WelfareService::ClearOnLogout() {
-    OnTakeTaskRewards.Clear();
     mData.reset();
 }
 
@@ -85,12 +85,14 @@ void WelfareService::OnUpdateActivityTaskNtfMsg(const protocol::UpdateActivityTa
     if (notice.daily_or_weeks() == protocol::AtdtTaskDwtNewPlayerTask) UpdateTaskDataList(notice.task_infos());
 }
 
-void WelfareService::RequestTakeTaskRewards(uint32_t taskId) {
-    if (!mData || !mData->ActivityInfo) return;
+Task<> WelfareService::RequestTakeTaskRewards(uint32_t taskId) {
+    if (!mData || !mData->ActivityInfo) co_return;
     protocol::TakeActivityNewPlayerTaskTaskAwardReqMsg request;
     request.set_activity_id(mData->ActivityInfo->Id());
     request.set_task_id(taskId);
-    Send(request);
+    const auto answer =
+        co_await WhilePlayerWaits(Send<protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg>(request));
+    if (answer) TellRefusal(*answer);
 }
 
 void WelfareService::OnTakeActivityNewPlayerTaskTaskAwardAckMsg(

@@ -40,7 +40,7 @@ public:
     bool HasClaimableTask() const;
     bool IsWayToItem(int itemId) const;  // a task that is not claimed yet pays it
 
-    void RequestTakeTaskRewards(uint32_t taskId);  // nothing comes after a refusal
+    Task<> RequestTakeTaskRewards(uint32_t taskId);
     Event<const WelfareTaskData&> OnTakeTaskRewards;
     Event<> OnUpdateActivityState, OnUpdateTaskList;
     Event<const WelfareTaskData&> OnTaskFinished;  // its reward waits

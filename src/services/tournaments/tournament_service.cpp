@@ -83,14 +83,6 @@ void TournamentService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 void TournamentService::ClearOnLogout() {
     mLoadTourInfoCallback.clear();
     mLoadGlobalRankCallback.clear();
-    OnLoadTourInfoAckMsgRsp.Clear();
-    OnLoadTopRankInfoAckMsgRsp.Clear();
-    OnTakePointAwardAckMsgRsp.Clear();
-    OnTakenGroupRankAwardAckMsgRsp.Clear();
-    OnTakenTopRankAwardAckMsgRsp.Clear();
-    OnTourTakeExpireTourAwardAckMsgRsp.Clear();
-    OnTourTakenGroupAwardAckMsgRsp.Clear();
-    OnTourScoreChanged.Clear();
 }
 
 // An activity that comes again has the same id: whoever asks next gets its new rankings.

@@ -27,7 +27,6 @@ struct TutorialServiceData {
 class TutorialService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
-    void ClearOnLogout() override { OnNewTutorialOpen.Clear(); }
 
     // --- State
     int CurrentTutorialId() const { return mData.CurrentTutorialId; }

@@ -53,14 +53,10 @@ void UIAdMainWindow::Init() {
 
 void UIAdMainWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Service<AdService>().OnLookAdFinished, &UIAdMainWindow::OnLookAdFinished);
+    Listen(mUIAdRewardedView->OnRewardDue, [this] { TakeReward(); });
     mUIAdRewardedView->SetAdInfo(EAdType::AdBuilding);
     Listen(mUIAdRewardedView->OnAdsViewOpen, [this] { mIsAdvertOpen = true; });
     Listen(mUIAdRewardedView->OnAdsViewClose, [this] { After(1000, [this] { mIsAdvertOpen = false; }); });
-}
-
-void UIAdMainWindow::OnLookAdFinished(const protocol::AdLookFinishAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk) TakeReward();
 }
 
 Task<> UIAdMainWindow::TakeReward() {

@@ -11,10 +11,6 @@ class UI_AdBuilding_Main;
 class UI_AdReward_Main;
 }  // namespace lobby
 
-namespace protocol {
-class AdLookFinishAckMsg;
-}
-
 class UIAdMainWindow : public WindowOf<lobby::UI_AdBuilding_Main> {
 public:
     UIAdMainWindow();
@@ -22,7 +18,6 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void OnLookAdFinished(const protocol::AdLookFinishAckMsg& answer);
     Task<> TakeReward();
 
     UIAdRewardedView* mUIAdRewardedView = nullptr;

@@ -66,10 +66,11 @@ void UIAdRewardedView::SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy) {
 
 void UIAdRewardedView::Refresh() {
     AdRuntimeInfo* advert = Service<AdService>().GetAdRuntimeInfo(mAdType);
-    SetVisible(advert && advert->IsAdAvailable());
+    const bool hasUnusedView = advert && advert->HasUnusedView();
+    SetVisible(hasUnusedView || (advert && advert->IsAdAvailable()));
     if (!Visible()) return;
-    mMain->m_LeftNum->SetText(std::to_string(advert->GetLeftTimes()));
-    const bool isInCD = advert->IsInCD();
+    mMain->m_LeftNum->SetText(std::to_string(advert->GetLeftTimes() + hasUnusedView));
+    const bool isInCD = !hasUnusedView && advert->IsInCD();
     mMain->m_IsFree->SetSelectedPage(isInCD ? Layout::Page_IsFree::no : Layout::Page_IsFree::yes);
     mMain->m_IsGray->SetSelectedPage(isInCD ? Layout::Page_IsGray::yes : Layout::Page_IsGray::no);
     if (!isInCD) return StopCountDown(*mMain->m_CountDown);
@@ -80,6 +81,10 @@ void UIAdRewardedView::Refresh() {
 // --- A tap
 
 void UIAdRewardedView::OnWatchButtonClick() {
+    if (AdRuntimeInfo* advert = Service<AdService>().GetAdRuntimeInfo(mAdType); advert && advert->HasUnusedView()) {
+        TakeReward();
+        return;
+    }
     const char* whyNot = WhyNot();
     Analytics::TrackClientAdsWatchAd(EnumName(mAdType), !whyNot, whyNot ? whyNot : "");
     if (whyNot) return;
@@ -104,16 +109,21 @@ const char* UIAdRewardedView::WhyNot() {
 // --- He has watched it to the end
 
 Task<> UIAdRewardedView::ReportView() {
-    if (const auto answer = co_await AskServer(Service<AdService>().SendAdLookFinishReqMsg(mAdType)))
-        TakeReward(*answer);
+    const auto answer = co_await AskServer(Service<AdService>().SendAdLookFinishReqMsg(mAdType));
+    if (answer && IsCurrentAdType() && answer->ad_info().ad_id() == static_cast<uint32_t>(mAdType))
+        co_await TakeReward();
+    Refresh();
 }
 
-// The billboard's window takes its own.
-void UIAdRewardedView::TakeReward(const protocol::AdLookFinishAckMsg& answer) {
-    const auto watched = static_cast<EAdType>(answer.ad_info().ad_id());
-    if (IsCurrentAdType() && watched == mAdType) {
-        if (mAdType == EAdType::Market) AskServer(Service<RefreshShopService>().ReqRefreshMarketData(true, mAdType));
-        else if (mGachaPanelViewProxy) mGachaPanelViewProxy->OnLookAdsFinish(static_cast<int>(mAdType));
+// When it does not come, the view stays unused, and the next tap asks for it again.
+Task<> UIAdRewardedView::TakeReward() {
+    if (mAdType == EAdType::AdBuilding) {
+        OnRewardDue.Raise();
+    } else if (mAdType == EAdType::Market) {
+        if (co_await AskServer(Service<RefreshShopService>().ReqRefreshMarketData(true, mAdType)))
+            Service<AdService>().NoteUse(mAdType);
+    } else if (mGachaPanelViewProxy) {
+        mGachaPanelViewProxy->OnLookAdsFinish(static_cast<int>(mAdType));
     }
     Refresh();
 }

@@ -27,6 +27,7 @@ public:
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;  // while the advert covers everything
+    Event<> OnRewardDue;                    // of the billboard, whose window takes it
 
 private:
     void Init() override;
@@ -35,7 +36,7 @@ private:
     void OnWatchButtonClick();
     const char* WhyNot();  // null when he can watch one now; else he has been told, and this is for the operators
     Task<> ReportView();
-    void TakeReward(const protocol::AdLookFinishAckMsg& answer);
+    Task<> TakeReward();
 
     // All of them hear of every advert.
     bool IsCurrentAdType() const { return sLastBound == this; }

@@ -149,7 +149,7 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(hub.OnShipAddBuffFailedListener, &Self::OnShipShipAddedBuffFailed);
 
     // The cameras move after Update. Without this the bars would be a frame behind them, and far off after a cut.
-    on(Frame::Instance().OnDraw, &Self::UpdateShipHeadPosition);
+    on(Frame::Instance().OnBeforeDraw, &Self::UpdateShipHeadPosition);
 
     on(mHud->m_Btn_PauseGame->onClick, &Self::OnPressPauseBtn);
     on(mHud->m_Btn_Speed->onClick, &Self::OnClickSpeedUpBtn);

@@ -50,7 +50,7 @@ public:
     static void BackToMap();
     static void BackToPvpRaidWindow();
     static void BackToFleetBoss();
-    static void BackToFleetSiegeWindow();
+    static Task<> BackToFleetSiegeWindow();
     static void BackToLobby();
     static void BackToShipsView();
 

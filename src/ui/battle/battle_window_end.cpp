@@ -81,7 +81,7 @@ void UIBattleWindow::OnBattleEnd() {
     if (info.ModeType == protocol::BattleModeFleetBattle) {
         Service<FleetSiegeService>().RequestFinishBattle(info.BattleResult->IsPlayerVictory);
         UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleResultWindow>(
-            {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, BackToFleetSiegeWindow); });
+            {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, [] { BackToFleetSiegeWindow(); }); });
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
         UIWindowManager::Instance().ShowWindow<UIRaidBattleResultWindow>(
             {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });
@@ -155,7 +155,12 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
-void UIBattleWindow::BackToFleetSiegeWindow() {
+// The map has to show whose the place is.
+Task<> UIBattleWindow::BackToFleetSiegeWindow() {
+    {
+        const BusyIndicator busy;
+        while (Service<FleetSiegeService>().IsReportingBattle()) co_await NextFrame();
+    }
     LeaveBattle(false, [] {
         const auto* last = BattleInfoManager::Instance().LastFleetSiegeBattleInfo();
         if (!last) return;

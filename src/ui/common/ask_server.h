@@ -18,9 +18,14 @@ enum class OnRefusal {
     PassOn,     // gives the answer, whose code the caller looks at
 };
 
-// Gives the answer, or nothing.
+// The answer, or nothing. Nobody needs to look at it: the player has been told.
+template <class Answer>
+struct ToldReply : Reply<Answer> {
+    using Reply<Answer>::Reply;
+};
+
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal);
 template <class Answer>
-Reply<Answer> AskServer(Reply<Answer> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
+ToldReply<Answer> AskServer(Reply<Answer> reply, OnRefusal onRefusal = OnRefusal::ShowError) {
     return AskServer(reply, kMessageId<Answer>, onRefusal);
 }

@@ -13,6 +13,7 @@
 #include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
+#include "protocol/player/player_card.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"
@@ -73,9 +74,13 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
+        if (cards.empty()) ServiceManager::Instance().onSilence.Raise(kMessageId<protocol::LoadPlayerCardAckMsg>);
+        mNeedReSendMemberReq = cards.size() < ids.size();  // the next visit asks again
         std::erase_if(mModel.MemberList, [](const Row& row) { return !row->PlayerCardInfo; });
         for (const Row& row : mModel.MemberList) SetItemModel(*row);
         OnUpdateMemberList.Raise();
+    } else {
+        mNeedReSendMemberReq = true;
     }
     mIsLoading = false;
 }

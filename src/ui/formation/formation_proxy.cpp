@@ -1,6 +1,7 @@
 #include "ui/formation/formation_proxy.h"
 
 #include "config/battle_npc_raw.h"
+#include "config/ship_info_raw.h"
 #include "config/ship_limitation.h"
 #include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
@@ -30,7 +31,7 @@ const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model,
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode) {
     FormationSlots slots;
     const auto add = [&](int index, battle_npc_raw* npc) {
-        if (!npc) return;
+        if (!npc || !ship_info_raw::GetData(npc->ship)) return;
         const auto ship = std::make_shared<ShipItemData>(*npc, item_raw::GetShipItem(npc->ship));
         ship->NeedPowers().SetTotalPower(PowerOfEnemy(*npc));
         slots.push_back({index, ship});

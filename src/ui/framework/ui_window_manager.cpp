@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "engine/draw/screen_blur.h"
 #include "engine/fingers.h"
+#include "engine/frame.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "services/lobby/system_unlock_service.h"
@@ -17,7 +18,6 @@ void UIWindowManager::Init() {
     CreateLayerStacks();
 }
 
-// Each time, since a logout ends it.
 void UIWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [](protocol::SystemFunctionType function) {
         if (function == protocol::SysDeviceBackButton) UIWindow::UnlockDeviceBackButton();
@@ -63,10 +63,10 @@ UIWindow* UIWindowManager::CreateWindow(const std::string& url) {
 void UIWindowManager::LoadWindow(const std::string& anyUrl, Callback<void(UIWindow*)> callback) {
     const std::string url = NormalizeUrl(anyUrl);
     if (!PreBlurWindow(url)) return LoadNow(url, std::move(callback));
-    Clock::Instance().frames.After(1, Guard(this, [this, url, callback] { LoadNow(url, callback); }));
+    Frame::Instance().ends.After(1, Guard(this, [this, url, callback] { LoadNow(url, callback); }));
 }
 
-// The picture is taken of the next frame, before the window is in it.
+// The picture is taken of this frame, before the window is in it.
 bool UIWindowManager::PreBlurWindow(const std::string& url) {
     const ClassData* data = GetCalssData(url);
     ScreenBlur& blur = ScreenBlur::Instance();

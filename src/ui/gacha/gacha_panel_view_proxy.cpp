@@ -281,14 +281,15 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
         mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
                                       pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
     NoteExtraActivity(*pool);
-    Await(pool, std::move(reply));
+    Await(pool, std::move(reply), static_cast<EAdType>(adsId));
 }
 
-Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply) {
+Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply, EAdType advert) {
     for (Asked& asked : mAsked) asked.tickets = TicketsFor(*asked.pool);  // he may have spent some on other things
     mAsked.insert(mAsked.begin(), {pool, TicketsFor(*pool)});
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
     if (!answer || answer->ret() != protocol::RcOk) Fail();
+    else if (advert != EAdType::None) Service<AdService>().NoteUse(advert);
 }
 
 // No show comes that would end the pause.

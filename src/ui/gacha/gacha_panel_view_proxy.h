@@ -3,6 +3,7 @@
 #pragma once
 
 #include "framework/my_facade.h"
+#include "services/adverts/ad_service.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 
 class ActivityService;
@@ -61,7 +62,7 @@ private:
 
     Pool BeginSummon(const Pool& pool);
     Task<> SummonOne(Pool pool);
-    Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply);
+    Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply, EAdType advert = EAdType::None);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);

@@ -14,6 +14,9 @@
 namespace lobby {
 class UI_Ships_Main;
 }
+namespace ui {
+class Button;
+}
 
 class CrewItemData;
 class ShipsMainWindowProxy;

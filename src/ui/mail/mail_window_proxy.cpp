@@ -104,7 +104,7 @@ const MailItemModel* MailWindowProxy::TellOfMail(int mailType, uint64_t mailId) 
 void MailWindowProxy::SetReadMail(MailItemModel& model) {
     const protocol::MailBrief& brief = model.Brief();
     if (brief.is_read()) return;
-    mMailService.SendSetMailReadReqMsg(brief.sender_type(), brief.mail_id());
+    mMailService.SendSetMailReadReqMsg(brief.sender_type(), brief.mail_id()).WithoutWaiting();
     model.Mail->mutable_mail_brief()->set_is_read(true);
     TellOfMail(brief.sender_type(), brief.mail_id());
 }

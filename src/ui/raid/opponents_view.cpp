@@ -7,11 +7,13 @@
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_bag.pb.h"
+#include "protocol/player/player_card.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/profile/local_cache_service.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/show_progress.h"
+#include "ui/common/ui_loading.h"
 #include "ui/lobby/UI_Raid_Info_Main.h"
 #include "ui/lobby/UI_UserItem.h"
 #include "ui/raid/raid_formation_window.h"
@@ -53,12 +55,16 @@ void UIPvpBattleView::OnShow() {
 
 // --- Opponents
 
-void UIPvpBattleView::RefreshOpponentInfo() {
+Task<> UIPvpBattleView::RefreshOpponentInfo() {
     StopTimer(&UIPvpBattleView::WatchAttackCost);
+    ShowRefreshButton();
     std::vector<uint64_t> ids;
     for (const auto& opponent : OpponentsOnOffer()) ids.push_back(opponent->PlayerId());
-    Service<LocalCacheService>().SendLoadPlayerCardListReqMsg(ids, Guard(this, &UIPvpBattleView::ShowOpponents));
-    ShowRefreshButton();
+    const BusyIndicator busy;
+    const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards(ids);
+    if (cards.empty() && !ids.empty())
+        ServiceManager::Instance().onSilence.Raise(kMessageId<protocol::LoadPlayerCardAckMsg>);
+    ShowOpponents(cards);
 }
 
 void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {

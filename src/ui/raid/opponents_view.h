@@ -15,7 +15,7 @@ class ItemChgNtfMsg;
 
 class UIPvpBattleView : public ViewOf<lobby::UI_Raid_Info_Main> {
 public:
-    void RefreshOpponentInfo();
+    Task<> RefreshOpponentInfo();
 
 private:
     using Card = std::shared_ptr<PlayerCardInfoData>;

@@ -61,7 +61,6 @@ int GoldCard::DaysLeft() const {
 }
 
 Task<bool> GoldCard::Claim(GoldCard card) {
-    const BusyIndicator busy;
     const auto taken = co_await Service<GoldCardService>().RequestTake(card.ActivityId());
     if (!taken || taken->response.ret() != protocol::RcOk) co_return false;
     ShowGold(static_cast<int>(card.config->get_item_eday()),

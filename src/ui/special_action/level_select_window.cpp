@@ -263,7 +263,7 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
     const auto add = [this](Offer::Page_c1 kind, const ActivityInfo& activity) -> Offer& {
         auto& entry = dynamic_cast<Offer&>(*mMain->m_ItemList->AddItemFromPool(Offer::kUrl));
         entry.m_c1->SetSelectedPage(kind);
-        entry.m_ActiveCountDown->SetText(TimeLeftOf(activity));
+        entry.m_ActiveCountDown->SetText(OfferEndsIn(activity));
         return entry;
     };
     if (const auto fever = mProxy->DropFever(); fever.config && fever.activity->EndLeftTime() >= 1) {

@@ -13,7 +13,7 @@ enum DropFever { OfSet = 1, OfNation = 5 };
 
 }  // namespace
 
-std::string TimeLeftOf(const ActivityInfo& activity) { return HotfixUtils::TimeToLocString(activity.EndLeftTime()); }
+std::string OfferEndsIn(const ActivityInfo& activity) { return HotfixUtils::TimeToLocString(activity.EndLeftTime()); }
 
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever) {
     const std::string file = (fever.type() == OfNation ? "Nation_" : "") + std::to_string(fever.param());

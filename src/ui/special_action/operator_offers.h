@@ -9,6 +9,6 @@ namespace protocol {
 class ActivityCrewConfig;
 }
 
-std::string TimeLeftOf(const ActivityInfo& activity);
+std::string OfferEndsIn(const ActivityInfo& activity);  // "3h 20m"
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
 std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // of the set, or of the nation's crews

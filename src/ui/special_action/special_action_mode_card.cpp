@@ -31,7 +31,7 @@ protected:
         mItem->m_c2->SetSelectedIndex(IsUnlocked() && shown);
         if (!IsUnlocked() || !shown) return;
         strip.m_c1->SetSelectedPage(fever.config ? Strip::Page_c1::drop_fever : Strip::Page_c1::super_raid);
-        strip.m_CountDown->SetText(TimeLeftOf(*shown));
+        strip.m_CountDown->SetText(OfferEndsIn(*shown));
         if (fever.config) {
             strip.m_DropRate->SetText(Loc("LOC_DROP_FEVER_RATE", fever.config->value()));
             strip.m_SetIconLoader->SetUrl(IconOfDropFever(*fever.config));
@@ -66,7 +66,7 @@ class LimitTimeSpecialActionViewImpl : public SpecialActionViewImpl {
         mItem->m_c1->SetSelectedIndex(kPage);
         const auto running = SpecialActionService::GetValidLimitTimeSpecialActionActivities();
         mItem->m_CountDown->SetVisible(!running.empty());
-        if (!running.empty()) mItem->m_CountDown->m_title->SetText(TimeLeftOf(*running.front()));
+        if (!running.empty()) mItem->m_CountDown->m_title->SetText(OfferEndsIn(*running.front()));
     }
 
     void TryShowWindow() override { UISpecialActionWindow::Show(SpecialActionSubType::LimitTime); }

@@ -30,14 +30,14 @@ void ShowBadges(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& m
     card.m_c_DropFever->SetSelectedIndex(hasFever);
     if (hasFever) {
         card.m_DropRate->SetText(Loc("LOC_DROP_FEVER_RATE", model.DropFeverActivityConfig->value()));
-        card.m_DropFeverCountDown->SetText(TimeLeftOf(*model.DropFeverActivityInfo));
+        card.m_DropFeverCountDown->SetText(OfferEndsIn(*model.DropFeverActivityInfo));
         card.m_SetIconLoader->SetUrl(IconOfDropFever(*model.DropFeverActivityConfig));
     }
     const bool hasRaid = model.SuperRaidActivityConfig && model.SuperRaidActivityInfo;
     card.m_c_SuperRaid->SetSelectedIndex(hasRaid);
     if (hasRaid) {
         card.m_SuperRaidRate->SetText(Loc("LOC_SUPER_RAID_TIMES", model.SuperRaidActivityConfig->rate()));
-        card.m_SuperRaidCountDown->SetText(TimeLeftOf(*model.SuperRaidActivityInfo));
+        card.m_SuperRaidCountDown->SetText(OfferEndsIn(*model.SuperRaidActivityInfo));
     }
 }
 
@@ -128,7 +128,7 @@ void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& ca
     } else if (model.LimitTimeActivityInfo->EndLeftTime() < 1) {
         mProxy->UpdateSpecialItemModel(model);
     } else {
-        card.m_CountDown->m_title->SetText(TimeLeftOf(*model.LimitTimeActivityInfo));
+        card.m_CountDown->m_title->SetText(OfferEndsIn(*model.LimitTimeActivityInfo));
     }
     card.m_ActionIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH +
                               (isRunning ? model.ActionInfoRaw->boss_icon : "ICON_LimitDungeonWait"));

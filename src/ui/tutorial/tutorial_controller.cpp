@@ -78,20 +78,34 @@ void TutorialController::Start(Callback<void()> onCompleted, int startStep) {
     LogInfo("Send start tutorial id: {}", mTutorialRaw->id);
     TutorialManager::SetTouchable(false);
     PopTipsManager::Instance().StopPlayImmediatelyOnce();
-    if (!IsTest && mConfig.IsSyncMsg)
-        return Service<TutorialService>().SendStartTutorialIdMsg(mTutorialRaw->id,
-                                                                 Guard(this, &TutorialController::OnStartAnswer));
+    if (!IsTest && mConfig.IsSyncMsg) return AskToStart();
     UILoading::Hide();
     PlayNextStep();
 }
 
-// One that is refused keeps its place, so that it is not tried again before the next login.
+void TutorialController::AskToStart() {
+    Service<TutorialService>().SendStartTutorialIdMsg(mTutorialRaw->id,
+                                                      Guard(this, &TutorialController::OnStartAnswer));
+}
+
+// One that is refused in the port keeps its place, so that it is not tried again before the next login. Before it, a
+// newcomer would have neither ship nor guide there, so he may try again.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     TutorialManager::SetTouchable(true);
     UILoading::Hide();
     if (answer.ret() == protocol::RcOk) return PlayNextStep();
-    TutorialManager::EnterPortUnlessInside();  // first, for the box has to stay through it
-    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR");
+    using Box = CommonMessageBoxData;
+    if (!TutorialManager::IsBeforePort()) {
+        Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR");
+        return;
+    }
+    Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(
+        answer.ret(), "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this, [this] {
+            UILoading::ShowEmptyUI();
+            TutorialManager::SetTouchable(false);
+            AskToStart();
+        }),
+        &TutorialManager::EnterPortUnlessInside, "LOC_RETRY");
 }
 
 void TutorialController::Stop() {

@@ -41,6 +41,7 @@ protected:
     }
 
 private:
+    void AskToStart();
     void OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer);
     bool IsAtStep() const;
     void PlayNextStep();

@@ -220,10 +220,14 @@ void TutorialManager::DropTutorial() {
     EnterPortUnlessInside();
 }
 
+bool TutorialManager::IsBeforePort() {
+    const auto scene = SceneLoadManager::Instance().CurrentScene();
+    return scene == SceneViewDefine::Login || scene == SceneViewDefine::Battle ||
+           scene == SceneViewDefine::PlayerSelectShip;
+}
+
 void TutorialManager::EnterPortUnlessInside() {
-    auto& scenes = SceneLoadManager::Instance();
-    for (const char* before : {SceneViewDefine::Login, SceneViewDefine::Battle, SceneViewDefine::PlayerSelectShip})
-        if (scenes.CurrentScene() == before) return scenes.LoadScene(SceneViewDefine::Lobby);
+    if (IsBeforePort()) SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
 // --- The lock

@@ -54,6 +54,7 @@ public:
     // again, or one that leads him away from the port each time would never let him play.
     void DropTutorial();
     // The first tutorials lead a newcomer to the port. When one of them fails, he goes there without it.
+    static bool IsBeforePort();  // where a newcomer has not been yet
     static void EnterPortUnlessInside();
 
     // A state, not a count. The busy indicator and message boxes are above the lock.

@@ -62,6 +62,9 @@ uniform vec4 _ShipColor;    // = 1 1 1 1
 uniform vec4 _PaintColor;   // = 1 1 1 1
 uniform vec4 _PaintTiling;  // = 1 1 0 0
 #endif
+#ifdef _SHIP_ON
+uniform vec4 _gShipLight;  // = 0 0 0 0
+#endif
 #ifdef _DISSOLVE_ON
 // _Dissolve is the share that is still there.
 uniform sampler2D _DissolveMap;  // = noise
@@ -113,6 +116,14 @@ void main() {
     vec3 ambient = AmbientLight(n) * (1.0 - baked.a) + baked.rgb * baked.rgb * 2.0;
 #else
     vec3 ambient = AmbientLight(n) * max(vec4(n, 1.0) * mat3x4(_gProbeRed, _gProbeGreen, _gProbeBlue), 0.0);
+#endif
+#ifdef _SHIP_ON
+    // At night and in storms ships have a light of their own, which leaves the sea as it is: softly from above, and along
+    // their edges, so that each stands out. Its alpha tells how bright these are.
+    vec3 own = ToLinear(_gShipLight.rgb);
+    float edge = pow(1.0 - max(dot(n, toCamera), 0.0), 2.5) * clamp(0.4 + n.y, 0.0, 1.0);
+    ambient += own * (0.75 + 0.25 * n.y);
+    glow += own * edge * _gShipLight.a;
 #endif
     vec3 light = surface * (ambient + sunColor.rgb * sun) + sunColor.rgb * shine * sun + ambientSky.rgb * rim * 0.5;
     if (_HasFakeFog > 0.5) {

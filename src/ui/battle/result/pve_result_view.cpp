@@ -151,7 +151,7 @@ void PveResultView::InitializeLevelTitle() { mMain->m_LevelName->SetText(""); }
 void PveResultView::SetModeController() { mMain->m_c2->SetSelectedPage(Layout::Page_c2::campaign); }
 
 void PveResultView::InitializeBattleResult() {
-    const bool isVictory = mInfo->BattleResult->IsPlayerVictory;
+    const bool isVictory = mInfo->BattleResult->IsPlayerVictory, isCounted = !mInfo->BattleResult->IsReportLost;
     mRewardItems.clear();
     mMain->m_shiplist->SetAlpha(0);
     mReward02TransitionController->RemoveChildrenToPool();
@@ -164,19 +164,21 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    mMain->m_Stars->SetVisible(mInfo->PveBattleResult().StarCount > 0);  // every victory has one where there are any
+    mMain->m_Stars->SetVisible(isCounted &&
+                               mInfo->PveBattleResult().StarCount > 0);  // every victory has one where there are any
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
     else mMain->m_Advice->SetText(AdviceAfterDefeat(*mInfo));
     const protocol::BattleModeType mode = mInfo->ModeType;
-    const bool teaches = isVictory ? mode != protocol::BattleModePveTest && mode != protocol::BattleModeDoomTower
+    const bool canTeach = isVictory ? mode != protocol::BattleModePveTest && mode != protocol::BattleModeDoomTower
                                    : BattleModeTypeExtension::IsCampaignOrSpecialAction(mode);
+    const bool teaches = canTeach && isCounted;
     const int experience = teaches ? ExperienceOfEachShip(isVictory) : 0;
     if (teaches) AddExpToShip(experience, isVictory ? Guard(this, &ViewImpl::ShowShipScrollDrop) : Callback<void()>());
 
     CollectDroppedItems(isVictory);
     ShowRewardItems(isVictory);
-    mMain->m_BtnNextLevel->SetVisible(mInfo->IsCanPlayNextLevel());
+    mMain->m_BtnNextLevel->SetVisible(isCounted && mInfo->IsCanPlayNextLevel());
     mMain->m_BtnEditFormation->SetVisible(true);
     SetModeController();
     UpdateMultiBattleResult();

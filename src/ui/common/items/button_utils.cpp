@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/ui/list.h"
@@ -17,7 +18,8 @@ void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int c
     layout.gap = size.columnGap;
     stars.SetLayout(layout);
     stars.RemoveChildrenToPool();
-    for (int i = 0; i < count; ++i)
+    constexpr int kMostStars = 12;  // the count is the server's
+    for (int i = 0; i < std::min(count, kMostStars); ++i)
         if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed)))
             star->SetSize({size.width, size.height});
 }

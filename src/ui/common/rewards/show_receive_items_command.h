@@ -1,5 +1,5 @@
-// Shows items that the player has received: ships on the stage, then all card by card. Any part of the game may send
-// it:
+// Shows items that the player has received: ships on the stage, then all card by card. Windows call ShipPresentation
+// themselves; the command is for who has no window, such as a script:
 //
 //     MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(items, ShowReceiveItemsWindowCommand::MERGE);
 #pragma once

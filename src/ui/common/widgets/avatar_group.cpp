@@ -21,7 +21,7 @@ std::string IconPath(uint32_t avatarId) {
 
 void UI_AvatarGroup::SetData(const protocol::IconInfo& icon, bool allowTry) {
     mIconInfo = icon;
-    const bool isValid = allowTry || TimeManager::Instance().ServerSecondTimestamp() < icon.icon_frame().expired_time();
+    const bool isValid = allowTry || ServerNow() < icon.icon_frame().expired_time();
     m_icon->SetUrl(IconPath(icon.icon()));
     m_icon_frm->SetUrl(isValid ? IconPath(icon.icon_frame().frame()) : "");
 }

@@ -120,8 +120,8 @@ Task<> CrewUpgradeWindowProxy::SendUpgradeReq() {
 void CrewUpgradeWindowProxy::SendCancelUpgrade() {
     if (LeftFailTimes() == 0) return;
     const crews_info_raw& kind = *CurrCrew()->CrewsInfoRaw();
-    mCrewService.SendCrewLvUpFailReqMsg(Level() + 1, std::exchange(mModel.CurrLvUpgradeFailedTimes, 0), kind.star,
-                                        !kind.IsAccessory(), kind.id);
+    AskServer(mCrewService.SendCrewLvUpFailReqMsg(Level() + 1, std::exchange(mModel.CurrLvUpgradeFailedTimes, 0),
+                                                  kind.star, !kind.IsAccessory(), kind.id));
 }
 
 template <class Answer>

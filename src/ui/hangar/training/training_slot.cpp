@@ -120,7 +120,8 @@ Task<> UIShipTrainingSlot::OnUpgradeSlotButtonClick() {
     box.SetCostMessageBox(unlocks ? "LOC_TRAIN_SLOT_UNLOCK_TITLE" : "LOC_TRAIN_SLOT_UPGRADE_TITLE", words,
                           PriceOfSlotLevel(*next), {}, {}, true, false)
         .SetConfirmButtonLocText(unlocks ? "LOC_UNLOCK" : "LOC_SHIP_UPGRADE");
-    if (co_await PlayerAgrees(box)) Service<ShipTrainingService>().SendTrainSlotLvupReq(SlotIndex(), next->id);
+    if (co_await PlayerAgrees(box))
+        co_await AskServer(Service<ShipTrainingService>().SendTrainSlotLvupReq(SlotIndex(), next->id));
 }
 
 Task<> UIShipTrainingSlot::OnUpgradeShipButtonClick() {

@@ -7,6 +7,7 @@
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/UI_Button_ShipWithXp.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/items/item_button_wrappers.h"
@@ -171,8 +172,8 @@ Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
 // A ship in training gets what it has gained there, and leaves its slot when it can learn no more.
 void UIShipLvUpView::CheckShipTrain() const {
     if (Service<ShipTrainingService>().IsTrainingShip(mShipItemData->Id()))
-        Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),
-                                                           mShipItemData->LevelRankAttribute().IsLevelMax);
+        AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),
+                                                                     mShipItemData->LevelRankAttribute().IsLevelMax));
 }
 
 void UIShipLvUpView::OnLvUpRsp(protocol::RetCode ret) {
