@@ -11,8 +11,8 @@ constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025: the program is 
 // Since 1970, in UTC. While days that passed are caught up, it is the beginning of each of them.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
-int64_t Present();  // seconds: also while days that passed are caught up
-int ZoneHours();    // east of UTC
+int64_t Present();                                        // seconds: also while days that passed are caught up
+int ZoneHours();                                          // east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // of the device's
 
 // Days of the game begin when the daily tasks do, and weeks on Monday.

@@ -150,7 +150,8 @@ int main(int argc, char** argv) {
     arguments.add_option("--data", options.data, "The folder of the device's files, the stand-in's and the log");
     arguments.add_option("--server", options.server,
                          "The account server's address; without one, a stand-in runs in this program");
-    arguments.add_option("--player", options.player, "Who plays on the stand-in, of content/sandbox/players.csv. His game has a folder of its own");
+    arguments.add_option("--player", options.player,
+                         "Who plays on the stand-in, of content/sandbox/players.csv. His game has a folder of its own");
     CLI11_PARSE(arguments, argc, argv);
 
     if (!options.headless) try {

@@ -71,10 +71,9 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     if (HasDisplay()) {
         SDL_Rect room{0, 0, 1280, 720};
         SDL_GetDisplayUsableBounds(0, &room);
-        mWindow.reset(
-            SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(1280, room.w),
-                             std::min(720, room.h),
-                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
+        mWindow.reset(SDL_CreateWindow(
+            "", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(1280, room.w), std::min(720, room.h),
+            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | GraphicsDevice::WindowFlags()));
     }
     if (!mWindow)
         throw std::runtime_error(

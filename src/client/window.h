@@ -26,7 +26,7 @@ public:
 private:
     bool IsMinimised() const;
     void Handle(const SDL_Event& event);
-    void KeepSpeakers();         // a headset may be pulled, or come later
+    void KeepSpeakers();      // a headset may be pulled, or come later
     void PlaceInputMethod();  // its choices, beside the caret
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;

@@ -30,8 +30,8 @@ std::string TextOf(const std::string& key) {
 UniversalItemData::UniversalItemData(const protocol::Items& item)
     : CommonItemData(0, static_cast<int>(item.cfg_id()), item.cnt()) {}
 
-std::string UniversalItemData::GetLocalizationDesc() const {
-    const std::string text = LocalizationDesc();
+std::string UniversalItemData::LocalizationDesc() const {
+    const std::string text = CommonItemData::LocalizationDesc();
     const item_raw* row = ItemBaseData();
     const item_refill_raw* refill =
         row && row->refill_policy > 0 ? item_refill_raw::GetData(row->refill_policy) : nullptr;

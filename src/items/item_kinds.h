@@ -18,7 +18,8 @@ public:
     UniversalItemData(item_raw* row, int64_t amount) : CommonItemData(0, row, amount) {}
     explicit UniversalItemData(const protocol::Items& item);
 
-    std::string GetLocalizationDesc() const;  // tells how it refills, too
+    std::string LocalizationDesc() const override;  // tells how it refills, too
+    std::string GetLocalizationDesc() const { return LocalizationDesc(); }
 };
 
 // The other one when one is null; null for two different items.

@@ -137,7 +137,7 @@ def avatar(made, near):
     clips = limbs.clips(near)
     made.all += [(f'{folder}{name}.asset', text.encode()) for name, text in clips.items()]
     states = listed(f'{{ name = "{name}", clip = "{ROOT}{folder}{name}.asset" }}' for name in clips)
-    ways = listed(['{ to = "Death", trigger = "Death", seconds = 0.2 }', '{ from = "Idle", to = "GetHit", trigger = "GetHit", seconds = 0.1 }',
+    ways = listed(['{ to = "Death", trigger = "Death", seconds = 0.2 }', '{ from = "Death", to = "Idle", trigger = "Revive", seconds = 1.5 }', '{ from = "Idle", to = "GetHit", trigger = "GetHit", seconds = 0.1 }',
                    '{ from = "GetHit", to = "Idle", seconds = 0.3 }'])
     made.all.append((f'{folder}Avatar.asset', f'AnimatorController {{ states = {states}, transitions = {ways} }}\n'.encode()))
     return [f'Animator {{ controller = "{ROOT}{folder}Avatar.asset" }}', *made.drawn('Limbs', '', near.limbs, near.skeleton)]

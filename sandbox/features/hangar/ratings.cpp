@@ -28,7 +28,9 @@ struct ShipScores {
 std::string RaterName(Player& player) { return std::to_string(player.Id()); }
 
 int64_t RatingDayOf(int64_t seconds) {
-    return (seconds + ZoneHours() * int64_t{3600} - static_cast<int64_t>(RowOrRefuse<system_config_raw>(kRowOfRatingDay).value)) / kSecondsOfDay;
+    return (seconds + ZoneHours() * int64_t{3600} -
+            static_cast<int64_t>(RowOrRefuse<system_config_raw>(kRowOfRatingDay).value)) /
+           kSecondsOfDay;
 }
 
 // How many gave one star, two, and so on.

@@ -12,7 +12,7 @@
 namespace {
 
 // Above them are their bars, below them the skills and buttons.
-constexpr PictureFrame kRoomForFleets{{-0.94f, -0.5f}, {0.94f, 0.56f}};
+constexpr PictureFrame kRoomForFleets{{-0.94f, -0.5f}, {0.94f, 0.5f}};
 
 }  // namespace
 

@@ -5,8 +5,8 @@
 
 namespace {
 
-// Along one axis of the picture. A point at depth z may lie as far from the middle as low * z to high * z, so each depth
-// of the camera leaves it some room to the side: the nearer it is, the less.
+// Along one axis of the picture. A point at depth z may lie as far from the middle as low * z to high * z, so each
+// depth of the camera leaves it some room to the side: the nearer it is, the less.
 struct AxisLimits {
     float low, high;                                        // the edges, for each unit of depth
     float leastLow = std::numeric_limits<float>::max();     // of place - low * depth

@@ -14,7 +14,7 @@ struct BattleResultBase {
     bool IsBattleEnd = false;
     bool IsPlayerVictory = false, IsPlayerSurrendered = false, IsTimeout = false;
     bool IsReportLost = false;  // the server has refused the report, or not answered: it brings him nothing
-    float BattleTime = 0;  // real seconds
+    float BattleTime = 0;       // real seconds
     int BattleTurnCount = 0;
     int PlayerSurvivalShipCount = 0;
     std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // comes with the answer to the report

@@ -66,6 +66,11 @@ public:
     virtual SceneObject* Trans() const { return nullptr; }  // the root of her model, once it has loaded
     virtual Vector3 Position() const { return {}; }
     virtual Vector3 NameAnchorPosition() const { return Position(); }  // where its bar hangs
+    struct Hull {
+        Vector3 bow{}, stern{};  // at the waterline
+        float height = 0;        // up to the masthead
+    };
+    virtual Hull GetHull() const { return {Position(), Position()}; }
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
     virtual Vector3 GetRandomHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }
     virtual Vector3 GetRandomSpecialHitPoint(const ShipObject&, AttackWeaponType) const { return {}; }

@@ -18,6 +18,7 @@ public:
     SceneObject* Trans() const override;
     Vector3 Position() const override;
     Vector3 NameAnchorPosition() const override;
+    Hull GetHull() const override;
     SideDirection GetTargetShipOnMySideDirection(const ShipObject& target) const override;
     Vector3 GetRandomHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;
     Vector3 GetRandomSpecialHitPoint(const ShipObject& target, AttackWeaponType weaponType) const override;

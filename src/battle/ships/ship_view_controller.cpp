@@ -172,6 +172,7 @@ void ShipViewController::OnShipDie(bool isMoving) {
 }
 
 void ShipViewController::OnShipRevive() {
+    PlayAvatarAnim("Revive");
     mShipConfig->OnShipRevive();
     if (ShipAntiAirGunConfig* guns = mShipConfig->AttachmentConfig.AntiAirGunConfig) guns->OnSetHostShipAlive(true);
 }

@@ -1,7 +1,5 @@
 // The way of the fleets over the stage: gliding in, sailing on side by side, and hurrying to the next wave.
 #include "battle/battle.h"
-#include "battle/ships/battle_ship_view.h"
-#include "battle/ships/ship_config.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
 
@@ -52,12 +50,11 @@ std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
         if (!places) continue;
         for (const ShipObject* ship : fleet->ShipObjectsOnBattleField()) {
             const int slot = ship->SlotIndexOnBattleField;
-            const ShipConfig* body = ConfigOf(*ship);
-            if (!body || slot < 0 || slot >= std::ssize(places->Positions)) continue;
-            const Vector3 size = body->ShipMeshSize * body->Owner().Child(0).LocalScale();
-            const Vector3 place = places->Positions[slot]->LocalPosition();
-            for (const Vector3 end : {Vector3(0, 0, size.z / 2), Vector3(0, 0, -size.z / 2), Vector3(0, size.y, 0)})
-                points.push_back(middle + Layout().Rotation * (place + end));
+            if (!ship->View().Trans() || slot < 0 || slot >= std::ssize(places->Positions)) continue;
+            const ShipView::Hull hull = ship->View().GetHull();
+            const Vector3 place = places->Positions[slot]->LocalPosition(), up(0, hull.height, 0);
+            const Vector3 half(0, 0, glm::distance(hull.bow, hull.stern) / 2);
+            for (const Vector3& end : {half, -half, up}) points.push_back(middle + Layout().Rotation * (place + end));
         }
     }
     return points;

@@ -29,8 +29,8 @@ private:
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Both give null, and leave a warning, when there is no such group. Of equal ones that begin together only the first
-    // is played: it stands for them all.
+    // Both give null, and leave a warning, when there is no such group. Of equal ones that begin together only the
+    // first is played: it stands for them all.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 

@@ -51,7 +51,7 @@ private:
     TextBox mBox;
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
-    float mEnlarged = 1;    // by the components around it
+    float mEnlarged = 1;            // by the components around it
     mutable float mStageScale = 0;  // of the layout: its letters are made for the pixels of the window
     mutable std::optional<TextLayout> mLayout;
 };

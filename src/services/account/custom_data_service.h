@@ -20,8 +20,8 @@ public:
     void ClearOnLogout() override;
 
     // Null for a key that was neither loaded nor set since the login. One that the server does not hold gives a record
-    // with nothing in it. So does one that the server has not sent within a minute: it is asked for again and again, and
-    // until it has come nothing replaces what the server holds.
+    // with nothing in it. So does one that the server has not sent within a minute: it is asked for again and again,
+    // and until it has come nothing replaces what the server holds.
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 

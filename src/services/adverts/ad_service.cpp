@@ -45,9 +45,7 @@ void AdService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     for (const auto& info : answer.player_assets().ads_infos().ads()) Update(info);
 }
 
-void AdService::ClearOnLogout() {
-    mAdRuntimeInfoDict.clear();
-}
+void AdService::ClearOnLogout() { mAdRuntimeInfoDict.clear(); }
 
 void AdService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&AdService::OnAdLookFinishAckMsg);

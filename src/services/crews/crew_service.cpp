@@ -74,9 +74,7 @@ void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     TrackAnalysisManager::Instance().UpdateShipCrewProperties();
 }
 
-void CrewService::ClearOnLogout() {
-    mPlayerId = 0;
-}
+void CrewService::ClearOnLogout() { mPlayerId = 0; }
 
 // --- In the bag
 

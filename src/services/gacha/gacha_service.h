@@ -25,7 +25,6 @@ public:
 
     static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId
 
-
     // --- Requests. Their events are raised for refusals too.
     Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,
                                                  const Ids& gachaExtraShipActivityIds,

@@ -25,9 +25,7 @@ void ShipFusionService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     for (const auto& fusion : answer.player_assets().ships().fusions()) mShipFusionList.push_back(fusion.fusion_id());
 }
 
-void ShipFusionService::ClearOnLogout() {
-    SetToShowFusion(false, nullptr);
-}
+void ShipFusionService::ClearOnLogout() { SetToShowFusion(false, nullptr); }
 
 void ShipFusionService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&ShipFusionService::OnGetShipFusionAckMsg);

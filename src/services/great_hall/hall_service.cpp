@@ -15,9 +15,7 @@ void HallService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mHallAttrModifiers.UpdateAllColor(mHallUpgradeDataList);
 }
 
-void HallService::ClearOnLogout() {
-    mHallUpgradeDataList.clear();
-}
+void HallService::ClearOnLogout() { mHallUpgradeDataList.clear(); }
 
 const HallUpgradeData* HallService::GetUpgradeData(int upgradeId) const {
     const auto found = std::ranges::find(mHallUpgradeDataList, upgradeId, &HallUpgradeData::UpgradeId);

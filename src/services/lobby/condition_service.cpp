@@ -97,9 +97,7 @@ void ConditionService::TriggerConditions(const std::vector<int>& ids) {
     for (const int id : ids) TriggerCondition(id);
 }
 
-void ConditionService::ClearOnLogout() {
-    mMoneyLess.clear();
-}
+void ConditionService::ClearOnLogout() { mMoneyLess.clear(); }
 
 bool ConditionService::Check(const pre_condition_raw& condition, const ConditionData& data) {
     const auto* obtained = std::get_if<ObtainData>(&data);

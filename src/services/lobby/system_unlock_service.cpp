@@ -12,9 +12,7 @@ void SystemUnlockService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer)
     for (const int systemType : answer.sys_id()) UnlockSystem(systemType);
 }
 
-void SystemUnlockService::ClearOnLogout() {
-    mUnlocked.reset();
-}
+void SystemUnlockService::ClearOnLogout() { mUnlocked.reset(); }
 
 void SystemUnlockService::OnSystemUnlockIDNtfMsg(const protocol::SystemUnlockIDNtfMsg& notice) {
     for (const int systemType : notice.sys_id()) UnlockSystem(systemType);

@@ -17,8 +17,8 @@ public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
     using Cards = std::vector<Card>;
 
-    // A card that is fresh enough comes within the call. Null for a player whom the server does not know, and when it has
-    // not answered within a minute.
+    // A card that is fresh enough comes within the call. Null for a player whom the server does not know, and when it
+    // has not answered within a minute.
     void SendLoadPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
     // Those that the server does not know are missing.
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);

@@ -77,8 +77,7 @@ void UserService::ClearOnLogout() {
 
 int64_t UserService::GetAvatarFrameExpireTime(uint32_t frameId) const {
     const auto found = std::ranges::find(mAvatarFrames, frameId, &protocol::IconInfo::IconFrameInfo::frame);
-    const bool valid =
-        found != mAvatarFrames.end() && found->expired_time() > ServerNow();
+    const bool valid = found != mAvatarFrames.end() && found->expired_time() > ServerNow();
     return valid ? found->expired_time() : 0;
 }
 
@@ -222,8 +221,7 @@ void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {
 
 void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card) {
     auto& icon = *mUserData.UserInfo.mutable_icon();
-    if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= ServerNow())
-        icon.clear_icon_frame();
+    if (icon.has_icon_frame() && icon.icon_frame().expired_time() <= ServerNow()) icon.clear_icon_frame();
     DropCard();
     card->ShareProfile(mUserData.UserInfo);
     mUserData.PlayerCardInfo = std::move(card);

@@ -12,7 +12,6 @@ struct TakeRewardRespData {
 
 class GoldCardService : public LobbySessionService {
 public:
-
     // Claims all days up to today. Gives nothing for a card that the player does not have, and after silence.
     Task<std::optional<TakeRewardRespData>> RequestTake(int activityId);
     Event<> OnTakeGoldCardRewards;

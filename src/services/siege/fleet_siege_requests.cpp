@@ -136,7 +136,8 @@ Task<RetCode> FleetSiegeService::RequestTakeoverTower(int towerCid, int slot, Sh
 }
 
 Task<RetCode> FleetSiegeService::RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack) {
-    co_return TellAndCheck(co_await FleetSiegeSend<FleetBattleAtkStartAckMsg>(AttackOn(towerCid, slot, team, reAttack)));
+    co_return TellAndCheck(
+        co_await FleetSiegeSend<FleetBattleAtkStartAckMsg>(AttackOn(towerCid, slot, team, reAttack)));
 }
 
 Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
@@ -145,7 +146,8 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     mIsReportingBattle = true;
     const auto answer = co_await FleetSiegeSend<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
-    if (!answer) SendUntilAnswered<FleetBattleAtkFinishAckMsg>(request).WithoutWaiting();  // it would cost him the place
+    if (!answer)
+        SendUntilAnswered<FleetBattleAtkFinishAckMsg>(request).WithoutWaiting();  // it would cost him the place
     co_return TellAndCheck(answer);
 }
 

@@ -23,9 +23,7 @@ void WelfareService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     InitializeActivityData(true);
 }
 
-void WelfareService::ClearOnLogout() {
-    mData.reset();
-}
+void WelfareService::ClearOnLogout() { mData.reset(); }
 
 void WelfareService::InitializeActivityData(bool init) {
     const auto activities = Service<ActivityService>().GetActivityInfos(protocol::AtNewPlayerTask);
@@ -90,8 +88,7 @@ Task<> WelfareService::RequestTakeTaskRewards(uint32_t taskId) {
     protocol::TakeActivityNewPlayerTaskTaskAwardReqMsg request;
     request.set_activity_id(mData->ActivityInfo->Id());
     request.set_task_id(taskId);
-    const auto answer =
-        co_await WhilePlayerWaits(Send<protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg>(request));
+    const auto answer = co_await WhilePlayerWaits(Send<protocol::TakeActivityNewPlayerTaskTaskAwardAckMsg>(request));
     if (answer) TellRefusal(*answer);
 }
 

@@ -40,7 +40,7 @@ void UIBattleInfoText::Set(const std::string& text, ColorType color, float size,
 
 void UIBattleInfoText::SetDamage(const DamageInfo& damageInfo, const ShipObject* damageSource) {
     BattleRecorder::DamageText(&damageInfo, damageSource);
-    if (damageInfo.IsHeal) return Set(Utils::ToThousand(damageInfo.Damage), ColorType::Heal, kNumberSize);
+    if (damageInfo.IsHeal) return Set("+" + Utils::ToThousand(damageInfo.RealDamage), ColorType::Heal, kNumberSize);
     if (!damageInfo.IsHit) return Set("Miss", ColorType::Miss, kNumberSize);
     const ColorType color = damageInfo.IsCritical                                       ? ColorType::Critical
                             : damageInfo.SkillState == BattleSkillStateOnTarget::Weak   ? ColorType::Weak

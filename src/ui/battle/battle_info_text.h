@@ -26,7 +26,7 @@ public:
     void SetBuffFailedInfo(bool isDebuff, bool isBlocked);
     void SetIconVisible(bool visible);
 
-    void SetDefaultPosition() { SetPosition(0, 70); }
+    void SetDefaultPosition() { SetPosition(0, 40); }  // in the water before her
     void SetPosition(float x, float y);
     void SetPosition(const Vector3& worldPos);
 

@@ -332,6 +332,7 @@ void UIBattleWindow::OnShipRevive(ShipObject* shipObj) {
 
 void UIBattleWindow::OnShipShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, const Vector3&,
                                          bool showSkillStateHint) {
+    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // she was whole
     mShipOnHeadUICollectorPool->ShowBattleInfoHint(damageInfo, showSkillStateHint, damageSource);
     if (damageInfo.IsHit && damageInfo.Target) mTotalDamage->AddDamage(!damageInfo.Target->IsPlayerSide(), damageInfo);
 }

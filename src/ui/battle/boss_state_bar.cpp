@@ -30,7 +30,8 @@ void UIBossStateBar::ClearOnRecycle() {
     UIStateBarBase::ClearOnRecycle();
     ui::Stage::Instance().onTouchBegin.Remove(this);
     // Nobody would close them any more.
-    if (mSkillTipView) mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), {-1, -1});
+    if (mSkillTipView)
+        mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), {.position{-1, -1}, .touchId = -1});
     SetVisible(false);
     SetBarWidth(mOriginalWidth);
     mParts.hp->SetValue(100);
@@ -78,5 +79,5 @@ void UIBossStateBar::OnSkillBtnLongPressed(battle::UI_ShipSkill_lcon& icon) {
 }
 
 void UIBossStateBar::OnBlankClicked(ui::EventContext& context) {
-    if (mSkillTipView) mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), context.position);
+    if (mSkillTipView) mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), context);
 }

@@ -5,6 +5,14 @@
 #include "engine/render/camera.h"
 #include "engine/ui/stage.h"
 
+std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition) {
+    BattleSceneStage* stage = BattleSceneStage::Current();
+    if (!stage || !stage->CameraController().BattleCamera()) return std::nullopt;
+    const Vector3 screen = stage->CameraController().WorldToScreenPos(worldPosition);
+    if (screen.z <= 0) return std::nullopt;
+    return object.Parent()->StageToLocal(ui::Stage::Instance().FromPixels({screen.x, screen.y}));
+}
+
 namespace {
 
 void Place(ui::Object& object, const Vector3& worldPosition, const BattleCommonConfigAsset* heights) {

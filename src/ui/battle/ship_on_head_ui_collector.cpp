@@ -7,16 +7,22 @@
 #include "ui/battle/UI_BossNameBar.h"
 #include "ui/battle/UI_ShipBar.h"
 #include "ui/battle/UI_ShipBarShort.h"
+#include "ui/battle/hull_touch_area.h"
 #include "ui/battle/over_the_sea.h"
 #include "ui/common/UI_ObjectAnchor.h"
 
 UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isShort)
     : mIsShortBar(isShort),
       mRootAnchor(*common::UI_ObjectAnchor::CreateInstance()),
+      mHullArea(ui::Make<HullTouchArea>()),
+      mTextPlace(ui::Make<ui::Component>()),
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
-      mBattleInfoTextPool(mRootAnchor) {
+      mBattleInfoTextPool(*mTextPlace) {
     parent.AddChild(&mRootAnchor);
+    parent.AddChildAt(mHullArea, 0);
+    mRootAnchor.AddChild(mTextPlace);
+    mHullArea->SetVisible(false);
     const auto onCreated = Unguarded([self = Ref<UIShipOnHeadUICollector>(this)](auto* component) {
         if (component && self) self->OnBarCreated(component);
         else if (component) component->Dispose();
@@ -58,6 +64,7 @@ void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffT
 void UIShipOnHeadUICollector::InitStateBar() {
     mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
     GetClickArea().onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
+    mHullArea->onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
     const float barY = mIsShortBar ? SHIP_BAR_SHORT_OFFSET : 0;
     const float hintY = mBossName ? BOSS_COLOR_HINT_HEIGHT_OFFSET : SHIP_COLOR_HINT_HEIGHT_OFFSET + barY;
     mColorHint.ColorHint().SetY(hintY);
@@ -93,7 +100,8 @@ void UIShipOnHeadUICollector::ClearOnRecycle() {
         mStateBar->ClearOnRecycle();
     }
     mColorHint.ClearOnRecycle();
-    mColorHint.HideColorHint();
+    mHullArea->onClick.Clear();
+    HideColorHint();
     mCombatItemHint.HideCombatItemHint();
     mBattleInfoTextPool.ClearOnRecycle();
     mHost = nullptr;
@@ -110,6 +118,7 @@ void UIShipOnHeadUICollector::Dispose() {
     mColorHint.Dispose();
     mCombatItemHint.Dispose();
     mBattleInfoTextPool.Dispose();
+    mHullArea->Dispose();
     mRootAnchor.Dispose();
 }
 
@@ -127,6 +136,13 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
     if (IsVisible()) PlaceHighOver(mRootAnchor, shipPosition);
 }
 
+void UIShipOnHeadUICollector::FollowHull() {
+    if (!mHost || !IsVisible()) return;
+    if (mHullArea->Visible()) mHullArea->Follow(*mHost);
+    if (const auto place = PlaceInParent(mRootAnchor, mHost->View().Position()))
+        mTextPlace->SetPosition(*place - mRootAnchor.Position());
+}
+
 Rect UIShipOnHeadUICollector::BarPlace() const {
     constexpr float kPinAboveItsPlace = 40;
     if (!mBar) return {};
@@ -140,11 +156,13 @@ Rect UIShipOnHeadUICollector::BarPlace() const {
 
 void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {
     mColorHint.ShowColorHint(colorEffectType, index);
+    mHullArea->SetVisible(true);
     if (mHost && !mHost->IsAlive()) mHost->ShowPendingReviveHint();
 }
 
 void UIShipOnHeadUICollector::HideColorHint() {
     mColorHint.HideColorHint();
+    mHullArea->SetVisible(false);
     if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
 }
 

@@ -9,6 +9,8 @@ namespace battle {
 class UI_BossNameBar;
 }
 
+class HullTouchArea;
+
 class UIShipOnHeadUICollector : public Tracked {
 public:
     // From the anchor, downwards
@@ -32,6 +34,7 @@ public:
 
     bool IsVisible() const;  // any of it
     void UpdatePosition(const Vector3& shipPosition);
+    void FollowHull();      // once the bars have their places: where she takes taps, and texts tell what happens to her
     Rect BarPlace() const;  // beside the anchor, with the pin; a boss's always has room for hers
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
@@ -56,6 +59,8 @@ private:
 
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
+    HullTouchArea* const mHullArea;  // behind all bars
+    ui::Component* const mTextPlace;
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;

@@ -74,6 +74,7 @@ void UIShipOnHeadUICollectorPool::UpdatePosition(const Rect& bossBar) {
     for (const InUse& used : mShipOnHeadUIList)
         if (used.ship) used.collector->UpdatePosition(used.ship->View().NameAnchorPosition());
     KeepBarsApart(bossBar);
+    for (const InUse& used : mShipOnHeadUIList) used.collector->FollowHull();
 }
 
 // The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them. Of two

@@ -151,5 +151,5 @@ void UIBattleSkillPanel::OnClickSkillBtn(ui::EventContext& context) {
 }
 
 void UIBattleSkillPanel::OnBlankClicked(ui::EventContext& context) {
-    if (mSkillTipView) mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsUI(), context.position);
+    if (mSkillTipView) mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsUI(), context);
 }

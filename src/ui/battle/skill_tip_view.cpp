@@ -68,8 +68,11 @@ void UIBattleSkillTipView::HideSkillTips() {
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
 }
 
-void UIBattleSkillTipView::HideOnTouchBeside(const ui::Component* tips, const Vector2& touch) {
-    if (tips && tips->Visible() && !tips->Contains(touch)) HideSkillTips();
+// The same tap fires at no ship.
+void UIBattleSkillTipView::HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch) {
+    if (!tips || !tips->Visible() || tips->Contains(touch.position)) return;
+    HideSkillTips();
+    ui::Stage::Instance().CancelClick(touch.touchId);
 }
 
 ui::Component* UIBattleSkillTipView::GetSkillTipsUI() const {

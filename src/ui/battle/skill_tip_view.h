@@ -25,7 +25,7 @@ public:
     // Null until they were shown once.
     ui::Component* GetSkillTipsUI() const;
     ui::Component* GetSkillTipsBattleUI() const;
-    void HideOnTouchBeside(const ui::Component* tips, const Vector2& touch);
+    void HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch);
 
 private:
     template <class View>

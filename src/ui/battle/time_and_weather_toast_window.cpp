@@ -5,6 +5,7 @@
 #include "config/loc.h"
 #include "config/time_info_raw.h"
 #include "config/weather_info_raw.h"
+#include "engine/ui/stage.h"
 #include "framework/assets/asset_paths.h"
 #include "ui/common/UI_Time_Weather_Panel.h"
 #include "ui/framework/ui_window_manager.h"
@@ -35,7 +36,9 @@ void UITimeAndWeatherToastWindow::OnShow() {
 }
 
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
-    if (!mMain->m_Bg->Contains(context.position)) Hide();
+    if (mMain->m_Bg->Contains(context.position)) return;
+    Hide();
+    ui::Stage::Instance().CancelClick(context.touchId);  // the same tap fires at no ship
 }
 
 WINDOW(UITimeAndWeatherToastWindow, .layer = UILayerOrder::POP)

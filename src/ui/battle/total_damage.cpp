@@ -56,7 +56,8 @@ TotalDamageController::TotalDamageController(battle::UI_TotalDamage& totalDamage
 }
 
 void TotalDamageController::AddDamage(const DamageInfo& damageInfo) {
-    if (damageInfo.IsHeal || damageInfo.IsFromBuff) return;
+    const bool isPartOfAttack = !damageInfo.IsFromBuff || damageInfo.DamageType == DamageType::DtDetonate;
+    if (damageInfo.IsHeal || !isPartOfAttack) return;
     if (mIsDisapearing) StartOver();
     mTargetDamageNumber += damageInfo.TotalDamage();
     CalculateIncreasing();

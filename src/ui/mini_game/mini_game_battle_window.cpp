@@ -214,7 +214,8 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
-    if (mIsEnding && mIsVictory && !IsTestMode) AskServer(mMiniGameService->SendFinishCurrentLevelReq());  // before its result
+    if (mIsEnding && mIsVictory && !IsTestMode)
+        AskServer(mMiniGameService->SendFinishCurrentLevelReq());  // before its result
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;
     Hide();

@@ -100,11 +100,13 @@ void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& an
         return;
     }
     Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(
-        answer.ret(), "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndCancel, Guard(this, [this] {
-            UILoading::ShowEmptyUI();
-            TutorialManager::SetTouchable(false);
-            AskToStart();
-        }),
+        answer.ret(), "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndCancel,
+        Guard(this,
+              [this] {
+                  UILoading::ShowEmptyUI();
+                  TutorialManager::SetTouchable(false);
+                  AskToStart();
+              }),
         &TutorialManager::EnterPortUnlessInside, "LOC_RETRY");
 }
 

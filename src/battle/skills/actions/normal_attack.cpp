@@ -115,6 +115,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // of planes, which may all be shot down
     };
 
     void OnCreate() override {
@@ -173,6 +174,9 @@ class SkillActionNormalAttack : public SkillActionBase {
                 co_await Seconds(mFlight->AttackInterval > 0.001f ? mFlight->AttackInterval : 0.1f);
         }
         co_await firing.shots.Ended();
+        for (const auto& strike : firing.strikes)
+            if (ShipObject& target = *strike->info.Target; !strike->hasLanded && target.IsAlive())
+                target.Hint("LOC_BATTLELOG_STRIKE_SHOT_DOWN", kGoodHint);
     }
 
     Task<> PostActionEnd(ActionRun& run) override {
@@ -252,7 +256,9 @@ class SkillActionNormalAttack : public SkillActionBase {
             std::make_shared<WeaponHit>(WeaponHit{run.shared_from_this(), info, damage.breaksBlock}), Weapon(), hitRate,
             offset, mSpecialHitsLeft > 0 || target.View().HaveShieldBasedSpecialEffect()};
         if (type == AttackType::AtNone) return {};
-        return type == AttackType::AtAirstrike ? maker.Bombs() : maker.Shells(firing.bulletsInShot);
+        if (type != AttackType::AtAirstrike) return maker.Shells(firing.bulletsInShot);
+        firing.strikes.push_back(maker.hit);
+        return maker.Bombs();
     }
 
     void AskForCloseup(ActionRun& run, ShipObject& target, bool isDeserved) const {

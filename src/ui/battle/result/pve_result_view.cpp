@@ -171,7 +171,7 @@ void PveResultView::InitializeBattleResult() {
     else mMain->m_Advice->SetText(AdviceAfterDefeat(*mInfo));
     const protocol::BattleModeType mode = mInfo->ModeType;
     const bool canTeach = isVictory ? mode != protocol::BattleModePveTest && mode != protocol::BattleModeDoomTower
-                                   : BattleModeTypeExtension::IsCampaignOrSpecialAction(mode);
+                                    : BattleModeTypeExtension::IsCampaignOrSpecialAction(mode);
     const bool teaches = canTeach && isCounted;
     const int experience = teaches ? ExperienceOfEachShip(isVictory) : 0;
     if (teaches) AddExpToShip(experience, isVictory ? Guard(this, &ViewImpl::ShowShipScrollDrop) : Callback<void()>());

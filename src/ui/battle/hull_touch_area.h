@@ -1,0 +1,17 @@
+// Takes the taps on a ship's hull, as the player sees it: an unseen band from bow to stern.
+#pragma once
+
+#include "engine/ui/object.h"
+
+class ShipObject;
+
+class HullTouchArea : public ui::Object {
+public:
+    void Follow(const ShipObject& ship);  // in each frame
+
+    ui::Object* HitTest(const Vector2& stagePoint) override;
+
+private:
+    Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent
+    float mReach = 0;                  // to both sides of the line between them
+};
