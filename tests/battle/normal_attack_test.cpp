@@ -28,7 +28,7 @@ struct ShootingRange : BattleStage {
     }
     Vector3 CurrentSpeed() const override { return {0, 0, speed}; }
     float CurrentForwardSpeed() const override { return speed; }
-    void PlayRandomCriticalCloseup(AttackWeaponType, ShipObject&, ShipObject&, bool) override { ++closeups; }
+    void PlayRandomCriticalCloseup(AttackWeaponType, ShipObject&, ShipObject&, bool, float) override { ++closeups; }
 
     std::deque<WeaponShot> shots;
     float speed = 0;

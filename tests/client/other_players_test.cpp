@@ -16,6 +16,6 @@ TEST_F(OtherPlayers, ActByTheSameRulesWhenAScriptSaysSo) {
 
     auto answer = protocol::RcOk;
     Service<UserService>().OnChangeNameRsp.Add(this, [&](protocol::RetCode code) { answer = code; });
-    Service<UserService>().SendRoleRenameReqMsg("Old Salt");
+    Service<UserService>().SendRoleRenameReqMsg("Old Salt").WithoutWaiting();
     EXPECT_TRUE(RunUntil([&] { return answer == protocol::RcNameDuplicate; }));
 }

@@ -167,7 +167,7 @@ TEST_F(Scripts, FailOnAnErrorInTheLogUnlessTheyExpectIt) {
 TEST_F(Scripts, WaitForAnswersButNotForAToastToGo) {
     EnterGame("admiral");
     auto& codes = Service<PromoCodeService>();
-    chart->onClick.Add(this, [&] { codes.SendExchangePromoCodeReqMsg("nonsense"); });
+    chart->onClick.Add(this, [&] { codes.SendExchangePromoCodeReqMsg("nonsense").WithoutWaiting(); });
     codes.OnExchangePromoCodeAckMsgRsp.Add(this, [&](const auto& answer) {
         heard += protocol::RetCode_Name(answer.ret()) + " ";
         Toast{"Answered"}.Show();

@@ -201,10 +201,10 @@ TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
     auto& scenes = Service<ShipSceneService>();
     EXPECT_EQ(scenes.GetCurrentShipSceneName(), "PortShip");
     const int before = scenes.CurrentSelectedSceneId();
-    const auto refused = Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(7); });
+    const auto refused = Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(7).WithoutWaiting(); });
     EXPECT_NE(refused->ret(), protocol::RcOk);
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), before);
-    Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(1); });
+    Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(1).WithoutWaiting(); });
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), 1);
 }
 

@@ -169,7 +169,7 @@ TEST_F(TemporaryBag, GivesOrdersByItselfAndAnswersWhoAsked) {
     std::vector<protocol::RetCode> codes;
     const auto note = Guard(this, [&](const protocol::GetTempBagItemAckMsg& answer) { codes.push_back(answer.ret()); });
     EXPECT_FALSE(Waiting().TryAutoUseEnergyRefillItem(987'654, note));
-    Waiting().SendGetTempBagItemReqMsg(987'654);  // its refusal comes first
+    Waiting().SendGetTempBagItemReqMsg(987'654).WithoutWaiting();  // its refusal comes first
     EXPECT_TRUE(Waiting().TryAutoUseEnergyRefillItem(kOrders, note));
     Step(1);
     EXPECT_EQ(codes, std::vector{protocol::RcOk});

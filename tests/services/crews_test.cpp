@@ -21,7 +21,7 @@ TEST_F(Crews, GoAboardAndComeBackWithoutBeingNew) {
 
     int answers = 0;
     Service<CrewService>().OnEquipShipCrewAckMsgRsp.Add(&listener, [&] { ++answers; });
-    Service<CrewService>().SendEquipShipCrewReqMsg(1, 1, 71);
+    Service<CrewService>().SendEquipShipCrewReqMsg(1, 1, 71).WithoutWaiting();
     Finish(Service<CrewService>().SendEquipShipCrewReqMsg(1, 2, 72));
     EXPECT_EQ(answers, 2);
     EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 0);

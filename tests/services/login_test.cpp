@@ -108,7 +108,7 @@ TEST_F(LoginTest, ComesBackAfterTheLineBroke) {
     auto& user = Service<UserService>();
     protocol::RetCode code = protocol::RcErr;
     user.OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
-    user.SendRoleRenameReqMsg("Back again");
+    user.SendRoleRenameReqMsg("Back again").WithoutWaiting();
     EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
     EXPECT_FALSE(NetworkManager::Instance().LobbyServer()->IsWaitingReconnect());
     EXPECT_EQ(user.Data().UserInfo.role().name(), "Back again");

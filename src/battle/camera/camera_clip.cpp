@@ -184,13 +184,14 @@ void BattleCameraClipController::RestoreShadowDistance() {
 
 // --- Several targets
 
-void BattleCameraClipController::AddTargetToTargetGroup(SceneObject* target) {
+void BattleCameraClipController::AddTargetToTargetGroup(SceneObject* target, float radius) {
     if (!VCameraTargetGroup || !target) return;
     for (GroupSlot& slot : VCameraTargetGroup->slots) {
         if (slot.target == target) return;
         if (slot.target) continue;
         slot.target = target;
         slot.weight = 1;
+        slot.radius = radius;
         VCameraTargetGroup->Recompute();
         return UpdateMixingCameras();
     }

@@ -76,7 +76,7 @@ public:
     void Finish();
     void OnFinished();
 
-    void AddTargetToTargetGroup(SceneObject* target);  // a full group takes no more
+    void AddTargetToTargetGroup(SceneObject* target, float radius = 8);  // a full group takes no more
 
     void SetShadowDistanceForCameraClip();
     void RestoreShadowDistance();

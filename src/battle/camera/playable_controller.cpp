@@ -171,8 +171,10 @@ void BattlePlayableController::PlayNormalAttackCameraClip(AttackWeaponType weapo
 }
 
 void BattlePlayableController::TryAddTargetToExistingCameraClip(const ShipObject& targetShip) {
-    if (mPlayingClip && mCurrentCommonAttackCameraClip)
-        mCurrentCommonAttackCameraClip->AddTargetToTargetGroup(targetShip.View().Trans());
+    if (!mPlayingClip || !mCurrentCommonAttackCameraClip) return;
+    const ShipView::Hull hull = targetShip.View().GetHull();
+    mCurrentCommonAttackCameraClip->AddTargetToTargetGroup(targetShip.View().Trans(),
+                                                           glm::distance(hull.bow, hull.stern) / 2);
 }
 
 void BattlePlayableController::EndCurrentAttackCameraClip() {

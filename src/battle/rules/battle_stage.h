@@ -82,7 +82,7 @@ public:
     virtual void SetCameraBlend(int /*speedStep*/) {}
     virtual void TriggerSkillCloseup(ShipObject&, BattleSkillData&, Done done) { Soon(done); }
     virtual void PlayRandomCriticalCloseup(AttackWeaponType, ShipObject& /*host*/, ShipObject& /*target*/,
-                                           bool /*isSingleTarget*/) {}
+                                           bool /*isSingleTarget*/, float /*timeToHit*/) {}
     virtual void TryAddTargetToExistingCloseup(ShipObject&) {}
     virtual void TriggerCriticalHitImpulse(float /*force*/) {}
     virtual void EndCurrentAttackCameraClip() {}

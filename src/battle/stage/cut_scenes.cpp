@@ -66,9 +66,15 @@ void BattleSceneStage::TriggerSkillCloseup(ShipObject&, BattleSkillData& skill, 
     mSkillCloseupController.TriggerSkillCloseup(skill, std::move(done));
 }
 
+// Planes are long on their way: their target is looked at once they are near.
 void BattleSceneStage::PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target,
-                                                 bool isSingleTarget) {
-    mPlayableController.PlayRandomCriticalCameraClip(weapon, host, target, isSingleTarget);
+                                                 bool isSingleTarget, float timeToHit) {
+    constexpr float kSeenBeforeHit = 1.2f;
+    const auto play = [=, this, host = Ref(&host), target = Ref(&target)] {
+        if (host && target) mPlayableController.PlayRandomCriticalCameraClip(weapon, *host, *target, isSingleTarget);
+    };
+    if (timeToHit <= kSeenBeforeHit) return play();
+    Clock::Instance().game.After(timeToHit - kSeenBeforeHit, Guard(this, play));
 }
 
 void BattleSceneStage::TryAddTargetToExistingCloseup(ShipObject& target) {

@@ -52,7 +52,7 @@ void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);
     for (ShipObject* target : host.RivalSide())
-        Stage().PlayRandomCriticalCloseup(AttackWeaponType::WeaponMainGun, host, *target, isOnEnemy);
+        Stage().PlayRandomCriticalCloseup(AttackWeaponType::WeaponMainGun, host, *target, isOnEnemy, 0);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "base/gathered.h"
 #include "engine/rig/clip_cameras.h"
 #include "engine/scene/prefab.h"
+#include "engine/screen.h"
 
 namespace {
 
@@ -48,7 +49,9 @@ CameraView VirtualCamera::ViewFrom(const Vector3& offset) const {
     if (distance < 1e-4f) return view;
     view.rotation = LookRotation(*view.aim - view.position);
     if (const auto* group = target->GetComponent<TargetGroup>(); group && groupFraming > 0) {
-        const float needed = glm::degrees(2 * std::atan(group->Radius() / groupFraming / distance));
+        const Screen& screen = Screen::Instance();
+        const float share = groupFraming * static_cast<float>(screen.width) / static_cast<float>(screen.height);
+        const float needed = glm::degrees(2 * std::atan(group->Radius() / share / distance));
         view.fieldOfView = std::max(fieldOfView, std::min(needed, kWidestFraming));
     }
     return view;

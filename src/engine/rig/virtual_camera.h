@@ -10,7 +10,7 @@ public:
     // Without a target it has the place, or the rotation, of its object. The offsets turn with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    float groupFraming = 0.8f;  // it widens until a TargetGroup that it looks at fills no more of the height; 0: never
+    float groupFraming = 0.8f;  // it widens until a TargetGroup that it looks at fills no more of the width; 0: never
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
     static VirtualCamera* Live();  // null when none is active

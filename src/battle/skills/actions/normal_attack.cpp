@@ -219,7 +219,8 @@ class SkillActionNormalAttack : public SkillActionBase {
             if (firing.weapon != kAllWeapons)
                 firing.bulletsInShot = view.GetBulletCountOfWeapon(Weapon(), firing.weapon);
         }
-        const Vector3 offset = LandingOffset(*run.host, target);
+        const float timeToHit = TimeToHit(*run.host, target);
+        const Vector3 offset = Stage().CurrentForwardSpeed() > 0 ? Stage().CurrentSpeed() * timeToHit : Vector3(0);
         std::vector<BulletInfo> bullets;
         if (Weapon() != AttackWeaponType::WeaponAntiAir && Weapon() != AttackWeaponType::WeaponCustom)
             bullets = RollHitAndBullets(run, firing, target, offset);
@@ -227,16 +228,14 @@ class SkillActionNormalAttack : public SkillActionBase {
         firing.weapon = view.WeaponShoot({Weapon(), mEffect, mFlight, std::move(bullets), firing.side, firing.weapon,
                                           &target, target.View().Position() + offset, firing.shots.Join(),
                                           Guard(&target.View(), &ShipView::NotifyPlaneAttackComing)});
-        AskForCloseup(run, target, firing.deservesCloseup);
+        AskForCloseup(run, target, firing.deservesCloseup, timeToHit);
     }
 
-    Vector3 LandingOffset(const ShipObject& host, const ShipObject& target) const {
-        if (Stage().CurrentForwardSpeed() <= 0) return {};
-        const Vector3 speed = Stage().CurrentSpeed();
-        float time = mFlight->CalculateProjectileMoveTime(host.View().Position() - target.View().Position(), speed);
-        if (const auto* planes = dynamic_cast<const AirPlaneMoveConfig*>(mFlight); planes && IsAirPlane(Weapon()))
-            time = time * planes->GetAttackT() + (IsAirStrikeType(Weapon()) ? 1 : 2);
-        return speed * time;
+    float TimeToHit(const ShipObject& host, const ShipObject& target) const {
+        const float time = mFlight->CalculateProjectileMoveTime(host.View().Position() - target.View().Position(),
+                                                                Stage().CurrentSpeed());
+        const auto* planes = IsAirPlane(Weapon()) ? dynamic_cast<const AirPlaneMoveConfig*>(mFlight) : nullptr;
+        return planes ? time * planes->GetAttackT() + (IsAirStrikeType(Weapon()) ? 1 : 2) : time;
     }
 
     // It never misses: the hit rate scales the damage.
@@ -261,7 +260,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         return maker.Bombs();
     }
 
-    void AskForCloseup(ActionRun& run, ShipObject& target, bool isDeserved) const {
+    void AskForCloseup(ActionRun& run, ShipObject& target, bool isDeserved, float timeToHit) const {
         if (!target.IsAlive() || Battle().Info().ModeType == protocol::BattleModePvpRaid ||
             Battle().CurrentTurnCount() < 1)
             return;
@@ -270,7 +269,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         const BattleSkillAttackRangeType reach = run.skill.AttackRangeType();
         if (isDeserved && reach != BattleSkillAttackRangeType::UnionAttack)
             Stage().PlayRandomCriticalCloseup(Weapon(), *run.host, target,
-                                              reach == BattleSkillAttackRangeType::SingleTarget);
+                                              reach == BattleSkillAttackRangeType::SingleTarget, timeToHit);
     }
 
     const AttackEffectConfigBase* mEffect = nullptr;
