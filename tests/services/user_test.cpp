@@ -49,13 +49,13 @@ TEST_F(UserTest, ProfileAndCardChangeTogether) {
     icon.set_icon(2);
     protocol::RetCode code = protocol::RcErr;
     user().OnChangeIconRsp.Add(this, [&](protocol::RetCode got, const protocol::IconInfo&) { code = got; });
-    user().SendRoleChgIconReqMsg(icon, 3002, 0);
+    user().SendRoleChgIconReqMsg(icon, 3002, 0).WithoutWaiting();
     EXPECT_TRUE(RunUntil([&] { return code == protocol::RcOk; }));
     EXPECT_EQ(user().PlayerCardInfo()->CardInfo.brief().icon().icon(), 2u);
 
     code = protocol::RcOk;
     user().OnChangeNameRsp.Add(this, [&](protocol::RetCode got) { code = got; });
-    user().SendRoleRenameReqMsg("");
+    user().SendRoleRenameReqMsg("").WithoutWaiting();
     EXPECT_TRUE(RunUntil([&] { return code != protocol::RcOk; }));
     EXPECT_EQ(user().Data().UserInfo.role().name(), "Admiral Hartwood");
 }

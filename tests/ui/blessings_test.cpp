@@ -80,7 +80,7 @@ using MasteryReset = GameTest;
 
 TEST_F(MasteryReset, IsSentOnceForTwoTapsInOneFrame) {
     EnterGame("admiral");
-    Service<MasteryService>().SendShipMasteryUnlockReqMsg(1, 112);
+    Service<MasteryService>().SendShipMasteryUnlockReqMsg(1, 112).WithoutWaiting();
     Step();
     int answers = 0;
     Service<MasteryService>().OnShipNatureResetAckMsg.Add(this, [&](const auto&) { ++answers; });

@@ -190,7 +190,7 @@ TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
           expect List_ShipSlot/1 is selected
           tap List_ShipSlot/-1
           see BuyShipSlot_Main)");
-    Service<ShipBagService>().SendShipBuySlotReqMsg(2);
+    Service<ShipBagService>().SendShipBuySlotReqMsg(2).WithoutWaiting();
     Do("back \n see List_ShipSlot/9/ShipCard_S");
 }
 

@@ -31,7 +31,7 @@ void BattleTimer::Update(float deltaTime) {
 
 void BattleTimer::CountRealTime() {
     const double now = Clock::Instance().real.Now();
-    if (!mIsHeldByCutscene && !mIsBattlePaused && !mIsAway) mRealTimePassed += now - mCountedUntil;
+    if (!mIsHeldByCutscene && !mIsHeldByStory && !mIsBattlePaused && !mIsAway) mRealTimePassed += now - mCountedUntil;
     mCountedUntil = now;
 }
 

@@ -1,4 +1,4 @@
-// The two clocks of a battle, and its speed. The real one stands still in cut-scenes and in the pause.
+// The two clocks of a battle, and its speed. The real one stands still in cut-scenes, stories and the pause.
 #pragma once
 
 #include "base/event.h"
@@ -19,6 +19,7 @@ public:
 
     void PauseBattleTimeByCutscene() { Hold(mIsHeldByCutscene, true); }
     void ResumeBattleTimeByCutscene() { Hold(mIsHeldByCutscene, false); }
+    void HoldForStory(bool isTold) { Hold(mIsHeldByStory, isTold); }  // he reads
     void PauseGame();
     void ResumeGame();
     void HoldWhileAway(bool isAway);  // nobody sees the game
@@ -42,7 +43,7 @@ private:
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    bool mIsHeldByCutscene = true, mIsBattlePaused = false, mIsAway = false;
+    bool mIsHeldByCutscene = true, mIsBattlePaused = false, mIsAway = false, mIsHeldByStory = false;
     double mTimeScaleBefore = 1;  // he went away
     int mCurrentSpeedUpValueIndex = 0;
 };

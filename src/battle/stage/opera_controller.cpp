@@ -118,6 +118,7 @@ void BattleOperaController::ExecuteOperaAction(BattleOperaActionConfig& operaAct
     if (IsInAction()) return onActionEnd();
     mCurrentActionCallback = std::move(onActionEnd);
     mCurrentRoutine = std::make_unique<Tracked>();
+    Battle().Timer().HoldForStory(true);
     UILoading::ShowEmptyUI();
     PlaySteps(*mCurrentRoutine, &operaActionConfig);
 }
@@ -125,6 +126,7 @@ void BattleOperaController::ExecuteOperaAction(BattleOperaActionConfig& operaAct
 // It is over before who waited goes on: the next moment may come at once.
 void BattleOperaController::EndCurrentTutorialAction() {
     if (!std::exchange(mCurrentRoutine, nullptr)) return;
+    if (BattleManager::sInstance) Battle().Timer().HoldForStory(false);
     HideIllustration();
     UILoading::Hide();
     std::exchange(mCurrentActionCallback, nullptr)();

@@ -1,10 +1,29 @@
 #include "ui/battle/skill_panel.h"
 
 #include "battle/rules/ship_object.h"
+#include "battle/skills/actions/skill_action_base.h"
 #include "engine/ui/stage.h"
 #include "ui/battle/UI_ShipSkill_Panel.h"
 #include "ui/battle/skill_icon.h"
 #include "ui/battle/skill_tip_view.h"
+
+namespace {
+
+// It only sets off what corrosion has left to do.
+bool IsWasted(const BattleSkillData& skill) {
+    bool hasDetonation = false;
+    for (const auto& component : skill.ComponentList())
+        for (const auto& action : component->Actions()) {
+            const SkillActionType type = action->Type();
+            if (type == SkillActionType::NormalAttack) return false;
+            hasDetonation |= type == SkillActionType::DirectlyDamageByAcid;
+        }
+    return hasDetonation && std::ranges::none_of(Living(skill.HostShip()->RivalSide()), [](const ShipObject* enemy) {
+               return enemy->HasStateTag(StateTagType::Acid);
+           });
+}
+
+}  // namespace
 
 UIBattleSkillPanel::UIBattleSkillPanel(battle::UI_ShipSkill_Panel& panel)
     : mSkillPanel(&panel), mSkillIconList(panel.m_list_shipskill) {
@@ -137,6 +156,8 @@ void UIBattleSkillPanel::OnSkillBtnClicked(Icon& button) {
 
 void UIBattleSkillPanel::OnSelectSkillButton(ShipObject& shipObj, BattleSkillData* skillData) {
     shipObj.SkillManager().SetCurrentSkill(skillData);
+    using Hint = battle::UI_ShipSkill_Panel::Page_hint;
+    if (mSkillPanel) mSkillPanel->m_hint->SetSelectedPage(IsWasted(*skillData) ? Hint::wasted : Hint::choose);
 }
 
 // --- Tips

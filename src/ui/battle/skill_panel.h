@@ -56,7 +56,7 @@ private:
     void OnSkillBtnLongPressEnd() {}  // the tips stay until the next touch
     void OnClickSkillBtn(ui::EventContext& context);
     void OnBlankClicked(ui::EventContext& context);
-    static void OnSelectSkillButton(ShipObject& shipObj, BattleSkillData* skillData);
+    void OnSelectSkillButton(ShipObject& shipObj, BattleSkillData* skillData);
 
     battle::UI_ShipSkill_Panel* mSkillPanel = nullptr;
     ui::List* mSkillIconList = nullptr;

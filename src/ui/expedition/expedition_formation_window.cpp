@@ -44,6 +44,9 @@ void UIExpeditionFormaitonWindow::SetData(std::any data) {
              Format(GlobalDefine::NOVICE_EXPEDITION_FORMATION_KEY_FORMAT, level.id, level.formation_num));
     BattleFormationViewModel& model = Model();
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
+    model.IsShipAdmitted = [&level](const ShipItemData& ship) {
+        return ExpeditionService::IsEffectiveShip(ship, level);
+    };
     model.OnStartBattleClick = Guard(this, &UIExpeditionFormaitonWindow::OnStartBattleClick);
     ShowLevel(Loc<l_levels_raw>(level.name));
 }

@@ -2,6 +2,7 @@
 // the ships to choose from.
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "config/battle_level_ship_limitation_raw.h"
@@ -38,6 +39,7 @@ struct BattleFormationViewModel {
     bool HasShipLimitation() const { return ShipLimitation.has_value(); }
     void SetShipLimitation(int nation) { ShipLimitation.emplace(nation); }
     void SetShipLimitation(const battle_level_ship_limitation_raw& row) { ShipLimitation = row; }
+    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // what a mode asks for beside that; may be null
 
     // --- The ships
     std::shared_ptr<protocol::FormationSerialization> Formation;  // as it is saved; null until it has come

@@ -69,6 +69,7 @@ Task<> BattleFormationViewProxy::SetFormationData() {
 }
 
 bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
+    if (Model.IsShipAdmitted && !Model.IsShipAdmitted(ship)) return false;
     return !Model.ShipLimitation || AdmitsShip(*Model.ShipLimitation, *ship.ShipInfoRaw());
 }
 
