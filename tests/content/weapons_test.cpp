@@ -492,31 +492,34 @@ TEST_F(Weapons, ABeamFollowsItsTargetAndHoldsUntilItIsStopped) {
     EXPECT_EQ(ends, 3);
 }
 
-TEST_F(Weapons, HitsAreHeardAgainWhenTheLastShieldHasGone) {
-    Make(R"(object "Sounds" { object "hit_ship" { SoundGroup { volume = 0.8 } } })");
-    const auto volume = [] { return Sounds::Instance().GroupVolume("hit_ship"); };
+TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipWhileItStands) {
     const auto raise = [&](ShipViewController& ship) {
         SkillEffectCast cast;
         cast.skillCaster = ship.ShipConfig();
         cast.shipView = &ship;
         Data<SkillEffectConfigBase>(AttackEffectPath("EnergyShield")).StartPlayEffect(cast);
     };
-    ShipViewController &first = Launch("SableGate"), &second = Launch("Picket");
+    ShipViewController &first = Launch("SableGate"), &second = Launch("Picket", {-60, 0, 0}),
+                       &bare = Launch("Picket", {60, 0, 0});
+    const auto silent = [](const ShipViewController& ship) {
+        return HuoQiShiHuDunEffectObjController::Covers(ship.Trans()->Position());
+    };
     for (ShipViewController* ship : {&first, &second, &first}) raise(*ship);
     Run(1.1f);
     EXPECT_EQ(Count("EnergyShield"), 2);
     EXPECT_TRUE(first.HaveShieldBasedSpecialEffect());
+    EXPECT_TRUE(silent(first) && silent(second) && !silent(bare));
 
     first.OnShipShieldModified(0.002f);
     EXPECT_EQ(Count("ShieldBreak"), 0);
     for (int twice = 0; twice < 2; ++twice) first.OnShipShieldModified(0);
     EXPECT_EQ(Count("ShieldBreak"), 1);
     Run(1.1f);
-    EXPECT_EQ(volume(), 0);
+    EXPECT_TRUE(!silent(first) && silent(second));
     second.OnShipDie(false);
     Run(1.2f);
     EXPECT_FALSE(second.SpecialEffect());
-    EXPECT_EQ(volume(), 0.8f);
+    EXPECT_FALSE(silent(second));
 }
 
 TEST_F(Weapons, SkillEffectsFindTheirPlaces) {

@@ -61,10 +61,9 @@ TEST_F(Hearing, ASoundIsHeardWhenItIsPlayedAlsoInAPauseAndTellsOfItsEnd) {
     EXPECT_GT(full.x, 0.3f);
     EXPECT_NEAR(full.x, full.y, 0.01);
 
-    Sounds::Instance().SetGroupVolume("bell", 0.5f);
     Mixer::Instance().effectsVolume = 0.5f;
     Mixer::Instance().musicVolume = 0;
-    EXPECT_NEAR(Listen().x, full.x / 4, 0.02);
+    EXPECT_NEAR(Listen().x, full.x / 2, 0.02);
     Pass(0.6);
     EXPECT_EQ(ends, 0);
     Pass(0.2);
@@ -98,9 +97,11 @@ TEST_F(Hearing, ASoundComesFromItsSideOfTheCameraAndIsSofterFromAfar) {
 
 TEST_F(Hearing, ManyAtOnceDoNotClip) {
     AddGroup("gun", 1).voices = 20;
-    for (int i = 0; i < 30; ++i) Sounds::Instance().Play("gun");
+    for (int twice = 0; twice < 2; ++twice) Sounds::Instance().Play("gun");
+    EXPECT_EQ(Mixer::Instance().Playing().size(), 1u);  // in the same moment they would only be louder
+    for (int i = 0; i < 24; ++i) Pass(0.04), Sounds::Instance().Play("gun");
     EXPECT_EQ(Mixer::Instance().Playing().size(), 20u);
-    Pass(1.2);
+    Pass(0.24);
     const auto [least, most] = std::ranges::minmax(Mixer::Instance().Output()->Recorded());
     EXPECT_GT(most, 20000);
     EXPECT_LT(std::max<int>(most, -least), 32000);

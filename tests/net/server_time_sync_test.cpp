@@ -56,14 +56,17 @@ TEST_F(ServerTimeSyncTest, AveragesTheLastTenRoundTrips) {
     EXPECT_EQ(sync.CurrentDelayTime(), 70u);
 }
 
-TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClock) {
+TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClockAndSoDoesOneThatWasSet) {
     sync.InitTimeOnLogin(5'000'000, 8);
     EXPECT_EQ(sync.CurrentServerUtcTime(), 5'000'000);
     EXPECT_EQ(sync.CurrentServerTimeMs(), 5'000'000 + 8 * 3'600'000);
     struct {
         int delay;
         int64_t serverTime, clock;
-    } const kCases[] = {{300, 1'000'000, 1'000'150}, {120, 2'000'000, 2'000'060}, {200, 3'000'000, 2'000'060 + 2200}};
+    } const kCases[] = {{300, 1'000'000, 1'000'150},
+                        {120, 2'000'000, 2'000'060},
+                        {200, 2'003'000, 2'000'060 + 2200},
+                        {400, 9'000'000, 9'000'200}};  // somebody has set it
     uint32_t serial = 0;
     for (const auto& test : kCases) {
         PassAndUpdate(2000);

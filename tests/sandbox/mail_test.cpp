@@ -94,7 +94,7 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(Waiting().at(kHarbourTab), waiting - 1) << "nobody needs to look at what has expired";
     EXPECT_EQ(Count(kSilver), 5300);
 
-    sandbox->PassTime(7 * 24h);
+    sandbox->PassTime(90 * 24h);
     RestartAndLogIn();
     EXPECT_EQ(Claim(expiring), RcNoMail) << "it is gone";
     EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);

@@ -68,8 +68,9 @@ TEST_F(StagedBattle, NoFleetJumpsBeforeTheEyesOfThePlayer) {
     Do("start level 1101 \n wait for wave 1 \n sink the enemies \n let the fleet fight by itself");
     bool isPlaced = false;
     Hub().OnBattleRoundInitListener.Add(&listener, [&] { isPlaced = true; });
-    ASSERT_TRUE(RunUntil([&] { return isPlaced; }));
-    Step(1);  // the screen is uncovered
+    for (int frame = 0; frame < 1200 && !isPlaced; ++frame) Frame::Instance().Step(1 / 60.0);
+    ASSERT_TRUE(isPlaced);
+    for (int frame = 0; frame < 60; ++frame) Frame::Instance().Step(1 / 60.0);  // until the screen is uncovered
     for (int frame = 0; frame < 70; ++frame) {
         const Vector3 before[] = {Fleet(true), Fleet(false), Eye().Position()};
         Frame::Instance().Step(1 / 60.0);

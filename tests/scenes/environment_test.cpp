@@ -294,7 +294,7 @@ struct NightBattle : ClientTest {
 TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) {
     const Ref<SceneObject> rain = SceneObject::Find("Rain");
     ASSERT_TRUE(rain && rain->IsActive());
-    EXPECT_EQ(look.fogEnd, 760);
+    EXPECT_EQ(look.fogEnd, 800);
     EXPECT_EQ(Lightmaps::Instance().All().at(0).color->name, "Night");
     EXPECT_EQ(MaterialOf("Ridge34").GetFloat(ShaderPropertyId("_HasFakeFog")), 1);
     for (const auto& piece : Environment().EnvRoot->Children()) {
@@ -304,7 +304,7 @@ TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) 
 
     Battle().WeatherController().ChangeCurrentWeather(1);
     Step(0.3);
-    EXPECT_TRUE(look.fogEnd > 770 && look.fogEnd < 1090) << look.fogEnd;
+    EXPECT_TRUE(look.fogEnd > 810 && look.fogEnd < 1090) << look.fogEnd;
     EXPECT_TRUE(MaterialOf("Dome").keywords.contains("DEPUTY"));
     Step(1);
     EXPECT_EQ(look.fogEnd, 1100);
@@ -328,7 +328,7 @@ TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) 
     Stage().ChangeToBossScene("Caldera", {});
     Step(2);
     EXPECT_TRUE(SceneObject::Find("Volcano27"));
-    EXPECT_EQ(look.fogEnd, 760);
+    EXPECT_EQ(look.fogEnd, 800);
     EXPECT_EQ(Lightmaps::Instance().All().at(0).color->name, "Night");
 
     Do("leave the battle \n scene Port");

@@ -9,6 +9,7 @@
 #include "protocol/player/login.pb.h"
 #include "protocol/player/role.pb.h"
 #include "sandbox/account_server.h"
+#include "sandbox/date.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 #include "services/account/account_web_api.h"
@@ -30,14 +31,16 @@ TEST_F(LoginTest, LeadsAStoredPlayerIntoTheLobby) {
 }
 
 TEST_F(LoginTest, SetsTheGamesClock) {
-    sandbox.Do([&] { sandbox.FindPlayer("admiral")->data.set_tz(3); });
+    sandbox::SetClock(7'200'000, 3);
     const auto answer = EnterGame("admiral");
     const auto& time = TimeManager::Instance();
     EXPECT_EQ(time.TimeZone(), 3 * 3600);
     EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), answer.timestamp(), 5000);
     EXPECT_EQ(time.ServerMillisecondTimestamp(), time.ServerMillisecondUtcTimestamp() + 3 * 3'600'000);
     NetworkManager::Instance().DisconnectAll(true, true);
-    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
+    // It counts on by itself.
+    EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), time.LocalMillisecondTimestamp() + 7'200'000, 5000);
+    sandbox::SetClock(0, 0);
 }
 
 TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {

@@ -10,7 +10,9 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     EnterGame("admiral");
     auto& codes = Service<PromoCodeService>();
     const auto exchange = [&](const std::string& code) {
-        return Await(codes.OnExchangePromoCodeAckMsgRsp, [&] { codes.SendExchangePromoCodeReqMsg(code).WithoutWaiting(); })->ret();
+        return Await(codes.OnExchangePromoCodeAckMsgRsp,
+                     [&] { codes.SendExchangePromoCodeReqMsg(code).WithoutWaiting(); })
+            ->ret();
     };
     EXPECT_FALSE(codes.IsCountDown());
     EXPECT_FALSE(codes.IsInputErrorCDTime());

@@ -68,7 +68,9 @@ TEST_F(Profile, ARefusedNameIsToldOnce) {
     Do("tap UserName/n58 \n type Inputbox/InputText \"Vask\" \n tap ButtonConfirm");
     Do(isToldOnce);
     Do("tap Change_Name_Main/Button_Close \n see no Inputbox");
-    Service<UserService>().SendRoleRenameReqMsg("Vask").WithoutWaiting();  // as if the answer came after he had closed the window
+    Service<UserService>()
+        .SendRoleRenameReqMsg("Vask")
+        .WithoutWaiting();  // as if the answer came after he had closed the window
     Do(isToldOnce);
 }
 

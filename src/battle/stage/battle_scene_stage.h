@@ -107,8 +107,8 @@ public:
     void SetAcceptUserControlCamera(bool isAccepted) override;
     void SetCameraBlend(int speedStep) override;
     void TriggerSkillCloseup(ShipObject& host, BattleSkillData& skill, Done done) override;
-    void PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target,
-                                   bool isSingleTarget, float timeToHit) override;
+    void PlayRandomCriticalCloseup(AttackWeaponType weapon, ShipObject& host, ShipObject& target, bool isSingleTarget,
+                                   float timeToHit) override;
     void TryAddTargetToExistingCloseup(ShipObject& target) override;
     void TriggerCriticalHitImpulse(float force) override;
     void EndCurrentAttackCameraClip() override { mPlayableController.EndCurrentAttackCameraClip(); }

@@ -4,6 +4,7 @@
 #include "client/script/command.h"
 #include "client/script/things.h"
 #include "client/script/waiting.h"
+#include "engine/frame.h"
 #include "engine/ui/button.h"
 #include "engine/ui/list.h"
 #include "scenes/scene_load_manager.h"
@@ -36,6 +37,25 @@ void AddState(ScriptCommands& commands, const std::string& state, bool (*isSo)(u
         });
 }
 
+// A single shot tells nothing about what happens before and after it.
+class Film : public Singleton<Film>, public Tracked {
+public:
+    void Begin(const std::string& name) {
+        Stop();
+        Frame::Instance().OnDraw.Add(this, [this, name, pictures = 0]() mutable {
+            constexpr double kSecondsBetween = 0.25;
+            mSince += Frame::Instance().realDeltaTime;
+            if (mSince < kSecondsBetween) return;
+            mSince = 0;
+            HeadlessScreen::Instance().Shot(fmt::format("{}_{:04}", name, ++pictures));
+        });
+    }
+    void Stop() { Frame::Instance().OnDraw.Remove(this); }
+
+private:
+    double mSince = 0;
+};
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
@@ -65,4 +85,6 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("shot NAME", [](const Arguments& say) {
         LogInfo("Picture: {}", HeadlessScreen::Instance().Shot(say.Text(0)).string());
     });
+    commands.AddSetting("film NAME", [](const Arguments& say) { Film::Instance().Begin(say.Text(0)); });
+    commands.AddSetting("stop filming", [](const Arguments&) { Film::Instance().Stop(); });
 }

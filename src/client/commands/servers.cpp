@@ -6,6 +6,7 @@
 #include "client/script/command.h"
 #include "client/script/waiting.h"
 #include "engine/device_date.h"
+#include "engine/frame.h"
 #include "engine/random.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
@@ -42,6 +43,17 @@ void PassSeconds(double seconds) {
 // As whoever had set it ahead does, between two starts.
 void SetTheClockBack(const Arguments& say) {
     DeviceDate::Instance().Advance(-std::llround(say.Number(0) * 86'400'000));
+}
+
+void KeepAnotherClock(const Arguments& say) {
+    sandbox::SetClock(std::llround(say.Number(0) * 3'600'000), say.Whole(1));
+}
+
+// One frame lasts the whole night, and the lines do not outlive it.
+void Sleep(const Arguments& say) {
+    AllowErrorsOfBrokenLines();
+    Servers().CutAllLines();
+    Frame::Instance().Step(say.Number(0) * 3600);
 }
 
 uint64_t RequestsSoFar() {
@@ -85,6 +97,8 @@ GATHERED(ScriptCommands& commands) {
     commands.AddSetting("pass COUNT days", [](const Arguments& say) { PassSeconds(say.Number(0) * 86400); });
     commands.Add("pass until activity ID has COUNT seconds left", PassUntilNearlyOver);
     commands.AddSetting("set the clock back COUNT days", SetTheClockBack);
+    commands.AddSetting("keep the servers HOURS hours ahead in zone ZONE", KeepAnotherClock);
+    commands.Add("let the computer sleep for HOURS hours", Sleep);
     commands.Add("expect at most COUNT requests in SECONDS seconds", ExpectFewRequests);
     commands.AddSetting("refuse next REQUEST", [](const Arguments& say) { Servers().RefuseNext(say[0]); });
     commands.AddSetting("refuse next REQUEST with CODE", RefuseWithCode);

@@ -21,14 +21,14 @@ Voice* Sounds::Play(std::string_view name, float volume) {
         return nullptr;
     }
     auto& played = group->mPlayed;
-    std::erase_if(played, [](const SoundGroup::Played& one) { return !one.voice; });
+    std::erase_if(played, [](const Ref<Voice>& voice) { return !voice; });
     constexpr double kTogether = 0.03;  // seconds
     const double now = Clock::Instance().real.Now();
-    if (!played.empty() && now - group->mLastBegin < kTogether) return played.back().voice;
+    if (!played.empty() && now - group->mLastBegin < kTogether) return played.back();
     group->mLastBegin = now;
     Voice& voice = Mixer::Instance().Play(group->clip, AudioBus::Effects, volume * group->volume);
-    played.push_back({&voice, volume});
-    if (std::ssize(played) > std::max(group->voices, 1)) played.front().voice->Stop();
+    played.emplace_back(&voice);
+    if (std::ssize(played) > std::max(group->voices, 1)) played.front()->Stop();
     return &voice;
 }
 
@@ -40,20 +40,7 @@ Voice* Sounds::PlayAt(std::string_view name, SceneObject& followed, float volume
 
 bool Sounds::IsPlaying(std::string_view name) const {
     const SoundGroup* group = Find(name);
-    return group && std::ranges::any_of(group->mPlayed, [](const auto& played) { return played.voice != nullptr; });
-}
-
-float Sounds::GroupVolume(std::string_view name) const {
-    const SoundGroup* group = Find(name);
-    return group ? group->volume : 0;
-}
-
-void Sounds::SetGroupVolume(std::string_view name, float volume) {
-    SoundGroup* group = Find(name);
-    if (!group) return;
-    group->volume = volume;
-    for (const SoundGroup::Played& one : group->mPlayed)
-        if (one.voice) one.voice->volume = one.volume * volume;
+    return group && std::ranges::any_of(group->mPlayed, [](const auto& voice) { return voice != nullptr; });
 }
 
 GATHERED(TextTypes& types) { types.AddComponent<SoundGroup>("SoundGroup"); }

@@ -19,11 +19,7 @@ public:
 private:
     friend class Sounds;
 
-    struct Played {
-        Ref<Voice> voice;
-        float volume;  // before the group's
-    };
-    std::vector<Played> mPlayed;  // the oldest first
+    std::vector<Ref<Voice>> mPlayed;  // the oldest first
     double mLastBegin = -1;
 };
 
@@ -36,8 +32,6 @@ public:
 
     bool Has(std::string_view name) const { return Find(name); }
     bool IsPlaying(std::string_view name) const;
-    float GroupVolume(std::string_view name) const;            // 0 when there is no such group
-    void SetGroupVolume(std::string_view name, float volume);  // also of what it is playing
 
 private:
     friend class SoundGroup;
