@@ -117,10 +117,11 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        const Rect below{place.x, place.y + frame.shadowSize / 3, place.width, place.height};
-        FrameDrawer shadow(list, below, frame.radius + frame.shadowSize / 2);
-        shadow.Ring(-frame.shadowSize / 2, frame.shadowSize / 2, plain(Faded(frame.shadow, 0)), plain(frame.shadow));
-        shadow.Fill(frame.shadowSize / 2, plain(frame.shadow));
+        const float size = std::min({frame.shadowSize, place.width, place.height});  // its inner edges must not cross
+        const Rect below{place.x, place.y + size / 3, place.width, place.height};
+        FrameDrawer shadow(list, below, frame.radius + size / 2);
+        shadow.Ring(-size / 2, size / 2, plain(Faded(frame.shadow, 0)), plain(frame.shadow));
+        shadow.Fill(size / 2, plain(frame.shadow));
     }
     FrameDrawer drawer(list, place, frame.radius);
     const float soft = drawer.Pixel() / 2;  // edges fade over one pixel
