@@ -46,10 +46,18 @@ void UI_Button_Ship_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
     SetLongPressShowCommonItemTips(mIsLongPress);
 }
 
+// Nobody could read a small card's name and signs.
+bool UI_Button_Ship_S::IsSmall() const {
+    constexpr float kReadable = 0.9f;
+    return Scale().x * (Parent() ? Parent()->Scale().x : 1) < kReadable;
+}
+
 void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
     const ship_info_raw& row = *ship.ShipInfoRaw();
+    const bool isSmall = IsSmall();
+    m_look->SetSelectedPage(isSmall ? Page_look::small : Page_look::full);
     m_ShipPosterLoader->SetUrl(ship.IconPath());
-    m_Frame->SetUrl(UI_Button_Utils::ShipFrame(ship.Rarity()));
+    m_Frame->SetUrl(UI_Button_Utils::ShipFrame(ship.Rarity()) + (isSmall ? "_S" : ""));
     m_LvLoader->SetUrl(UI_Button_Utils::ShipLevelPlate(ship.Rarity()));
     m_LvNumber->SetText(std::to_string(ship.LevelRankAttribute().Level()));
     m_ShipColorIcon->SetUrl(row.ShipColorIconPath());
@@ -57,6 +65,7 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
     m_ShipName->SetText(ship.LocalizationName());
     UI_Button_Utils::AutoSetShipNameFontSizeS(*this, *m_ShipName);
     UI_Button_Utils::AutoSetShipLevelFontSizeS(*this, *m_LvNumber);
+    if (isSmall) m_LvNumber->SetFontSize(38);
     UI_Button_Utils::ShowStars(*m_ShipStars, *this, ship.LevelRankAttribute().Rank(), ship.AscensionLevel(),
                                ship.BlessingLv());
 }

@@ -29,6 +29,7 @@ public:
 
 private:
     std::shared_ptr<ShipItemData> ShipOfItem();
+    bool IsSmall() const;
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
     void OnShipClick(ui::EventContext& context);
