@@ -50,6 +50,7 @@ add_custom_command(
         ${UI_PACKAGES}=Assets/InnerResources/UI ${ICONS}/textures=Assets/InnerResources/Textures
         ${SHIPS}/assets=Assets/InnerResources
         ${SOUNDS}/assets=Assets/InnerResources
+    COMMAND rsvg-convert --width 128 --output ${ASSETS}/Resources/Icon.png content/ui/Login/pictures/emblem.svg
     DEPENDS ${ICONS}/drawn ${SOUNDS}/made ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 

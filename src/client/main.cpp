@@ -15,6 +15,7 @@
 #include "client/log_file.h"
 #include "client/script/script.h"
 #include "client/window.h"
+#include "engine/assets/assets.h"
 #include "engine/audio/audio_output.h"
 #include "engine/audio/mixer.h"
 #include "engine/files.h"
@@ -74,6 +75,7 @@ void PlayInWindow(const Options& options) {
     game.Launch();
     Script(Settings(options), "the options").Play();
     window.SetTitle(ProductSetting::Instance().ProductName);
+    if (const auto icon = Assets::Instance().Load<Image>("Resources/Icon.png")) window.SetIcon(*icon);
     double last = SecondsSinceBoot();
     for (int frame = 0; window.HandleInput() && (options.frames == 0 || frame < options.frames); ++frame) {
         const double now = SecondsSinceBoot();

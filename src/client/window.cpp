@@ -17,6 +17,7 @@
 #include "engine/audio/mixer.h"
 #include "engine/clipboard.h"
 #include "engine/draw/graphics_card.h"
+#include "engine/draw/image.h"
 #include "engine/fingers.h"
 #include "engine/frame.h"
 #include "engine/keyboard.h"
@@ -122,6 +123,15 @@ void Window::KeepSpeakers() {
 bool Window::IsMinimised() const { return SDL_GetWindowFlags(mWindow.get()) & SDL_WINDOW_MINIMIZED; }
 
 void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(mWindow.get(), title.c_str()); }
+
+void Window::SetIcon(const Image& picture) {
+    std::vector<Pixel> pixels = picture.Pixels();
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), picture.Width(), picture.Height(), 32, picture.Width() * 4,
+                                           SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    if (surface) SDL_SetWindowIcon(mWindow.get(), surface.get());
+}
 
 void Window::WaitForNextFrame() {
     const int framesASecond = IsMinimised() ? 5 : FrameRate::Instance().target;

@@ -19,6 +19,7 @@ public:
     static void ShowError(const std::string& text);  // in a box, before there is a window
 
     void SetTitle(const std::string& title);
+    void SetIcon(const Image& picture);
     bool HandleInput();  // false when the player closes it
     ::Picture& Picture() { return *mPicture; }
     void WaitForNextFrame();  // as the frame rate says, and longer while nobody sees it

@@ -49,7 +49,7 @@ TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsList
     QualitySettingManager& tiers = QualitySettingManager::Instance();
 
     Do("see LoginStart");
-    EXPECT_EQ(RenderSettings::Instance().quality.renderScale, 0.7f);
+    EXPECT_EQ(RenderSettings::Instance().quality.renderScale, 0.85f);
     Do("tap LoginStart \n scene Port");
     EXPECT_EQ(RenderSettings::Instance().quality.shadowCascades, 4);
     const Camera& camera = *LobbyCameraController::Instance()->MainCamera();

@@ -4,6 +4,7 @@
 
 #include "base/singleton.h"
 #include "engine/draw/graphics_device.h"
+#include "engine/text/fonts.h"
 
 namespace {
 
@@ -100,6 +101,15 @@ TEST_F(TextLayoutTest, MixesStylesPicturesAndLinks) {
     const TextLayout narrow = LayOutText(runs, {.width = wide.size.x - 5});
     EXPECT_EQ(narrow.lines.size(), 2u);
     EXPECT_EQ(narrow.links.size(), 2u);  // one part on each line
+}
+
+TEST_F(TextLayoutTest, WritesHebrewFromTheRight) {
+    const std::string noto = "/usr/share/fonts/truetype/noto/NotoSans";
+    Fonts::Instance().Set("names", {{noto + "-Regular.ttf", noto + "Hebrew-Regular.ttf"}, {}});
+    std::vector<size_t> order;
+    for (const TextPlace& character : LayOutText({{"a אב ג z", {.font = "names"}, {}, {}}}, {}).places)
+        order.push_back(character.offset);
+    EXPECT_EQ(order, (std::vector<size_t>{0, 1, 7, 6, 4, 2, 9, 10}));
 }
 
 TEST_F(TextLayoutTest, SurvivesBrokenTextAndUnknownFonts) {

@@ -30,6 +30,9 @@ Fonts::Fonts() {
     RunAndLogErrors([&] {
         Set(mDefault, {{noto + "-Regular.ttf", cjk + "-Regular.ttc#2", symbols},
                        {noto + "-Bold.ttf", cjk + "-Bold.ttc#2", symbols}});
+        Set("title", {{"/usr/share/fonts/truetype/vollkorn/Vollkorn-Black.ttf",
+                       "/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc#2"},
+                      {}});
     });
 }
 

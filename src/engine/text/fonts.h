@@ -22,7 +22,7 @@ struct Glyph {
 
 class Fonts : public Singleton<Fonts> {
 public:
-    Fonts();  // knows "default": the Noto fonts
+    Fonts();  // knows "default" and "title", until the languages have theirs
 
     // Texts that are laid out from now on use it. Throws std::runtime_error when a file is missing.
     void Set(const std::string& alias, const FontFiles& files);

@@ -119,9 +119,14 @@ private:
         }
         hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer.get());
-        hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
-        const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
-        hb_shape(mCharacters[begin].face->Shaping(), buffer.get(), &noLigatures, mBox.letterGap != 0 ? 1 : 0);
+        const bool isRightToLeft = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer.get()));
+        // Numbers as high as capitals, also in fonts that would rather write them like small letters.
+        constexpr auto everywhere = [](hb_tag_t tag, uint32_t isOn) {
+            return hb_feature_t{tag, isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+        };
+        const hb_feature_t features[] = {everywhere(HB_TAG('l', 'n', 'u', 'm'), 1),
+                                         everywhere(HB_TAG('l', 'i', 'g', 'a'), 0)};
+        hb_shape(mCharacters[begin].face->Shaping(), buffer.get(), features, mBox.letterGap != 0 ? 2 : 1);
 
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
@@ -143,6 +148,13 @@ private:
             if (character.code == '\n') character.advance = 0, character.glyphCount = 0;
             else if (character.glyphCount) character.advance += mBox.letterGap;
         }
+        if (isRightToLeft) TurnRound(begin, end);
+    }
+
+    // From here on all go from left to right. The space behind such words stays behind them.
+    void TurnRound(size_t begin, size_t end) {
+        while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
+        std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin), mCharacters.begin() + static_cast<ptrdiff_t>(end));
     }
 
     void BreakLines() {
