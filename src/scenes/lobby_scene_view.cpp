@@ -73,6 +73,7 @@ void LobbySceneView::BeginInit() {
     Service<TournamentService>().OnTourScoreChanged.Add(this, &LobbySceneView::OnTourScoreChanged);
     mTournamentPopScorePause = false;
     mTournamentScoreCache = 0;
+    mHeldBack.clear();
 }
 
 void LobbySceneView::BeginExit() {
@@ -113,8 +114,14 @@ void LobbySceneView::OnTourScoreChanged(int score) {
     else PopTournamentScore(score);
 }
 
+void LobbySceneView::ShowGained(const std::shared_ptr<CommonItemData>& item) {
+    if (mTournamentPopScorePause) mHeldBack.push_back(item);
+    else UIClaimItemsWindow::Show(item);
+}
+
 void LobbySceneView::ResumeAndPopCacheTournamentScore() {
     if (!std::exchange(mTournamentPopScorePause, false)) return;
+    if (!mHeldBack.empty()) UIClaimItemsWindow::Show(std::exchange(mHeldBack, {}));
     if (mTournamentScoreCache > 0) PopTournamentScore(std::exchange(mTournamentScoreCache, 0));
 }
 

@@ -5,6 +5,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "ui/framework/scene_view.h"
 
+class CommonItemData;
 class AdditiveSceneLoadTask;
 class BattleSceneView;
 class LobbyCameraController;
@@ -35,6 +36,7 @@ public:
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mTournamentPopScorePause = true; }
     void ResumeAndPopCacheTournamentScore();
+    void ShowGained(const std::shared_ptr<CommonItemData>& item);  // once no summons plays
 
     void Update() override;
     void LateUpdate() override;
@@ -54,5 +56,6 @@ private:
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
     std::unique_ptr<Tracked> mWay;  // into a battle or out of it; its steps end with it
     bool mTournamentPopScorePause = false;
+    std::vector<std::shared_ptr<CommonItemData>> mHeldBack;
     int mTournamentScoreCache = 0;
 };

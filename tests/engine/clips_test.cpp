@@ -63,6 +63,7 @@ TEST_F(Clips, EachEventComesOnceARoundHoweverLongTheFrame) {
     EXPECT_EQ(X(), 8);
 
     player.Play("Loop");
+    EXPECT_EQ(X(), 0);  // nobody sees where the last one has ended
     Clock::Instance().timeScale = 9;
     Step(0.25);
     EXPECT_EQ(log.heard, "Go! Mid End Go! Mid End Go! ");

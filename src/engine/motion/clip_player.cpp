@@ -14,8 +14,9 @@ std::shared_ptr<AnimationClip> ClipPlayer::FindClip(std::string_view name) const
 bool ClipPlayer::Play(std::string_view name) {
     const auto found = FindClip(name);
     if (!found) return false;
-    if (found != mPlaying) Rewind();
-    mPlaying = found;
+    if (found == std::exchange(mPlaying, found)) return true;
+    Rewind();
+    Sample(name, 0);  // its own turn in this frame may be over, and the old pose would be drawn
     return true;
 }
 

@@ -154,7 +154,8 @@ private:
     // From here on all go from left to right. The space behind such words stays behind them.
     void TurnRound(size_t begin, size_t end) {
         while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
-        std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin), mCharacters.begin() + static_cast<ptrdiff_t>(end));
+        std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin),
+                     mCharacters.begin() + static_cast<ptrdiff_t>(end));
     }
 
     void BreakLines() {

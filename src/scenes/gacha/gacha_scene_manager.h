@@ -67,6 +67,8 @@ public:
     // --- The show. Without an animator nothing happens, and nobody is called.
     bool UseGachaAnim() const { return GachaAnim; }
     void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
+    Task<> PrepareShip(
+        std::shared_ptr<ShipItemData> ship);  // while the chest opens: the next show need not wait for her
     Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
                            bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
     void ResetGachaAnim() const;
@@ -92,6 +94,7 @@ public:
 
 private:
     struct ShownShip;  // her model, and all that was loaded for it
+    struct Preparation;
 
     void ReleaseOnDestroy() override;
     void CallAfter(float seconds, Callback<void()> call);
@@ -99,6 +102,7 @@ private:
     void FireSalute(ShownShip& ship);
 
     std::map<int, std::shared_ptr<ShownShip>> mCurrentLoadedShipDict;  // by kind
+    std::shared_ptr<Preparation> mPreparing;
 };
 
 class GachaSceneLightManager : public MonoSingleton<GachaSceneLightManager> {

@@ -27,6 +27,13 @@ struct GachaSceneManager::ShownShip : Tracked {
     const ProjectileMoveConfigBase* projectile = nullptr;
 };
 
+struct GachaSceneManager::Preparation {
+    const ShipItemData* ship;
+    Ref<ShownShip> shown = nullptr;
+    bool isDone = false;
+    Callback<void()> onDone = nullptr;
+};
+
 namespace {
 
 struct WeaponNames {
@@ -84,13 +91,27 @@ Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<
     co_return shown.use_count() > 1 ? shown.get() : nullptr;  // unless she was cleared away meanwhile
 }
 
+Task<> GachaSceneManager::PrepareShip(std::shared_ptr<ShipItemData> ship) {
+    ClearShips();
+    mPreparing = std::make_shared<Preparation>(Preparation{ship.get()});
+    const auto preparation = mPreparing;
+    preparation->shown = co_await LoadShip(ship);
+    preparation->isDone = true;
+    preparation->onDone();
+}
+
 Task<> GachaSceneManager::PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted,
                                           bool useLoopAnim, bool isClearDict, bool extraDelay,
                                           Callback<void()> onFinishLoaded) {
     if (!GachaAnim) co_return;
-    if (isClearDict) ClearShips();
     ShownShip* shown = nullptr;
-    if (!mCurrentLoadedShipDict.contains(ship->ShipCfgId())) shown = co_await LoadShip(ship);
+    if (const auto preparation = std::exchange(mPreparing, nullptr); preparation && preparation->ship == ship.get()) {
+        if (!preparation->isDone) co_await WaitFor([&](auto done) { preparation->onDone = done; });
+        shown = preparation->shown;
+    } else {
+        if (isClearDict) ClearShips();
+        if (!mCurrentLoadedShipDict.contains(ship->ShipCfgId())) shown = co_await LoadShip(ship);
+    }
 
     onFinishLoaded();
     ToggleOnlyShip(ship->ShipCfgId());
@@ -128,4 +149,7 @@ void GachaSceneManager::ToggleOnlyShip(int shipId) const {
         if (SceneObject* model = ship->controller->Trans()) model->SetActive(id == shipId);
 }
 
-void GachaSceneManager::ClearShips() { mCurrentLoadedShipDict.clear(); }
+void GachaSceneManager::ClearShips() {
+    mPreparing = nullptr;
+    mCurrentLoadedShipDict.clear();
+}

@@ -12,6 +12,7 @@
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/activities/activity_service.h"
 #include "services/service_manager.h"
 #include "ui/activities/numbered_pictures.h"
@@ -327,8 +328,9 @@ void UIActivityEventInfoShipRoadWindows::Unlock(const Position& position, Callba
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
-    activities.OnShipRoadPointsGained.Add(
-        &activities, [](const std::shared_ptr<CommonItemData>& points) { UIClaimItemsWindow::Show(points); });
+    activities.OnShipRoadPointsGained.Add(&activities, [](const std::shared_ptr<CommonItemData>& points) {
+        if (auto* lobby = LobbySceneView::Current()) lobby->ShowGained(points);
+    });
 }
 
 WINDOW(UIActivityEventInfoShipRoadWindows, .fullScreen = true)

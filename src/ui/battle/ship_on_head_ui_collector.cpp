@@ -21,6 +21,7 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
       mBattleInfoTextPool(*mTextPlace) {
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
+    mTextPlace->SetName("Texts");
     mRootAnchor.AddChild(mTextPlace);
     mHullArea->SetVisible(false);
     const auto onCreated = Unguarded([self = Ref<UIShipOnHeadUICollector>(this)](auto* component) {

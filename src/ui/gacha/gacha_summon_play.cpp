@@ -107,8 +107,10 @@ void GachaSummonPlay::PlayOneSummon(Ship ship, Ship extraShip, Pool gachaItemMod
         if (!scene) return ShowWithoutScene({out.ship, out.extraShip}, out.onClose);
         if (out.gachaItemModel) scene->ShowBag(out.gachaItemModel->BagId);
         const auto present = Guard(this, [this, out] { Present(out); });
-        if (scene->UseGachaAnim()) scene->PlayPreGachaAnim(out.ship->Rarity(), present);
-        else scene->PlayAnim(GachaSummonAnimType::BagBroken, present);
+        if (scene->UseGachaAnim()) {
+            scene->PrepareShip(out.ship);
+            scene->PlayPreGachaAnim(out.ship->Rarity(), present);
+        } else scene->PlayAnim(GachaSummonAnimType::BagBroken, present);
     }));
 }
 

@@ -68,7 +68,8 @@ struct BattleHud : GameTest {
     }
     Words TextsOver(const ShipObject& ship) const {
         Words texts;
-        for (ui::Object* child : BarOf(ship).Parent()->Children())
+        const auto& place = dynamic_cast<ui::Component&>(*BarOf(ship).Parent()->GetChild("Texts"));
+        for (ui::Object* child : place.Children())
             if (child->Name() == "BattleDamage" && child->Visible())
                 texts.push_back(static_cast<ui::Component*>(child)->GetChild("damage")->GetText());
         return texts;
