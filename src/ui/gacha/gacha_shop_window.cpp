@@ -121,7 +121,7 @@ Task<> UIGachaShopWindow::OnConfirmBuyItem() {
     const GachaShopItem offer = *mSelectedItem;
     if (Points() < offer.Cost) co_return Toast::ShowLocId("LOC_GACHA_POINT_NOT_ENOUGH");
     GachaService& service = Service<GachaService>();
-    const auto answer = co_await AskServer(service.ReqGoldGachaExchange(mActivityId, offer.ItemId), OnRefusal::Ignore);
+    const auto answer = co_await AskServer(service.ReqGoldGachaExchange(mActivityId, offer.ItemId));
     if (!answer) co_return;
     std::exchange(mCloseBuyView, {})();
     Refresh();

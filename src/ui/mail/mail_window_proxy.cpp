@@ -111,8 +111,7 @@ void MailWindowProxy::SetReadMail(MailItemModel& model) {
 
 Task<> MailWindowProxy::ReceiveRewardButtonClick(std::shared_ptr<MailItemModel> model) {
     co_await AskServer(
-        mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()),
-        OnRefusal::Ignore);
+        mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()));
 }
 
 void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttachmentsAckMsg& answer) {
@@ -122,7 +121,7 @@ void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttac
 }
 
 Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
-    co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()), OnRefusal::Ignore);
+    co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
 }
 
 void MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp(const protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
@@ -141,7 +140,7 @@ Task<> MailWindowProxy::DeleteButtonClick(std::shared_ptr<MailItemModel> model) 
     const protocol::MailBrief& brief = model->Brief();
     if (!brief.awarded() && !model->Expired)
         if (!co_await PlayerAgrees("LOC_MAIL_HAS_REWARD_DELETE_CONFIRM")) co_return;
-    co_await AskServer(mMailService.SendDelMailReqMsg(brief.sender_type(), brief.mail_id()), OnRefusal::Ignore);
+    co_await AskServer(mMailService.SendDelMailReqMsg(brief.sender_type(), brief.mail_id()));
 }
 
 void MailWindowProxy::OnDelMailAckMsgRsp(const protocol::DelMailAckMsg& answer) {
@@ -152,7 +151,7 @@ void MailWindowProxy::OnDelMailAckMsgRsp(const protocol::DelMailAckMsg& answer) 
 
 Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
-    co_await AskServer(mMailService.SendOnekeyDelMailReqMsg(CurrentMailType()), OnRefusal::Ignore);
+    co_await AskServer(mMailService.SendOnekeyDelMailReqMsg(CurrentMailType()));
 }
 
 void MailWindowProxy::OnOnekeyDelMailAckMsgRsp(const protocol::OnekeyDelMailAckMsg& answer) {

@@ -352,21 +352,20 @@ void UIShipCustomizationWindow::OnJumpClick() {
 
 Task<> UIShipCustomizationWindow::Buy() {
     if (mIsSelectedSkin && mSelectedSkin > 0)
-        co_await AskServer(mShipCustomizationService->SendBuyShipSkinReqMsg(mSelectedSkin), OnRefusal::Ignore);
+        co_await AskServer(mShipCustomizationService->SendBuyShipSkinReqMsg(mSelectedSkin));
     else if (!mIsSelectedSkin && mSelectedFlag > 0)
-        co_await AskServer(mShipCustomizationService->SendBuyShipFlagReqMsg(mSelectedFlag), OnRefusal::Ignore);
+        co_await AskServer(mShipCustomizationService->SendBuyShipFlagReqMsg(mSelectedFlag));
 }
 
 Task<> UIShipCustomizationWindow::ChangeSkin() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
-    co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin),
-                       OnRefusal::Ignore);
+    co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin));
 }
 
 Task<> UIShipCustomizationWindow::ChangeFlags() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
     const std::vector<int> flags(mAvailableSelectedFlags.begin(), mAvailableSelectedFlags.end());
-    co_await AskServer(mShipCustomizationService->SendShipFlagChgReqMsg(shipId, flags), OnRefusal::Ignore);
+    co_await AskServer(mShipCustomizationService->SendShipFlagChgReqMsg(shipId, flags));
 }
 
 void UIShipCustomizationWindow::OnBuyShipSkin(const protocol::BuyShipSkinAckMsg& answer) {
