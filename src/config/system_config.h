@@ -116,8 +116,7 @@ struct SystemConfig {
     static inline int StoryPlayTimeScale = 0;
 
     // Tasks, market and events
-    static inline int DailyTaskRefreshTime = 0;  // seconds of the day
-    static inline int TaskDailyRefreshTime = 0;
+    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // one row: seconds of the day
     static inline int AdvancedTaskRefreshTime = 0;
     static inline int TaskDailyReward = 0;  // item packages
     static inline int TaskWeeklyReward = 0;

@@ -1,4 +1,5 @@
 #include "protocol/activity/tournament_awards.pb.h"
+#include "sandbox/data_host.h"
 #include "sandbox/features/battle.h"
 #include "services/activities/activity_service.h"
 #include "services/operator_data/backstage_data_manager.h"
