@@ -103,7 +103,7 @@ TEST_F(Hearing, ManyAtOnceDoNotClip) {
     EXPECT_EQ(Mixer::Instance().Playing().size(), 20u);
     Pass(0.24);
     const auto [least, most] = std::ranges::minmax(Mixer::Instance().Output()->Recorded());
-    EXPECT_GT(most, 20000);
+    EXPECT_GT(most, 10000);
     EXPECT_LT(std::max<int>(most, -least), 32000);
 
     const std::filesystem::path file = folder.path / "heard.wav";

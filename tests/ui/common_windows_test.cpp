@@ -126,7 +126,7 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
         .SetConfirmButtonLocText("LOC_RETRY")
         .Show();
     Step();
-    EXPECT_EQ(main->m_title->GetText(), "Sovereigns");
+    EXPECT_EQ(main->m_title->GetText(), "Gold");
     EXPECT_EQ(main->m_Confirm->GetText(), "Try again");
     tapBeside();
     EXPECT_EQ(cancelled, 1);

@@ -33,8 +33,11 @@ void UIBattlePause::OnHide() {
 }
 
 void UIBattlePause::OnClickEnd() {
+    const bool isFleetBoss =
+        BattleManager::sInstance && Battle().Info().ModeType == protocol::BattleModeFleetBoss;
     CommonMessageBoxData()
-        .SetLocId("LOC_BATTLE_QUIT_TITLE", "LOC_BATTLE_QUIT_DESC", CommonMessageBoxType::ConfirmOkAndCancel,
+        .SetLocId("LOC_BATTLE_QUIT_TITLE", isFleetBoss ? "LOC_BATTLE_QUIT_BOSS_DESC" : "LOC_BATTLE_QUIT_DESC",
+                  CommonMessageBoxType::ConfirmOkAndCancel,
                   Guard(this, &UIBattlePause::OnConfirmFinishBattle))
         .SetConfirmButtonLocText("LOC_BATTLE_QUIT")
         .Show();

@@ -106,8 +106,8 @@ void UICampaignLevelSelectWindow::SetData(int hard, const campaign_info_raw& cha
 }
 
 void UICampaignLevelSelectWindow::OnHardChanged() {
-    mProxy->SetHard(mMain->m_ComboBox_ChooseHard->SelectedIndex() + 1);
     mMain->m_Level_List->GetScrollPane()->SetShareY(0);
+    mProxy->SetHard(mMain->m_ComboBox_ChooseHard->SelectedIndex() + 1);
 }
 
 // --- The levels
@@ -119,6 +119,9 @@ void UICampaignLevelSelectWindow::OnUpdateLevelItems(const std::vector<CampaignL
         entry.SetName(std::to_string(model.CampaignLevelRaw->id));
         FillLevel(*entry.m_Level_item, model);
     }
+    const auto next = std::ranges::find_if(
+        levels, [](const CampaignLevelItemModel& level) { return level.IsUnlock && level.StarNum() == 0; });
+    if (next != levels.end()) mMain->m_Level_List->ScrollToItem(static_cast<int>(next - levels.begin()));
 }
 
 void UICampaignLevelSelectWindow::FillLevel(lobby::UI_Level_item& row, const CampaignLevelItemModel& model) {

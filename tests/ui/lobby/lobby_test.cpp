@@ -160,7 +160,7 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
     EnterLobby("admiral");
     CentreLabel();
     Do(R"(see LOC_GACHA_ACTIVITY_TYPE_4
-          see Component_GachaTips1/"4"  # 2,500 sovereigns
+          see Component_GachaTips1/"4"  # 2,500 gold
           see Component_GachaTips2/"6"  # of his best shard
           see Component_GachaTips3/TokenIcon
           see Component_GachaTips4
