@@ -94,9 +94,9 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(Waiting().at(kHarbourTab), waiting - 1) << "nobody needs to look at what has expired";
     EXPECT_EQ(Count(kSilver), 5300);
 
-    sandbox->PassTime(90 * 24h);
+    sandbox->PassTime(7 * 24h);
     RestartAndLogIn();
-    EXPECT_EQ(Claim(expiring), RcNoMail) << "it is gone";
+    EXPECT_EQ(Claim(expiring), RcTime) << "the clock may only have been ahead";
     EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);
 }
 

@@ -37,9 +37,12 @@ TEST_F(LoginTest, SetsTheGamesClock) {
     EXPECT_EQ(time.TimeZone(), 3 * 3600);
     EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), answer.timestamp(), 5000);
     EXPECT_EQ(time.ServerMillisecondTimestamp(), time.ServerMillisecondUtcTimestamp() + 3 * 3'600'000);
-    NetworkManager::Instance().DisconnectAll(true, true);
-    // It counts on by itself.
+    AllowErrorsOfBrokenLines();
+    sandbox.CutAllLines();
+    Step(0.5);
     EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), time.LocalMillisecondTimestamp() + 7'200'000, 5000);
+    NetworkManager::Instance().DisconnectAll(true, true);
+    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
     sandbox::SetClock(0, 0);
 }
 

@@ -33,12 +33,10 @@ void UIBattlePause::OnHide() {
 }
 
 void UIBattlePause::OnClickEnd() {
-    const bool isFleetBoss =
-        BattleManager::sInstance && Battle().Info().ModeType == protocol::BattleModeFleetBoss;
+    const bool isFleetBoss = BattleManager::sInstance && Battle().Info().ModeType == protocol::BattleModeFleetBoss;
     CommonMessageBoxData()
         .SetLocId("LOC_BATTLE_QUIT_TITLE", isFleetBoss ? "LOC_BATTLE_QUIT_BOSS_DESC" : "LOC_BATTLE_QUIT_DESC",
-                  CommonMessageBoxType::ConfirmOkAndCancel,
-                  Guard(this, &UIBattlePause::OnConfirmFinishBattle))
+                  CommonMessageBoxType::ConfirmOkAndCancel, Guard(this, &UIBattlePause::OnConfirmFinishBattle))
         .SetConfirmButtonLocText("LOC_BATTLE_QUIT")
         .Show();
 }

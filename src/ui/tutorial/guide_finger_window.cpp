@@ -155,7 +155,15 @@ void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
         shape->SetPosition(rect.x, rect.y);
     }
     mMain->m_Finger->SetPosition(rect.Center());
+    PointFinger();
     CutHole();
+}
+
+// From below at what lies at the upper edge, or the hand would not be on the screen.
+void UIGuideFingerWindow::PointFinger() {
+    constexpr float kReach = 150;
+    const bool hasRoomAbove = mMain->m_Finger->Position().y > kReach;
+    mMain->m_Finger->SetRotation(mFingerDirection == 0 && !hasRoomAbove ? 180 : mFingerDirection);
 }
 
 void UIGuideFingerWindow::SetFingerPosition(const Vector3& worldPoint, const Vector2& size, const Camera* camera) {
@@ -189,7 +197,8 @@ void UIGuideFingerWindow::CutHole() {
 }
 
 void UIGuideFingerWindow::SetFingerDirection(int degrees) {
-    mMain->m_Finger->SetRotation(static_cast<float>(degrees));
+    mFingerDirection = static_cast<float>(degrees);
+    PointFinger();
     mMain->m_Finger->m_MG->Play(ui::Transition::kForever, 0.1f);
 }
 

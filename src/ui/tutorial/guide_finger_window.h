@@ -58,10 +58,12 @@ private:
     void OnTargetObjectClick();
     void ForgetTarget();
     void CutHole();
+    void PointFinger();
 
     Ref<ui::Object> mCurrentTargetObject, mCurrentMask;
     Callback<void()> mOnGuideEndCallback;
     float mBusyTimer = 0;
     bool mIsForce = true, mFingerVisible = false, mStopUpdateFingerRect = false, mUseTargetClickListener = false;
+    float mFingerDirection = 0;  // degrees
     bool mCanClick = false, mIsClosing = false;
 };

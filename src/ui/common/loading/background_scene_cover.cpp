@@ -4,6 +4,7 @@
 #include "ui/lobby/UI_ShipBackgroundSceneLoading.h"
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
+    mPlayFadeOutTransication = true;
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }
