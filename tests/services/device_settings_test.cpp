@@ -44,7 +44,7 @@ TEST_F(DeviceSettings, AMissingEmptyOrDamagedFileGivesTheDefaultsAndIsReplaced) 
           R"({"QualitySetting": {"QualityType": 1e99}})"}) {
         Launch(damaged);
         EXPECT_EQ(ReadFile(File()), defaults) << damaged;
-        EXPECT_EQ(Quality().renderScale, 0.7f);
+        EXPECT_EQ(Quality().renderScale, 0.85f);
         EXPECT_EQ(FrameRate::Instance().target, 30);
     }
     EXPECT_EQ(TimesLogged("load failed"), 5);

@@ -164,16 +164,13 @@ Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {
     Refresh();
 }
 
-// A refusal only shows the grades as they are.
 Task<bool> UIAccumulatedRechargeEventWindow::AskForGrade(int index) {
     auto& activities = Service<ActivityService>();
     const uint32_t id = mActivityInfo->Id();
     if (ActivityService::IsDailyRecharge(mActivityType))
-        co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index),
-                                      OnRefusal::Ignore))
-            .has_value();
+        co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index))).has_value();
     const uint32_t amount = mAccumulatedRechargeActivityInfoConfig->grade_data(index).recharge_amount();
-    co_return (co_await AskServer(activities.SendTakePersistRechargeActivityAwardReqMsg(id, amount), OnRefusal::Ignore))
+    co_return (co_await AskServer(activities.SendTakePersistRechargeActivityAwardReqMsg(id, amount)))
         .has_value();
 }
 

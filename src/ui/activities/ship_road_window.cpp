@@ -330,6 +330,7 @@ GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
     activities.OnShipRoadPointsGained.Add(&activities, [](const std::shared_ptr<CommonItemData>& points) {
         if (auto* lobby = LobbySceneView::Current()) lobby->ShowGained(points);
+        else UIClaimItemsWindow::Show(points);
     });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
 #include "ui/common/UI_Component_Loading.h"
+#include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -86,6 +87,7 @@ void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;
     State().sShowIndex = 0;
+    if (!std::exchange(State().isShowEmptyUI, false)) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     SetVisible(false);
 }
 

@@ -73,8 +73,7 @@ Task<> UIOnlineRewardWindow::OnRewardItemClick(lobby::UI_OnlineReward_Item& row,
     const auto item = GetCommonItemData(*reward);
     if (row.m_c1->SelectedPage() != OnlineRewardState::due) {
         if (item) UIIconToast::Show(*row.m_icon, item->LocalizationName(), item->LocalizationDesc());
-    } else if (co_await AskServer(Service<OnlineRewardService>().SendTakeOnlineRewardReq(reward->id),
-                                  OnRefusal::Ignore)) {
+    } else if (co_await AskServer(Service<OnlineRewardService>().SendTakeOnlineRewardReq(reward->id))) {
         if (item) UIClaimItemsWindow::Show(item);
         RefreshUI();
     }

@@ -141,7 +141,7 @@ void UIPvpHonorView::OnExtraRewardItemClick(const raid_rank_info_raw& row, const
 }
 
 Task<> UIPvpHonorView::ClaimSeasonReward() {
-    co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg(), OnRefusal::Ignore);
+    co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg());
 }
 
 void UIPvpHonorView::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {
