@@ -82,6 +82,7 @@ Object* List::AddItemFromPoolAt(int index, const std::string& url) {
 void List::RemoveChildToPool(Object* item) {
     if (GetChildIndex(item) < 0) return;
     RemoveChild(item);
+    if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::None) button->SetSelected(false);
     mPool.Return(item);
 }
 

@@ -120,6 +120,7 @@ void UIShipCustomizationWindow::SetShip(Ship ship) {
 }
 
 void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
+    mShownSkin = ship ? ship->CustomizationData()->ShipSkinId() : 0;
     if (auto* models = LobbyShipManager::Current())
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
@@ -387,7 +388,7 @@ void UIShipCustomizationWindow::OnShipSkinChg(const protocol::ShipSkinChgAckMsg&
     if (mShipItemData && mShipItemData->Id() == answer.ship_id())
         for (const Ship& ship : {mShipItemData, mFakeShipItemData})
             ship->CustomizationData()->SetShipSkinId(static_cast<int>(answer.skin_id()));
-    InstallShipSkin();
+    if (mShownSkin != static_cast<int>(answer.skin_id())) InstallShipSkin();
     SetUI();
 }
 

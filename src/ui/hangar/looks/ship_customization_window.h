@@ -93,7 +93,7 @@ private:
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
     // 0 is none. The selected ones are tried on; the available ones she wears, or is about to.
-    int mSelectedSkin = 0, mAvailableSelectedSkin = 0;
+    int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};
 };
