@@ -7,10 +7,21 @@
 
 #include "base/log.h"
 #include "engine/files.h"
+#include "engine/folders.h"
 #include "sandbox/published.h"
 #include "sandbox/stored_players.h"
 
 namespace sandbox {
+
+namespace {
+
+// The client keeps what it has downloaded by its address, so a game has the same one at each start.
+int PortOfThisGame() {
+    constexpr int kFirst = 20'000, kPorts = 10'000;
+    return kFirst + static_cast<int>(std::hash<std::string>()(Folders::Instance().writable.string()) % kPorts);
+}
+
+}  // namespace
 
 DataHost::DataHost() {
     Update();
@@ -20,7 +31,7 @@ DataHost::DataHost() {
 
     mServer.Get(".*",
                 [this](const httplib::Request& request, httplib::Response& response) { Answer(request, response); });
-    mUrl = fmt::format("http://127.0.0.1:{}/", mThread.Start(mServer));
+    mUrl = fmt::format("http://127.0.0.1:{}/", mThread.Start(mServer, PortOfThisGame()));
 }
 
 void DataHost::Update() {

@@ -95,6 +95,7 @@ void UILobbyWindow::ShowWhatHasWaited() {
 }
 
 void UILobbyWindow::Back() {
+    if (mMain->m_c2->SelectedPage() == Layout::Page_c2::open) return CloseButtonPanelMain();
     UINavigationWindow::Back();
     CommonMessageBoxData()
         .SetLocId("LOC_QUIT_GAME", "LOC_QUIT_GAME_TIPS", CommonMessageBoxType::ConfirmOkAndCancel, QuitApplication)
