@@ -42,7 +42,7 @@ Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
     Entry& entry = *bag.add_bag_items();
     entry.set_id(bag.seq());
     entry.set_cfg_id(rowId);
-    entry.set_expire_time(NowInSeconds() + RowOrRefuse<temp_bag_raw>(rowId).count_down);
+    entry.set_expire_time(Present() + RowOrRefuse<temp_bag_raw>(rowId).count_down);
     *entry.mutable_item_detail() = detail;
     protocol::AddTempBagItemsNtfMsg notice;
     *notice.add_new_items() = entry;

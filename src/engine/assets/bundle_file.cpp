@@ -4,6 +4,8 @@
 
 #include <zip.h>
 
+#include <algorithm>
+
 std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::string&) {
     auto asset = std::make_shared<BytesAsset>();
     asset->bytes = bytes;
@@ -45,8 +47,15 @@ std::optional<std::string> BundleFile::Read(const std::string& path) const {
     if (zip_stat(mArchive, path.c_str(), 0, &entry) != 0) return std::nullopt;
     zip_file_t* file = zip_fopen_index(mArchive, entry.index, 0);
     if (!file) return std::nullopt;
-    std::string content(entry.size, '\0');
-    const bool whole = zip_fread(file, content.data(), content.size()) == static_cast<zip_int64_t>(content.size());
+    constexpr zip_uint64_t kStep = 16 << 20;  // a damaged archive may claim any size
+    std::string content;
+    zip_int64_t got = 1;
+    for (size_t read = 0; read < entry.size && got > 0; content.resize(read)) {
+        content.resize(read + std::min(kStep, entry.size - read));
+        got = zip_fread(file, content.data() + read, content.size() - read);
+        read += static_cast<size_t>(std::max<zip_int64_t>(got, 0));
+    }
+    const bool whole = content.size() == entry.size;
     const bool sound = zip_fclose(file) == 0;  // its checksum is compared with the last byte
     if (whole && sound) return content;
     LogError("{} is damaged", path);

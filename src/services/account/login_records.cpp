@@ -28,8 +28,9 @@ std::string ToString(const ServerInfo& server) {
                        server.ServerId, server.Host, server.DataHost, EnumName(server.Protocol));
 }
 
+// Without the account: who has that can sign in, and this goes into the log.
 std::string ToString(const LoginInfo& info) {
-    return fmt::format("Account:{},Ip:{},Port:{},ServerId:{}", info.Account, info.Ip, info.Port, info.ServerId);
+    return fmt::format("Ip:{},Port:{},ServerId:{}", info.Ip, info.Port, info.ServerId);
 }
 
 std::string ToString(const ServerListResponse& response) {

@@ -2,6 +2,7 @@
 
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
+#include "framework/text/markup_text.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "services/battle/battle_info_manager.h"
@@ -52,7 +53,7 @@ Task<> UIPvpFormationWindow::OfferOtherOpponents(uint64_t playerId) {
     const auto card = co_await Service<PvpService>().LoadOpponentCard(playerId);
     CommonMessageBoxData box;
     box.SetLocId("", "", CommonMessageBoxType::ConfirmOkAndCancel).Message =
-        Loc("LOC_RAID_CHANGE_TARGET_TIPS", card ? card->CardInfo.brief().role_info().name() : "");
+        Loc("LOC_RAID_CHANGE_TARGET_TIPS", card ? Utils::EscapeMarkup(card->CardInfo.brief().role_info().name()) : "");
     if (co_await PlayerAgrees(box)) Service<PvpService>().SendFindOpponentReqMsg(false);
     Back();
 }
