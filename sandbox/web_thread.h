@@ -14,7 +14,7 @@ public:
     // Returns the port: the wished one, if it is free.
     int Start(httplib::Server& server, int wish = 0) {
         mServer = &server;
-        server.set_keep_alive_max_count(1);  // a waiting connection would hold one of the few threads
+        server.set_keep_alive_max_count(1);              // a waiting connection would hold one of the few threads
         server.set_socket_options([](socket_t socket) {  // or two programs could share one port
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));

@@ -31,8 +31,7 @@ struct SkyEnvConfig {
         Color FogColor{0, 0, 0, 0};  // with alpha 0 it does not shine by itself, and so suits every time of day
         float FogStart = 0, FogEnd = 0;
         Color AmbientColor{0, 0, 0, 0};
-        Color ShipLight{0, 0, 0,
-                        0};  // on top of all others, for ships alone; the brighter one of hour and weather counts
+        Color ShipLight{0, 0, 0, 0};  // for ships alone; the brighter one of hour and weather counts
         FIELDS(LockFogSetting, OverrideFogSetting, FogEnabled, FogColor, FogStart, FogEnd, OverrideAmbientColor,
                AmbientColor, ShipLight)
 

@@ -67,8 +67,7 @@ public:
     // --- The show. Without an animator nothing happens, and nobody is called.
     bool UseGachaAnim() const { return GachaAnim; }
     void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
-    Task<> PrepareShip(
-        std::shared_ptr<ShipItemData> ship);  // while the chest opens: the next show need not wait for her
+    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);  // while the chest opens, so that she comes at once
     Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
                            bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
     void ResetGachaAnim() const;

@@ -168,10 +168,10 @@ Task<bool> UIAccumulatedRechargeEventWindow::AskForGrade(int index) {
     auto& activities = Service<ActivityService>();
     const uint32_t id = mActivityInfo->Id();
     if (ActivityService::IsDailyRecharge(mActivityType))
-        co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index))).has_value();
+        co_return (co_await AskServer(activities.SendTakeDailyPersistRechargeActivityAwardReqMsg(id, index)))
+            .has_value();
     const uint32_t amount = mAccumulatedRechargeActivityInfoConfig->grade_data(index).recharge_amount();
-    co_return (co_await AskServer(activities.SendTakePersistRechargeActivityAwardReqMsg(id, amount)))
-        .has_value();
+    co_return (co_await AskServer(activities.SendTakePersistRechargeActivityAwardReqMsg(id, amount))).has_value();
 }
 
 WINDOW(UIAccumulatedRechargeEventWindow, .layer = UILayerOrder::POP, .blurred = true)

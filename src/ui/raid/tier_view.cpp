@@ -140,9 +140,7 @@ void UIPvpHonorView::OnExtraRewardItemClick(const raid_rank_info_raw& row, const
                                        button);
 }
 
-Task<> UIPvpHonorView::ClaimSeasonReward() {
-    co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg());
-}
+Task<> UIPvpHonorView::ClaimSeasonReward() { co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg()); }
 
 void UIPvpHonorView::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;

@@ -154,11 +154,12 @@ TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
     const auto burst = [&] {
         Report(Foe(0), 1200, {.SkillState = BattleSkillStateOnTarget::Weak, .IsHit = true});
         Report(Foe(0), 0, {});
+        Report(Foe(1), 0, {.IsHeal = true});  // she was whole
         Report(Foe(1), 30, {.IsHeal = true});
     };
     burst();
     EXPECT_EQ(TextsOver(Foe(0)), Words{"1,200"});
-    EXPECT_EQ(TextsOver(Foe(1)), Words{"30"});
+    EXPECT_EQ(TextsOver(Foe(1)), Words{"+30"});
     Pass(0.6);
     EXPECT_EQ(TextsOver(Foe(0)), (Words{"1,200", "Weak hit"}));
     Pass(1.6);

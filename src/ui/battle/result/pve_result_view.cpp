@@ -164,8 +164,8 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    mMain->m_Stars->SetVisible(isCounted &&
-                               mInfo->PveBattleResult().StarCount > 0);  // every victory has one where there are any
+    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // as every victory, where there are any
+    mMain->m_Stars->SetVisible(isCounted && hasStars);
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
     else mMain->m_Advice->SetText(AdviceAfterDefeat(*mInfo));
