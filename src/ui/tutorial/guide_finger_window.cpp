@@ -159,11 +159,13 @@ void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
     CutHole();
 }
 
-// From below at what lies at the upper edge, or the hand would not be on the screen.
+// From the other side at what lies at an edge, or the hand would not be on the screen.
 void UIGuideFingerWindow::PointFinger() {
-    constexpr float kReach = 150;
-    const bool hasRoomAbove = mMain->m_Finger->Position().y > kReach;
-    mMain->m_Finger->SetRotation(mFingerDirection == 0 && !hasRoomAbove ? 180 : mFingerDirection);
+    constexpr float kReach = 130;
+    const float angle = glm::radians(mFingerDirection);
+    const Vector2 hand = mMain->m_Finger->Position() + kReach * Vector2(std::sin(angle), -std::cos(angle));
+    const bool hasRoom = Rect{0, 0, mMain->Size().x, mMain->Size().y}.Contains(hand);
+    mMain->m_Finger->SetRotation(mFingerDirection + (hasRoom ? 0.0f : 180.0f));
 }
 
 void UIGuideFingerWindow::SetFingerPosition(const Vector3& worldPoint, const Vector2& size, const Camera* camera) {
