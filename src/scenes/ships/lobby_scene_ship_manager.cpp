@@ -6,9 +6,21 @@
 #include "scenes/lobby_scene_view.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/assets_loading/assets_loading_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "services/settings/system_config_manager.h"
+
+namespace {
+
+// Who has named no defenders yet is to find his ships in the port, too.
+ShipItemList StrongestShips(size_t count) {
+    ShipItemList ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::POWER);
+    if (ships.size() > count) ships.resize(count);
+    return ships;
+}
+
+}  // namespace
 
 LobbySceneShipManager* LobbySceneShipManager::Current() {
     const auto* lobby = LobbySceneView::Current();
@@ -34,6 +46,7 @@ void LobbySceneShipManager::ListDefendShips() {
         const FormationSlotModel* member = card->DefenceTeamData.GetDefenceMemberByIndex(index);
         if (member && member->Ship) mDefendShips.push_back(member->Ship);
     }
+    if (mDefendShips.empty()) mDefendShips = StrongestShips(SystemConfig::PvpFormationMaxMemberNum);
     for (const auto& ship : before)
         if (!std::ranges::count(mDefendShips, ship)) mShipManager.DisposeShipForLobby(ship.get());
 }

@@ -1,4 +1,5 @@
 // Lets the ships of the player's defence team lie in the port while he looks at it, on devices that can afford them.
+// Until he has named one, his strongest ships lie there.
 #pragma once
 
 #include <memory>
