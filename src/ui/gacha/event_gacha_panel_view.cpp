@@ -1,5 +1,6 @@
 #include "ui/gacha/event_gacha_panel_view.h"
 
+#include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "ui/framework/ui_window_manager.h"
@@ -8,6 +9,7 @@
 #include "ui/gacha/gacha_shop_window.h"
 #include "ui/gacha/summon_checks.h"
 #include "ui/lobby/UI_Button_GachaTab.h"
+#include "ui/lobby/UI_Gacha_Cost.h"
 #include "ui/lobby/UI_Gacha_Panel.h"
 
 namespace {
@@ -74,14 +76,16 @@ void UIEventGachaPanelView::ShowPool(const GachaItemModel& pool) {
     mMain->m_c2->SetSelectedIndex(!hasShop && HasCertainShip(gacha));
     ShowGuarantee(pool);
 
-    // These are paid with their item, so the buttons show that.
-    const auto showItem = [](auto& button, const auto& item) {
+    // These are paid with their item alone: the buttons show how many, and the lines above them what he has.
+    const auto showItem = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& item) {
         button.SetUniversalItem(item);
         button.SetUseCustomButtonClick(true);
+        line.m_title->SetText(Utils::ToThousand(AmountHeld(*item)));
     };
     const bool isLimited = pool.IsColorfulGacha || pool.IsGoldGacha;
-    if (isLimited || pool.IsWelfareGacha) showItem(*mMain->m_Button_One, pool.OneSummonCostItem);
-    if (isLimited) showItem(*mMain->m_Button_Ten, pool.TenSummonCostItem);
+    if (isLimited || pool.IsWelfareGacha) showItem(*mMain->m_Button_One, *mMain->m_Cost_One, pool.OneSummonCostItem);
+    if (isLimited) showItem(*mMain->m_Button_Ten, *mMain->m_Cost_Ten, pool.TenSummonCostItem);
+    mMain->m_Cost_Ten->SetVisible(!isLimited);
     mMain->m_Summons->SetSelectedPage(pool.IsWelfareGacha ? Layout::Page_Summons::one : Layout::Page_Summons::both);
     RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, gacha.id(), FeaturedShips::AsRows);
 }
