@@ -28,7 +28,7 @@ void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateAct
         Did(player, LostActivity{plan.type, ended});
     }
     const auto [noticeTime, head] = plan.CurrentRound(player.data.create_time());
-    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.end_time()) return;
+    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;  // nobody joins in after its close
     protocol::ActivityInfo& activity = *list.Add();
     *activity.mutable_activity_head() = head;
     Did(player, GotActivity{plan.type, activity});

@@ -136,9 +136,17 @@ void StrengthenTipsController::AddEvent(TipsEvent) {
 
 // --- Tasks and tournaments
 
+// A banner leads to its task, so that must be open to him.
 bool TaskTipsController::CheckEvent(const TipsEvent& event) const {
-    if (event.EventType == TipsEventType::QUEST_ADVANCE) return HasReached(protocol::SysAdvancedTask);
-    return event.EventType != TipsEventType::BATTLE_FAILED && event.EventType != TipsEventType::TOURNAMENT_RANK;
+    switch (event.EventType) {
+        case TipsEventType::BATTLE_FAILED:
+        case TipsEventType::TOURNAMENT_RANK: return false;
+        case TipsEventType::MISSIONS:
+        case TipsEventType::CHALLENGES:
+        case TipsEventType::QUEST_MINIGAME: return true;
+        case TipsEventType::QUEST_ADVANCE: return HasReached(protocol::SysAdvancedTask);
+        default: return HasReached(protocol::SysTaskButton);
+    }
 }
 
 bool TaskTipsController::IsCanPlay() const {
