@@ -8,7 +8,9 @@
 #include "rules/battle_experience.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"
+#include "sandbox/books/deeds.h"
 #include "sandbox/books/ships.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -19,7 +21,8 @@ struct BattleUnderWay {
     int mode = 0;  // 0 while there is none
     int levelId = 0;
     std::vector<uint32_t> ships;  // of the last one, once it is over
-    FIELDS(mode, levelId, ships)
+    std::map<int64_t, int64_t> price;
+    FIELDS(mode, levelId, ships, price)
 };
 
 // One that has gone to the temporary bag is shown without its id, and that entry is named.
@@ -62,7 +65,17 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
+// He comes back from nowhere: the game has ended in the middle of his battle, and nobody will ever finish it.
+void ReturnPriceOfLostBattle(Player& player, const LoggedIn&) {
+    constexpr int kLetter = 83;
+    Items price;
+    for (const auto& [id, count] : std::exchange(player.Record<BattleUnderWay>(), {}).price)
+        price.push_back({id, count});
+    if (!price.empty()) SendMail(player, kLetter, price);
+}
+
 GATHERED(Handlers& handlers) {
+    handlers.AddListener(ReturnPriceOfLostBattle);
     handlers.Add(HearStatistics);
     handlers.Add(HearRevival);
     handlers.Add(StartTestBattle);
@@ -82,7 +95,13 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
         ships.push_back(ShipOrRefuse(player, id).id());
     }
     if (ships.empty()) Refuse(protocol::RcBattleShips, "the team is empty");
-    player.Record<BattleUnderWay>() = {mode, levelId, ships};
+    player.Record<BattleUnderWay>() = {mode, levelId, ships, {}};
+}
+
+void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source, protocol::RetCode code) {
+    Pay(player, price, source, code);
+    for (const Item& item : price)
+        if (item.id != 0 && item.count > 0) player.Record<BattleUnderWay>().price[item.id] += item.count;
 }
 
 void RefuseBarredShips(Player& player, const Team& team,

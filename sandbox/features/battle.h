@@ -43,6 +43,9 @@ struct WonCrew {
 // a ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
+// For the battle that has just begun. If the game ends in the middle of it, a letter brings the price back.
+void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source, protocol::RetCode code);
+
 // For levels that not all ships may join.
 void RefuseBarredShips(Player& player, const Team& team,
                        const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted,

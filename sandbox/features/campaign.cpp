@@ -101,10 +101,10 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
     if (!RecordOf(player, level.id)) Refuse(protocol::RcBattleCampaignCannotChallenge, "level {} is locked", level.id);
     BeginBattle(player, protocol::BattleModeCampaign, level.id, request.team(), level.formation_num);
-    Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
+    PayForBattle(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeCampaign, protocol::RcEnergy);
     if (request.multi_battle())
-        Pay(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, protocol::IcsChallengeCampaign,
-            protocol::RcMultiBattle);
+        PayForBattle(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}},
+                     protocol::IcsChallengeCampaign, protocol::RcMultiBattle);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }

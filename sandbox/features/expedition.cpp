@@ -48,7 +48,8 @@ void StartExpeditionLevel(Player& player, const protocol::ChallengeRookieCampaig
         return IsAdmitted(RowOrRefuse<ship_info_raw>(ship.cfg_id()), static_cast<int>(ship.lv()), level);
     });
     BeginBattle(player, protocol::BattleModeRookieCampaign, level.id, request.team(), level.formation_num);
-    Pay(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeRookieCampaign, protocol::RcEnergy);
+    PayForBattle(player, {{level.energy_type, level.energy_cost}}, protocol::IcsChallengeRookieCampaign,
+                 protocol::RcEnergy);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }

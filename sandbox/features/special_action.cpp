@@ -149,10 +149,12 @@ void StartLevel(Player& player, const protocol::ChallengeSpecaiActionStartReqMsg
     const int rate = RateOrRefuse(player, level, request.activity_super_raid_id());
     BeginBattle(player, protocol::BattleModeSpecialAction, level.id, request.team(), level.formation_num);
     player.Record<SuperRaidRate>().rate = rate;
-    Pay(player, {{level.energy_type, level.energy_cost * rate}, {level.special_cost_item, level.special_cost_amount}},
-        kSource, protocol::RcEnergy);
+    PayForBattle(player,
+                 {{level.energy_type, level.energy_cost * rate}, {level.special_cost_item, level.special_cost_amount}},
+                 kSource, protocol::RcEnergy);
     if (request.multi_battle())
-        Pay(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, kSource, protocol::RcMultiBattle);
+        PayForBattle(player, {{SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction}}, kSource,
+                     protocol::RcMultiBattle);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }
