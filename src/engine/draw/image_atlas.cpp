@@ -4,11 +4,11 @@ namespace {
 constexpr int kGap = 1;  // transparent, so that a filtered edge takes nothing from its neighbour
 }
 
-ImageAtlas::Shelf* ImageAtlas::FindShelf(Page& page, int width, int height) {
+ImageAtlas::Shelf* ImageAtlas::FindShelf(Page& page, int width, int height, Fit fit) {
+    const int highest = fit == Fit::Close ? height + height / 4 + 2 : kPageSize;
     Shelf* best = nullptr;
     for (Shelf& shelf : page.shelves) {
-        const bool fits =
-            shelf.height >= height && shelf.height <= height + height / 4 + 2 && shelf.used + width <= kPageSize;
+        const bool fits = shelf.height >= height && shelf.height <= highest && shelf.used + width <= kPageSize;
         if (fits && (!best || shelf.height < best->height)) best = &shelf;
     }
     if (best || page.used + height > kPageSize) return best;
@@ -21,14 +21,15 @@ ImagePart ImageAtlas::Reserve(int width, int height) {
     if (std::max(width, height) + 2 * kGap > kPageSize) return std::make_shared<Image>(width, height);
     Shelf* shelf = nullptr;
     Page* page = nullptr;
-    for (auto candidate = mPages.rbegin(); !shelf && candidate != mPages.rend(); ++candidate) {
-        page = &*candidate;
-        shelf = FindShelf(*page, width + kGap, height + kGap);
-    }
+    for (const Fit fit : {Fit::Close, Fit::Any})
+        for (auto candidate = mPages.rbegin(); !shelf && candidate != mPages.rend(); ++candidate) {
+            page = &*candidate;
+            shelf = FindShelf(*page, width + kGap, height + kGap, fit);
+        }
     if (!shelf) {
         page = &mPages.emplace_back(Page{std::make_shared<Image>(kPageSize, kPageSize), {}, kGap});
         page->image->smaller = false;
-        shelf = FindShelf(*page, width + kGap, height + kGap);
+        shelf = FindShelf(*page, width + kGap, height + kGap, Fit::Close);
     }
     const ImagePart part(page->image, {static_cast<float>(shelf->used), static_cast<float>(shelf->top),
                                        static_cast<float>(width), static_cast<float>(height)});
@@ -51,6 +52,12 @@ ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture, const std::stri
     const ImagePart part = Add(picture);
     if (part.image != picture) mPacked[name] = {part.image, part.pixels};
     return part;
+}
+
+void ImageAtlas::Clear() {
+    mPages.clear();
+    mPacked.clear();
+    onClear.Raise();
 }
 
 ImagePart ImageAtlas::Find(const std::string& name) const {

@@ -4,6 +4,7 @@
 #include <string>
 #include <unordered_map>
 
+#include "base/event.h"
 #include "base/singleton.h"
 #include "engine/draw/draw_list.h"
 
@@ -21,8 +22,10 @@ public:
     ImagePart Reserve(int width, int height);
 
     size_t PageCount() const { return mPages.size(); }
-    // Starts with an empty page. The old ones live on as long as somebody shows a part of them.
-    void Clear() { mPages.clear(); }
+    // Starts with an empty page. The old ones live on as long as somebody shows a part of them, so who only keeps some
+    // for later lets go of them now.
+    void Clear();
+    Event<> onClear;
 
 private:
     struct Shelf {  // pictures of about the same height, side by side
@@ -39,7 +42,8 @@ private:
         Rect pixels;
     };
 
-    static Shelf* FindShelf(Page& page, int width, int height);
+    enum class Fit { Close, Any };  // any is better than another page
+    static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 
     std::vector<Page> mPages;
     std::unordered_map<std::string, Packed> mPacked;

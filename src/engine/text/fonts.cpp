@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr size_t kMostPages = 6;  // of the atlas, before glyphs out of use are dropped
+// Of the atlas, before glyphs out of use are dropped. All small pictures of the game together take nine.
+constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {
     const ImagePart part = ImageAtlas::Instance().Reserve(picture.width, picture.height);

@@ -99,7 +99,7 @@ private:
         Flush();
         const PackageItem* item = Packages::Instance().Find(attribute(" src"));
         if (item && item->kind == PackageItem::Picture) {
-            const Picture& picture = item->package->GetPicture(*item);
+            const Picture picture = item->package->GetPicture(*item);
             mRuns.push_back(
                 {"",
                  mStyles.back().style,

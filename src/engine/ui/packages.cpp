@@ -54,7 +54,7 @@ const PackageItem* Package::Find(std::string_view nameOrId) const {
     return nullptr;
 }
 
-const Picture& Package::GetPicture(const PackageItem& item) {
+Picture Package::GetPicture(const PackageItem& item) {
     const auto [found, isNew] = mPictures.try_emplace(&item);
     Picture& picture = found->second;
     if (!isNew || item.kind != PackageItem::Picture) return picture;
@@ -83,6 +83,12 @@ std::string Package::GetSound(const PackageItem& item) const {
 }
 
 // --- All packages
+
+Packages::Packages() {
+    ImageAtlas::Instance().onClear.Add(this, [this] {
+        for (const auto& package : mPackages) package->ForgetPictures();
+    });
+}
 
 Package& Packages::Add(const std::string& description, Package::ReadFile readFile) {
     auto package = std::make_unique<Package>(description, std::move(readFile));

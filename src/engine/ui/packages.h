@@ -41,7 +41,8 @@ public:
     const std::vector<std::unique_ptr<PackageItem>>& Items() const { return mItems; }
 
     const PackageItem* Find(std::string_view nameOrId) const;
-    const Picture& GetPicture(const PackageItem& item);
+    Picture GetPicture(const PackageItem& item);
+    void ForgetPictures() { mPictures.clear(); }  // they are read again when they are needed
     std::string GetSound(const PackageItem& item) const;  // the file's bytes
 
 private:
@@ -55,8 +56,10 @@ private:
     std::unordered_map<const PackageItem*, Picture> mPictures;
 };
 
-class Packages : public Singleton<Packages> {
+class Packages : public Singleton<Packages>, public Tracked {
 public:
+    Packages();
+
     Package& Add(const std::string& description, Package::ReadFile readFile = nullptr);  // replaces one of that name
     Package* Get(std::string_view nameOrId) const;
     void Remove(std::string_view name);  // what was made of it stays as it is

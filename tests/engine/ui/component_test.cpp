@@ -1,22 +1,37 @@
 #include "engine/ui/component.h"
 
+#include "engine/draw/image_atlas.h"
 #include "engine/ui/graph.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/ui_test.h"
 
 using ComponentTest = UiTest;
 
+namespace {
+
+ui::Picture DotOfVisitor(const Pixel& ink) {
+    const auto png = ::Image(4, 4, ink).ToPng();
+    ui::Package& package = ui::Packages::Instance().Add(
+        "<package name='Visitor'><image name='Dot' file='Dot.png'/></package>",
+        Unguarded([png](const std::string&) { return std::optional(std::string(png.begin(), png.end())); }));
+    return package.GetPicture(*package.Find("Dot"));
+}
+
+}  // namespace
+
 TEST_F(ComponentTest, APackageThatComesAgainPacksOnlyThePicturesThatChanged) {
-    const auto placeOf = [](const Pixel& ink) {
-        const auto png = ::Image(4, 4, ink).ToPng();
-        ui::Package& package = ui::Packages::Instance().Add(
-            "<package name='Visitor'><image name='Dot' file='Dot.png'/></package>",
-            Unguarded([png](const std::string&) { return std::optional(std::string(png.begin(), png.end())); }));
-        return package.GetPicture(*package.Find("Dot")).part.pixels;
-    };
-    const Rect first = placeOf({255, 0, 0});
-    EXPECT_EQ(placeOf({255, 0, 0}), first);
-    EXPECT_NE(placeOf({0, 255, 0}), first);
+    const Rect first = DotOfVisitor({255, 0, 0}).part.pixels;
+    EXPECT_EQ(DotOfVisitor({255, 0, 0}).part.pixels, first);
+    EXPECT_NE(DotOfVisitor({0, 255, 0}).part.pixels, first);
+}
+
+TEST_F(ComponentTest, PackagesLetGoOfAClearedAtlas) {
+    const std::weak_ptr<::Image> page = DotOfVisitor({255, 0, 0}).part.image;
+    ASSERT_FALSE(page.expired());
+    ImageAtlas::Instance().Clear();
+    EXPECT_TRUE(page.expired());
+    ui::Package& package = *ui::Packages::Instance().Get("Visitor");
+    EXPECT_TRUE(package.GetPicture(*package.Find("Dot")).part.image);
 }
 
 TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
