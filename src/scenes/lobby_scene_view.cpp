@@ -71,9 +71,9 @@ void LobbySceneView::BeginInit() {
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
     Service<TournamentService>().OnTourScoreChanged.Add(this, &LobbySceneView::OnTourScoreChanged);
-    mTournamentPopScorePause = false;
+    mHoldsRewardsBack = false;
     mTournamentScoreCache = 0;
-    mHeldBack.clear();
+    mRewardsHeldBack.clear();
 }
 
 void LobbySceneView::BeginExit() {
@@ -110,18 +110,18 @@ void LobbySceneView::Logout() {
 
 void LobbySceneView::OnTourScoreChanged(int score) {
     if (mBattleSceneView || score <= 0) return;  // 0: it was known already, from the rankings
-    if (mTournamentPopScorePause) mTournamentScoreCache += score;
+    if (mHoldsRewardsBack) mTournamentScoreCache += score;
     else PopTournamentScore(score);
 }
 
 void LobbySceneView::ShowGained(const std::shared_ptr<CommonItemData>& item) {
-    if (mTournamentPopScorePause) mHeldBack.push_back(item);
+    if (mHoldsRewardsBack) mRewardsHeldBack.push_back(item);
     else UIClaimItemsWindow::Show(item);
 }
 
 void LobbySceneView::ResumeAndPopCacheTournamentScore() {
-    if (!std::exchange(mTournamentPopScorePause, false)) return;
-    if (!mHeldBack.empty()) UIClaimItemsWindow::Show(std::exchange(mHeldBack, {}));
+    if (!std::exchange(mHoldsRewardsBack, false)) return;
+    if (!mRewardsHeldBack.empty()) UIClaimItemsWindow::Show(std::exchange(mRewardsHeldBack, {}));
     if (mTournamentScoreCache > 0) PopTournamentScore(std::exchange(mTournamentScoreCache, 0));
 }
 

@@ -34,7 +34,7 @@ public:
 
     // --- What is gained in tournaments pops up, or waits while a summons has the screen.
     void OnTourScoreChanged(int score);
-    void PausePopTournamentScore() { mTournamentPopScorePause = true; }
+    void PausePopTournamentScore() { mHoldsRewardsBack = true; }
     void ResumeAndPopCacheTournamentScore();
     void ShowGained(const std::shared_ptr<CommonItemData>& item);  // once no summons plays
 
@@ -55,7 +55,7 @@ private:
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
     std::unique_ptr<Tracked> mWay;  // into a battle or out of it; its steps end with it
-    bool mTournamentPopScorePause = false;
-    std::vector<std::shared_ptr<CommonItemData>> mHeldBack;
+    bool mHoldsRewardsBack = false;
+    std::vector<std::shared_ptr<CommonItemData>> mRewardsHeldBack;
     int mTournamentScoreCache = 0;
 };

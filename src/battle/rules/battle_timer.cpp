@@ -21,23 +21,25 @@ void BattleTimer::OnBattleStart() {
     mTimePassed = 0;
     mRealTimePassed = 0;
     mCountedUntil = Clock::Instance().real.Now();
-    mIsHeldByCutscene = mIsBattlePaused = false;
+    mHolds.erase(Hold::Cutscene);
+    mHolds.erase(Hold::Pause);
 }
 
 void BattleTimer::Update(float deltaTime) {
     CountRealTime();
-    if (!mIsBattlePaused) mTimePassed += deltaTime;
+    if (!mHolds.contains(Hold::Pause)) mTimePassed += deltaTime;
 }
 
 void BattleTimer::CountRealTime() {
     const double now = Clock::Instance().real.Now();
-    if (!mIsHeldByCutscene && !mIsHeldByStory && !mIsBattlePaused && !mIsAway) mRealTimePassed += now - mCountedUntil;
+    if (mHolds.empty()) mRealTimePassed += now - mCountedUntil;
     mCountedUntil = now;
 }
 
-void BattleTimer::Hold(bool& hold, bool isOn) {
+void BattleTimer::SetHeld(Hold reason, bool isHeld) {
     CountRealTime();
-    hold = isOn;
+    if (isHeld) mHolds.insert(reason);
+    else mHolds.erase(reason);
 }
 
 float BattleTimer::LeftBattleTime() const {
@@ -46,19 +48,19 @@ float BattleTimer::LeftBattleTime() const {
 
 void BattleTimer::PauseGame() {
     SetEngineTimeScale(0, ExtraBattleSpeedRatio, 0);
-    Hold(mIsBattlePaused, true);
+    SetHeld(Hold::Pause, true);
     Stage().SetPaused(true);
 }
 
 void BattleTimer::ResumeGame() {
     SetCurrentSpeedUpValueIndex(mCurrentSpeedUpValueIndex);
-    Hold(mIsBattlePaused, false);
+    SetHeld(Hold::Pause, false);
     Stage().SetPaused(false);
 }
 
 void BattleTimer::HoldWhileAway(bool isAway) {
-    if (isAway == mIsAway) return;
-    Hold(mIsAway, isAway);
+    if (isAway == mHolds.contains(Hold::Away)) return;
+    SetHeld(Hold::Away, isAway);
     if (isAway) mTimeScaleBefore = Clock::Instance().timeScale;
     Clock::Instance().timeScale = isAway ? 0 : mTimeScaleBefore;
 }

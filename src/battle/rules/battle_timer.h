@@ -1,6 +1,8 @@
 // The two clocks of a battle, and its speed. The real one stands still in cut-scenes, stories and the pause.
 #pragma once
 
+#include <set>
+
 #include "base/event.h"
 
 class BattleTimer {
@@ -17,9 +19,9 @@ public:
     float LeftBattleTime() const;
     bool IsOutOfTime() const { return BattleTimeLimit != 0 && mRealTimePassed >= BattleTimeLimit; }
 
-    void PauseBattleTimeByCutscene() { Hold(mIsHeldByCutscene, true); }
-    void ResumeBattleTimeByCutscene() { Hold(mIsHeldByCutscene, false); }
-    void HoldForStory(bool isTold) { Hold(mIsHeldByStory, isTold); }  // he reads
+    void PauseBattleTimeByCutscene() { SetHeld(Hold::Cutscene, true); }
+    void ResumeBattleTimeByCutscene() { SetHeld(Hold::Cutscene, false); }
+    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // he reads
     void PauseGame();
     void ResumeGame();
     void HoldWhileAway(bool isAway);  // nobody sees the game
@@ -38,12 +40,13 @@ public:
     void ResetEngineTimeScale() { SetEngineTimeScale(1, 1, 0); }
 
 private:
+    enum class Hold { Cutscene, Story, Pause, Away };
+    void SetHeld(Hold reason, bool isHeld);
     void CountRealTime();
-    void Hold(bool& hold, bool isOn);
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    bool mIsHeldByCutscene = true, mIsBattlePaused = false, mIsAway = false, mIsHeldByStory = false;
-    double mTimeScaleBefore = 1;  // he went away
+    std::set<Hold> mHolds{Hold::Cutscene};  // why the real clock stands still
+    double mTimeScaleBefore = 1;            // he went away
     int mCurrentSpeedUpValueIndex = 0;
 };

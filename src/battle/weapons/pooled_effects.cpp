@@ -40,7 +40,7 @@ float ExtraShotSpeed() {
 }
 
 void EffectSound::OnEnable() {
-    if (Sound == "hit_ship" && HuoQiShiHuDunEffectObjController::Covers(Owner().Position())) return;
+    if (IsHitOnHull && HuoQiShiHuDunEffectObjController::Covers(Owner().Position())) return;
     if (Sounds::Instance().Has(Sound)) Sounds::Instance().PlayAt(Sound, Owner());
 }
 

@@ -42,7 +42,8 @@ float ExtraShotSpeed();
 class EffectSound : public Component {
 public:
     std::string Sound;
-    FIELDS(Sound)
+    bool IsHitOnHull = false;  // which an energy shield keeps off
+    FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;
 };

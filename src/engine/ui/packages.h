@@ -42,7 +42,7 @@ public:
 
     const PackageItem* Find(std::string_view nameOrId) const;
     Picture GetPicture(const PackageItem& item);
-    void ForgetPictures() { mPictures.clear(); }  // they are read again when they are needed
+    void ForgetPictures() { mPictures.clear(); }          // they are read again when they are needed
     std::string GetSound(const PackageItem& item) const;  // the file's bytes
 
 private:
