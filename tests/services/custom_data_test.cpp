@@ -83,6 +83,10 @@ TEST_F(CustomDataTest, ARecordThatCannotBeReadIsEmptyAndNotSavedOverTheStoredOne
     NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadCustomDataAckMsg>, "\xFF");
     ASSERT_TRUE(RunUntil([&] { return days != nullptr; }));
     EXPECT_EQ(days->days(), 0);
+    bool hasComeAgain = false;
+    service().TryGet<Days>("days", Guard(this, [&](const std::shared_ptr<Days>&) { hasComeAgain = true; }));
+    Step(0.1);
+    EXPECT_TRUE(hasComeAgain) << "he waits only once";
 
     days->set_days(1);
     service().Set("days", days);

@@ -13,6 +13,7 @@ constexpr SpeedStep kSpeedSteps[] = {{1.5f, 1, "x1"}, {2.7f, 1.5f, "x2"}};
 }  // namespace
 
 void BattleTimer::Dispose() {
+    HoldWhileAway(false);
     BattleTimeLimit = 0;
     ResetEngineTimeScale();
 }
@@ -86,7 +87,7 @@ void BattleTimer::ResetSpeedUpValue() {
 float BattleTimer::CurrentEngineTimeScale() const { return static_cast<float>(Clock::Instance().timeScale); }
 
 void BattleTimer::SetEngineTimeScale(float timeScale, float extraSpeedRatio, int index) {
-    Clock::Instance().timeScale = timeScale;
+    (mHolds.contains(Hold::Away) ? mTimeScaleBefore : Clock::Instance().timeScale) = timeScale;
     ExtraBattleSpeedRatio = extraSpeedRatio;
     Stage().SetCameraBlend(index);
 }

@@ -49,7 +49,12 @@ void CustomDataService::ClearOnLogout() {
     mUnread.clear();
 }
 
+// Only the first one waits for a server that is silent.
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
+    if (mUnread.contains(key)) {
+        Clock::Instance().frames.After(1, std::move(callback));
+        return;
+    }
     const auto [load, isNew] = mLoads.try_emplace(key);
     if (callback) load->second.push_back(std::move(callback));
     if (isNew) Load(key);
