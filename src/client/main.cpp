@@ -156,12 +156,14 @@ int main(int argc, char** argv) {
                          "Who plays on the stand-in, of content/sandbox/players.csv. His game has a folder of its own");
     CLI11_PARSE(arguments, argc, argv);
 
-    if (!options.headless) try {
+    if (!options.headless) {
+        try {
             return Run(options, [&] { PlayInWindow(options); }) ? 0 : 1;
         } catch (const std::exception& error) {  // there is no log yet
             Window::ShowError(error.what());
             return 1;
         }
+    }
     if (options.frames == 0 && options.play.empty()) options.frames = 600;
     if (!options.data.empty()) return PlayAllRuns(options) ? 0 : 1;
 
