@@ -21,8 +21,8 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
       mBattleInfoTextPool(*mTextPlace) {
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
-    mTextPlace->SetName("Texts");
-    mRootAnchor.AddChild(mTextPlace);
+    parent.AddChild(mTextPlace);
+    mTextPlace->SetTouchable(false);
     mHullArea->SetVisible(false);
     const auto onCreated = Unguarded([self = Ref<UIShipOnHeadUICollector>(this)](auto* component) {
         if (component && self) self->OnBarCreated(component);
@@ -55,12 +55,16 @@ void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBa
     mHost = &ship;
     mBossName = bossName;
     mRootAnchor.SetName(NameOf(ship));
+    mTextPlace->SetName("Texts_" + NameOf(ship));
     if (mStateBar) InitStateBar();
     mColorHint.HideColorHint();
     if (bossName) mRootAnchor.AddChildAt(bossName, 0);
 }
 
-void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffTheScreen); }
+void UIShipOnHeadUICollector::SetInitialPos() {
+    mRootAnchor.SetPosition(kFarOffTheScreen);
+    mTextPlace->SetPosition(kFarOffTheScreen);
+}
 
 void UIShipOnHeadUICollector::InitStateBar() {
     mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
@@ -120,6 +124,7 @@ void UIShipOnHeadUICollector::Dispose() {
     mCombatItemHint.Dispose();
     mBattleInfoTextPool.Dispose();
     mHullArea->Dispose();
+    mTextPlace->Dispose();
     mRootAnchor.Dispose();
 }
 
@@ -140,8 +145,7 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
 void UIShipOnHeadUICollector::FollowHull() {
     if (!mHost || !IsVisible()) return;
     if (mHullArea->Visible()) mHullArea->Follow(*mHost);
-    if (const auto place = PlaceInParent(mRootAnchor, mHost->View().Position()))
-        mTextPlace->SetPosition(*place - mRootAnchor.Position());
+    mTextPlace->SetPosition(PlaceInParent(*mTextPlace, mHost->View().Position()).value_or(kFarOffTheScreen));
 }
 
 Rect UIShipOnHeadUICollector::BarPlace() const {
