@@ -13,6 +13,7 @@
 #include "services/service_manager.h"
 #include "services/tutorial/tutorial_service.h"
 #include "ui/battle/battle_window.h"
+#include "ui/battle/hull_touch_area.h"
 #include "ui/battle/skill_icon.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/ui_common_screen_fade_window.h"
@@ -27,7 +28,6 @@
 namespace {
 
 constexpr const char* kColorIllustration = "ui://7opqqkt1b9i3rfznt";
-constexpr float kRoomAroundShip = 40;
 
 UIBattleWindow* BattleWindow() { return UIWindowManager::Instance().GetWindow<UIBattleWindow>(); }
 
@@ -36,13 +36,10 @@ ShipObject* ShipOfStep(const BattleOperaStepConfig& step) {
     return (isOwn ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup())->GetShipAt(step.PositionIndex);
 }
 
-void WidenFinger(UIGuideFingerWindow* finger) {
-    Rect rect = finger->GetFingerRect();
-    rect.height += kRoomAroundShip;
-    rect.y += kRoomAroundShip;
-    finger->SetFingerTarget(nullptr);  // the tap lands on the ship below her bar, so any within the rectangle counts
-    finger->SetStopUpdateFingerRect(true);
-    finger->SetFingerRect(rect);
+void PointAtHull(UIGuideFingerWindow& finger, const HullTouchArea& hull) {
+    finger.SetFingerTarget(nullptr);  // every tap within the rectangle lands on her
+    finger.SetStopUpdateFingerRect(true);
+    finger.SetFingerRect(hull.TransformRect(hull.Middle(), *finger.GetComponent()));
 }
 
 // Where there is nothing to tap, it is done.
@@ -55,9 +52,14 @@ void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
         if (!button) return done();
         return UIGuideFingerWindow::ShowFinger(button, angle, FingerMaskType::CIRCLE, true, true, {}, done);
     }
-    ui::Object* area = window->GetUIShipClickArea(ShipOfStep(step));
+    const ShipObject* ship = ShipOfStep(step);
+    ui::Object* area = window->GetUIShipClickArea(ship);
     if (!area) return done();
-    UIGuideFingerWindow::ShowFinger(area, angle, FingerMaskType::RECTANGLE, true, true, WidenFinger, done);
+    const auto pointAtHull = Unguarded([ship = Ref(ship)](UIGuideFingerWindow* finger) {
+        const UIBattleWindow* battle = BattleWindow();
+        if (const HullTouchArea* hull = battle && ship ? battle->HullOf(ship) : nullptr) PointAtHull(*finger, *hull);
+    });
+    UIGuideFingerWindow::ShowFinger(area, angle, FingerMaskType::RECTANGLE, true, true, pointAtHull, done);
 }
 
 void ChangeShipAttr(const BattleOperaStepConfig& step) {

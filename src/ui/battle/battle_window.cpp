@@ -358,6 +358,10 @@ ui::Component* UIBattleWindow::GetUIShipClickArea(const ShipObject* targetShip) 
     return mShipOnHeadUICollectorPool ? mShipOnHeadUICollectorPool->GetUIShipClickArea(targetShip) : nullptr;
 }
 
+const HullTouchArea* UIBattleWindow::HullOf(const ShipObject* ship) const {
+    return mShipOnHeadUICollectorPool ? mShipOnHeadUICollectorPool->HullOf(ship) : nullptr;
+}
+
 // --- Controls
 
 void UIBattleWindow::OnLoadBattleConfig() {

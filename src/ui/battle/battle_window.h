@@ -37,6 +37,7 @@ public:
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
     ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null for a ship without a full bar
+    const HullTouchArea* HullOf(const ShipObject* ship) const;
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}

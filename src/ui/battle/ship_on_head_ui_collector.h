@@ -31,6 +31,7 @@ public:
     UIShipStateBarShort* StateBarShort() const;
     battle::UI_BossNameBar* BossName() const { return mBossName; }
     ui::Object& GetClickArea() const { return mColorHint.TouchArea(); }
+    HullTouchArea& HullArea() const { return *mHullArea; }
 
     bool IsVisible() const;  // any of it
     void UpdatePosition(const Vector3& shipPosition);

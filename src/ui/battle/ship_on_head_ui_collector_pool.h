@@ -31,6 +31,7 @@ public:
                             BattleInfoTextColorType hintType);
 
     ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // its full bar, or null
+    const HullTouchArea* HullOf(const ShipObject* ship) const;          // or null
 
 private:
     struct InUse {
