@@ -17,6 +17,13 @@ using protocol::BattlePassActivityInfoRewardRaw;
 constexpr int kMailOfPass = 74;
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
+// His last pass, for the device's clock may only have been ahead. What came by mail counts as taken.
+struct EndedPass {
+    static constexpr char kName[] = "ended_pass";
+    protocol::ActivityInfo pass;
+    FIELDS(pass)
+};
+
 std::optional<protocol::BattlePassActivityInfoConfig> FindPass(uint32_t activityId) {
     return Published().Activity<protocol::BattlePassActivityInfoConfigs>(activityId);
 }
@@ -76,25 +83,36 @@ void ClaimPassReward(Player& player, const protocol::TakeActivityBattlePassPoint
 
 // --- From its first day to its last
 
-void BeginPass(Player&, const GotActivity& got) {
-    if (got.type == protocol::AtBattlepass) ProgressIn(got.activity);
+void BeginPass(Player& player, const GotActivity& got) {
+    if (got.type != protocol::AtBattlepass) return;
+    const protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
+    const auto &now = got.activity.activity_head(), &then = ended.activity_head();
+    const bool isSame = now.activity_id() == then.activity_id() && now.start_time() == then.start_time();
+    if (isSame) *got.activity.mutable_activity_body() = ended.activity_body();
+    else ProgressIn(got.activity);
 }
 
 void TellHowPassEnded(Player& player, const LostActivity& lost) {
     if (lost.type != protocol::AtBattlepass) return;
     const auto pass = FindPass(lost.activity.activity_head().activity_id());
     if (!pass) return;
-    const auto& progress = lost.activity.activity_body().activity_battle_pass_detail().point_detail();
+    protocol::ActivityInfo ended = lost.activity;
+    ActivityBattlePassPointDetail& progress = ProgressIn(ended);
     Items rest;
     int reached = 0;
-    const auto add = [&](const Items& reward) { std::ranges::copy(reward, std::back_inserter(rest)); };
+    const auto send = [&](auto& taken, const BattlePassActivityInfoRewardRaw& level, const Items& reward) {
+        if (Holds(taken, level)) return;
+        taken.Add(level.need_score_num());
+        std::ranges::copy(reward, std::back_inserter(rest));
+    };
     for (const auto& level : pass->reward_data()) {
         if (level.need_score_num() > progress.points()) continue;
         ++reached;
-        if (!Holds(progress.awards_free(), level)) add(FreeRewardOf(level));
-        if (progress.pay_type() != protocol::AbpptNone && !Holds(progress.awards_pay(), level))
-            add(PaidRewardOf(level));
+        send(*progress.mutable_awards_free(), level, FreeRewardOf(level));
+        if (progress.pay_type() != protocol::AbpptNone)
+            send(*progress.mutable_awards_pay(), level, PaidRewardOf(level));
     }
+    if (ended.activity_head().start_time() <= NowInSeconds()) player.Record<EndedPass>().pass = ended;
     if (progress.points() > 0)
         SendMail(player, kMailOfPass, rest,
                  {fmt::format("[l]{}[/l]", pass->name()), std::to_string(reached),

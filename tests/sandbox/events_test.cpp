@@ -1,6 +1,7 @@
 // Events as the server keeps them: what counts, what a day allows, and that each reward is given once.
 #include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
+#include "engine/device_date.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -153,6 +154,27 @@ TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
     EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 50), protocol::RcActivityAwarded);
     sandbox->PassTime(24h * 27);
     EXPECT_EQ(MailedItem(50), 10);  // of the second level
+}
+
+TEST_F(Events, AClockThatWasAheadTakesNoPassAndPaysNothingTwice) {
+    LogIn("diver");
+    Give({{kStamps, 120}});
+    Do([&](sandbox::Player&) {
+        Body(kPass).mutable_activity_battle_pass_detail()->mutable_point_detail()->set_pay_type(protocol::AbpptNormal);
+    });
+    EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 50), protocol::RcOk);
+    constexpr std::chrono::days kAhead(40);
+    sandbox->PassTime(kAhead);
+    LogIn("diver");
+    EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 50), protocol::RcActivityUnfinished) << "it is the next one";
+    Stop();
+    Start();
+    DeviceDate::Instance().Advance(-std::chrono::milliseconds(kAhead).count());
+    LogIn("diver");
+    for (const auto type : {protocol::AbpatFree, protocol::AbpatPay})
+        EXPECT_EQ(ClaimLevel(type, 100), protocol::RcActivityAwarded) << "by mail";
+    Give({{kStamps, 30}});
+    EXPECT_EQ(ClaimLevel(protocol::AbpatPay, 150), protocol::RcOk);
 }
 
 // Which of them has a button in the port.

@@ -70,6 +70,17 @@ TEST_F(PopWindows, ComeOneAfterTheOtherByTheirRank) {
     EXPECT_TRUE(queue.TryShow(Trigger::LevelUp));
 }
 
+TEST_F(PopWindows, ANewLevelIsToldAfterTheWindowThatIsOpen) {
+    Add<UIHelpForgeWindow>(Order::DailyCheck);
+    Add<UIHelpRaidWindow>(Order::Ad);
+    EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
+    Step();
+    Add<UIHelpFusionWindow>(Order::LvUp, Times::None, 0, Trigger::LevelUp);
+    EXPECT_FALSE(queue.TryShow(Trigger::LevelUp));
+    Close<UIHelpForgeWindow>();
+    EXPECT_TRUE(IsShown<UIHelpFusionWindow>());
+}
+
 TEST_F(PopWindows, ASceneChangeDoesNotEndTheQueue) {
     Add<UIHelpForgeWindow>(Order::DailyCheck);
     Add<UIHelpRaidWindow>(Order::Ad);

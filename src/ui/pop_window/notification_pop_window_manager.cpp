@@ -121,7 +121,11 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
     const auto next = std::ranges::find_if(mPopWinInfoList, [=](const NotiWindowInfo& entry) {
         return entry.TriggerType == trigger && (!entry.ExtraCondition || entry.ExtraCondition());
     });
-    if (next == mPopWinInfoList.end() || mIsShowPopWindow) return false;
+    if (next == mPopWinInfoList.end()) return false;
+    if (mIsShowPopWindow) {
+        if (trigger != mCurrentTrigger) mWaitingTrigger = trigger;
+        return false;
+    }
 
     const NotiWindowInfo info = std::move(*next);
     mPopWinInfoList.erase(next);
@@ -148,7 +152,8 @@ void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
 
 void NotificationPopWindowManager::OnWindowTransitionHide() {
     ClearCurrentWindow();
-    if (TryShow(mCurrentTrigger)) return;
+    const auto waiting = std::exchange(mWaitingTrigger, NotiPopWindowTriggerType::None);
+    if (TryShow(waiting != NotiPopWindowTriggerType::None ? waiting : mCurrentTrigger)) return;
     mEveryDay.Save();
     mOnlyFirstLogin.Save();
 }

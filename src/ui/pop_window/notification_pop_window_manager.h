@@ -103,6 +103,7 @@ private:
     Ref<UIWindow> mCurrentWin;
     bool mIsShowPopWindow = false;  // from the moment on when a window was asked for
     NotiPopWindowTriggerType mCurrentTrigger = NotiPopWindowTriggerType::None;
+    NotiPopWindowTriggerType mWaitingTrigger = NotiPopWindowTriggerType::None;  // came while a window was open
     Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
     Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};
 };
