@@ -57,7 +57,8 @@ void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
     if (!area) return done();
     const auto pointAtHull = Unguarded([ship = Ref(ship)](UIGuideFingerWindow* finger) {
         const UIBattleWindow* battle = BattleWindow();
-        if (const HullTouchArea* hull = battle && ship ? battle->HullOf(ship) : nullptr) PointAtHull(*finger, *hull);
+        const HullTouchArea* hull = battle && ship ? battle->HullOf(ship) : nullptr;
+        if (hull && hull->Visible()) PointAtHull(*finger, *hull);  // else her bar takes the tap
     });
     UIGuideFingerWindow::ShowFinger(area, angle, FingerMaskType::RECTANGLE, true, true, pointAtHull, done);
 }

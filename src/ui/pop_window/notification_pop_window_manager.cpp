@@ -135,6 +135,7 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
     }
     mIsShowPopWindow = true;
     mCurrentTrigger = trigger;
+    if (trigger == mWaitingTrigger) mWaitingTrigger = NotiPopWindowTriggerType::None;
     RememberShown(info);
     const auto track = [this, onShown](UIWindow* window) {
         OnWindowShown(*window);
