@@ -2,7 +2,7 @@
 set(ASSETS ${CMAKE_BINARY_DIR}/content)
 
 set(CONFIG_DATABASE ${ASSETS}/Assets/InnerResources/Sql/Local.bytes)
-file(GLOB_RECURSE CONFIG_ROWS CONFIGURE_DEPENDS content/config/*.csv content/config/*.txt)
+find_files(CONFIG_ROWS content/config/*.csv content/config/*.txt)
 add_custom_command(
     OUTPUT ${CONFIG_DATABASE}
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_config ${CMAKE_SOURCE_DIR}/src/config content/config ${CONFIG_DATABASE}
@@ -11,7 +11,7 @@ add_custom_command(
 
 # Models, prefabs and portraits of the ships
 set(SHIPS ${CMAKE_BINARY_DIR}/ships)
-file(GLOB_RECURSE SHIP_FILES CONFIGURE_DEPENDS content/ships/*.ship content/ships/*.style tools/shipyard/*.py)
+find_files(SHIP_FILES content/ships/*.ship content/ships/*.style tools/shipyard/*.py)
 add_custom_command(
     OUTPUT ${SHIPS}/built
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${SHIPS}
@@ -22,7 +22,7 @@ add_custom_command(
 
 # Pictures of items, ships and crews
 set(ICONS ${CMAKE_BINARY_DIR}/icons)
-file(GLOB_RECURSE ICON_FILES CONFIGURE_DEPENDS content/icons/*)
+find_files(ICON_FILES content/icons/*)
 add_custom_command(
     OUTPUT ${ICONS}/drawn
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${ICONS}
@@ -33,7 +33,7 @@ add_custom_command(
 
 # Music and sound effects
 set(SOUNDS ${CMAKE_BINARY_DIR}/sounds)
-file(GLOB_RECURSE SOUND_FILES CONFIGURE_DEPENDS content/sounds/*.abc content/sounds/*.sox content/ui/*.sox)
+find_files(SOUND_FILES content/sounds/*.abc content/sounds/*.sox content/ui/*.sox)
 add_custom_command(
     OUTPUT ${SOUNDS}/made
     COMMAND ${CMAKE_SOURCE_DIR}/tools/make_sounds content/sounds content/ui ${SOUNDS}/assets
@@ -42,7 +42,7 @@ add_custom_command(
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 # Bundles, manifests and what is read before them
-file(GLOB_RECURSE CONTENT_FILES CONFIGURE_DEPENDS content/assets/* content/resources/*)
+find_files(CONTENT_FILES content/assets/* content/resources/*)
 add_custom_command(
     OUTPUT ${ASSETS}/Resources/PlayerSettings.json
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_content ${ASSETS} content/assets=Assets/InnerResources
@@ -56,9 +56,10 @@ add_custom_command(
 
 # What the sandbox knows from the start
 set(SANDBOX_DATA ${CMAKE_BINARY_DIR}/sandbox)
-file(GLOB_RECURSE SANDBOX_FILES CONFIGURE_DEPENDS content/sandbox/*.csv content/sandbox/*.webp content/sandbox/*.textproto)
+find_files(SANDBOX_FILES content/sandbox/*.csv content/sandbox/*.webp content/sandbox/*.textproto)
 add_custom_command(
     OUTPUT ${SANDBOX_DATA}/copied
+    COMMAND ${CMAKE_COMMAND} -E rm -rf ${SANDBOX_DATA}
     COMMAND ${CMAKE_COMMAND} -E copy_directory content/sandbox ${SANDBOX_DATA}
     COMMAND ${CMAKE_SOURCE_DIR}/tools/pack_published content/sandbox/published ${SANDBOX_DATA}/published
     COMMAND ${CMAKE_COMMAND} -E touch ${SANDBOX_DATA}/copied
@@ -66,7 +67,7 @@ add_custom_command(
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
 # An address of the UI that leads nowhere stops the build.
-file(GLOB_RECURSE ADDRESS_FILES CONFIGURE_DEPENDS src/*.h src/*.cpp sandbox/*.h sandbox/*.cpp content/scripts/*.txt)
+find_files(ADDRESS_FILES src/*.h src/*.cpp sandbox/*.h sandbox/*.cpp content/scripts/*.txt)
 add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/addresses_checked
     COMMAND ${CMAKE_SOURCE_DIR}/tools/check_addresses ${UI_PACKAGES} src sandbox content

@@ -1,6 +1,7 @@
 # The messages of src/protocol as protobuf classes with their ids. What does not change is not written again, so a new
 # message has only those units compiled that include its file.
-file(GLOB_RECURSE PROTOS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/src src/protocol/*.proto)
+find_files(PROTO_FILES src/protocol/*.proto)
+file(GLOB_RECURSE PROTOS RELATIVE ${CMAKE_SOURCE_DIR}/src src/protocol/*.proto)
 set(PROTOCOL_SOURCES ${GENERATED}/protocol/any_message.cpp)
 set(PROTOCOL_OUTPUT ${PROTOCOL_SOURCES} ${GENERATED}/protocol/any_message.h)
 foreach(PROTO ${PROTOS})
@@ -8,11 +9,10 @@ foreach(PROTO ${PROTOS})
     list(APPEND PROTOCOL_CLASSES ${STEM}.cc)
     list(APPEND PROTOCOL_OUTPUT ${GENERATED}/${STEM}.cc ${GENERATED}/${STEM}.h)
 endforeach()
-list(TRANSFORM PROTOS PREPEND src/)
 add_custom_command(
     OUTPUT ${PROTOCOL_OUTPUT}
     COMMAND ${CMAKE_SOURCE_DIR}/tools/make_messages ${CMAKE_SOURCE_DIR}/src/protocol ${GENERATED}/protocol
-    DEPENDS ${PROTOS} src/protocol/message_ids.txt tools/make_messages VERBATIM)
+    DEPENDS ${PROTO_FILES} src/protocol/message_ids.txt tools/make_messages VERBATIM)
 
 # The files of a folder are compiled together: that takes half as long, since all of them include the same.
 foreach(CLASS ${PROTOCOL_CLASSES})

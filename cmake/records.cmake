@@ -1,6 +1,6 @@
 # The record classes of the configuration tables, made from src/config/*.sql when CMake runs: what does not change is
 # not written again, so nothing else is compiled for it.
-file(GLOB SCHEMAS CONFIGURE_DEPENDS src/config/*.sql)
+find_files(SCHEMAS src/config/*.sql)
 file(GLOB WRITTEN_RECORDS CONFIGURE_DEPENDS src/config/*_raw.h)  # a new one replaces a made one
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${SCHEMAS} tools/make_records)
 execute_process(

@@ -1,6 +1,6 @@
 # The UI packages of content/ui: their C++ classes, and what the game reads at run time. Made when CMake runs, like the
 # records.
-file(GLOB_RECURSE UI_FILES CONFIGURE_DEPENDS content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
+find_files(UI_FILES content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
 file(GLOB UI_TEXTS CONFIGURE_DEPENDS content/config/l_common/*.csv)
 file(GLOB UI_TOOL CONFIGURE_DEPENDS tools/make_ui tools/ui_packages/*.py)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${UI_FILES} ${UI_TEXTS} ${UI_TOOL})

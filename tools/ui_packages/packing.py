@@ -1,4 +1,5 @@
 """What the program reads: a package's description as one file, and its pictures."""
+import os
 import re
 import subprocess
 from concurrent.futures import ThreadPoolExecutor
@@ -14,27 +15,32 @@ def pack(package, output, pictures):
         if file.suffix == '.svg' and 'size' not in node.attributes:
             svg = read(file)
             node.attributes['size'] = ','.join(re.match(r'[\d.]+', svg.get(side) or svg.fail(f'has no {side}')).group() for side in ('width', 'height'))
-        target = output / package.name / name
-        is_recipe = file.suffix == '.sox'  # for make_sounds
-        if not is_recipe and (not target.exists() or target.stat().st_mtime < file.stat().st_mtime):
-            target.parent.mkdir(parents=True, exist_ok=True)
-            pictures.append((file, target))
+        if file.suffix != '.sox':  # a recipe for make_sounds
+            pictures[output / package.name / name] = file
         nodes.append(node)
     root = Node('package', {'name': package.name, **package.root.attributes}, package.folder, 1)
     root.children = nodes + [component.root for component in package.components.values()]
-    write(output / package.name / f'{package.name}.xml', root.text())  # beside its pictures, so that both get into one bundle
+    write(description_of(package, output), root.text())
 
 
-def convert(picture):
-    file, target = picture
+def description_of(package, output):
+    return output / package.name / f'{package.name}.xml'  # beside its pictures, so that both get into one bundle
+
+
+def convert(target, file):
+    """A picture has the date of its file, which may be an old one that was renamed."""
+    date = file.stat().st_mtime_ns
+    if target.exists() and target.stat().st_mtime_ns == date:
+        return
     if file.suffix == '.svg':  # twice as fine as a UI unit
         subprocess.run(['rsvg-convert', '--zoom', '2', '--output', target, file], check=True)
     else:
         target.write_bytes(file.read_bytes())
+    os.utime(target, ns=(date, date))
 
 
 def pack_all(packages, theme, output):
-    pictures = []
+    pictures = {}
     for package in packages.values():
         pack(package, output, pictures)
     write(output / 'theme.xml', theme.text())
@@ -42,4 +48,6 @@ def pack_all(packages, theme, output):
         f'        {{ PackageName = "{package.name}", PackageId = "{package.id}", DescName = "{package.name}/{package.name}.xml" }}\n'
         for package in packages.values()) + '    ]\n}\n')
     with ThreadPoolExecutor() as pool:
-        list(pool.map(convert, pictures))
+        list(pool.map(convert, pictures.keys(), pictures.values()))
+    for old in set(output.glob('*/*')) - pictures.keys() - {description_of(package, output) for package in packages.values()}:
+        old.unlink()
