@@ -41,3 +41,9 @@ void LobbyInitCommand::Execute(const Notification&) {
     services.GetService<LobbyLoginService>()->SendLoginLobbyRequest(login.Servers().ServerLoginInfo.Account,
                                                                     login.LoginAuth().magic_num());
 }
+
+GATHERED(ServiceManager&) {
+    auto& login = Service<LoginService>();
+    login.onLoginServerConnected.Add(&login, [] { MyFacade::GetInstance().SendCommand<LoginInitCommand>(); });
+    login.onLobbyConnected.Add(&login, [] { MyFacade::GetInstance().SendCommand<LobbyInitCommand>(); });
+}

@@ -18,6 +18,7 @@
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "services/account/custom_data_service.h"
+#include "services/account/lobby_login_service.h"
 #include "services/analytics/lobby_events.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/profile/user_service.h"
@@ -112,4 +113,9 @@ void HotfixGameStart::ReturnToLogin() {
     if (!battle) return LobbySceneView::Logout();
     battle->Logout();
     if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();  // else at the end of the turn
+}
+
+GATHERED(ServiceManager&) {
+    auto& login = Service<LobbyLoginService>();
+    login.onLoggedIn.Add(&login, [](const auto& answer) { HotfixGameStart::Instance().InitOnLogin(answer); });
 }

@@ -8,7 +8,6 @@
 #include "services/analytics/track_analysis_manager.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "startup/hotfix_game_start.h"
 
 namespace {
 const LoginService& FirstLogin() { return Service<LoginService>(); }
@@ -40,7 +39,7 @@ void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& a
 void LobbyLoginService::StartGame(const protocol::PlayerLoginAckMsg& answer) {
     Need(mSession->ServerTime(), "server time").InitTimeOnLogin(answer.timestamp(), answer.tz());
     mSession->SetCanReconnect(true);
-    HotfixGameStart::Instance().InitOnLogin(answer);
+    onLoggedIn.Raise(answer);
     onLoginLobbyRsp.Raise(answer.base_info());
 }
 

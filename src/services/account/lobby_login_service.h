@@ -12,6 +12,7 @@ class LobbyLoginService : public LobbySessionService {
 public:
     void SendLoginLobbyRequest(const std::string& account, const std::string& magicNum);
 
+    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;        // managers and services take over what it tells
     Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // all services have the player's data
     Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // after it, or with the code of a refusal
 

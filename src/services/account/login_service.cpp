@@ -11,7 +11,6 @@
 #include "services/account/gate_address.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/service_manager.h"
-#include "startup/flow_commands.h"
 
 namespace {
 
@@ -139,7 +138,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     Analytics().TrackConnectLoginServerEnd(response.IsSocketConnected);
     if (response.IsSocketConnected) {
         response.Server = mServersData.CurrentServer = request.Server;
-        MyFacade::GetInstance().SendCommand<LoginInitCommand>();
+        onLoginServerConnected.Raise();
     } else {
         response.Message = "Socket connected failure";
     }
@@ -243,7 +242,7 @@ void LoginService::SendConnectLobbyReq() {
                     Analytics().TrackConnectLobbyEnd(success);
                     if (!success) return onConnectLobbyFailed.Raise();
                     if (SocketSession* login = NetworkManager::Instance().LoginServer()) login->Disconnect(false);
-                    MyFacade::GetInstance().SendCommand<LobbyInitCommand>();
+                    onLobbyConnected.Raise();
                 }));
 }
 

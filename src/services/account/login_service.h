@@ -28,6 +28,7 @@ public:
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
     Event<Callback<void(bool)>> onOtherLocalUser;  // the device has one: who hears it tells whether to replace him
+    Event<> onLoginServerConnected;
     Event<const ServerLoginResponse&> onServerLoginRsp;
 
     void SendAuthLoginRequest();  // to a login server that has hung up, over a new connection
@@ -36,7 +37,8 @@ public:
     void SendCreateRole(const std::string& name);  // for an account without a player, then authenticate again
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
-    void SendConnectLobbyReq();    // then the lobby login takes over
+    void SendConnectLobbyReq();
+    Event<> onLobbyConnected;      // the lobby login takes over
     Event<> onConnectLobbyFailed;  // or the login server, when it was asked once more
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
