@@ -90,13 +90,7 @@ Vector3 BattleShipView::NameAnchorPosition() const {
     return Controller() && mController->NameAnchor() ? mController->NameAnchor()->Position() : Position();
 }
 
-ShipView::Hull BattleShipView::GetHull() const {
-    const ShipConfig* body = ConfigOf(mShip);
-    if (!body) return ShipView::GetHull();
-    const Vector3 size = body->ShipMeshSize * body->Owner().Child(0).LocalScale();
-    const Vector3 half = Trans()->Forward() * (size.z / 2);
-    return {Position() + half, Position() - half, size.y};
-}
+ShipView::Hull BattleShipView::GetHull() const { return Controller() ? mController->GetHull() : ShipView::GetHull(); }
 
 SideDirection BattleShipView::GetTargetShipOnMySideDirection(const ShipObject& target) const {
     if (!Controller() || !ControllerOf(target)) return ShipView::GetTargetShipOnMySideDirection(target);

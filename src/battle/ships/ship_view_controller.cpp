@@ -94,6 +94,12 @@ void ShipViewController::InitializeShipScaleWithMesh(float shipScale) {
     if (mShipConfig) mShipConfig->InitializeShipScaleSize(25 / mShipConfig->ShipMeshSize.z * shipScale);
 }
 
+ShipView::Hull ShipViewController::GetHull() const {
+    const Vector3 size = mShipConfig->ShipMeshSize * mShipConfig->Owner().Child(0).LocalScale();
+    const Vector3 place = mTrans->Position(), half = mTrans->Forward() * (size.z / 2);
+    return {place + half, place - half, size.y};
+}
+
 SideDirection ShipViewController::GetTargetShipOnMySideDirection(const ShipViewController& targetShip) const {
     return mShipConfig->GetTargetShipOnMySideDirection(targetShip.mShipConfig->Trans());
 }

@@ -1,6 +1,7 @@
 // Drives a loaded ship's model, in a battle or on show. It knows which clip belongs to what, and no rule of the battle.
 #pragma once
 
+#include "battle/rules/ship_view.h"
 #include "battle/ships/ship_config.h"
 
 class EffectObjControllerBase;
@@ -48,6 +49,7 @@ public:
     void InitializeShipScaleWithMesh(float shipScale);  // at 1 every ship is equally long
 
     // --- Where things are
+    ShipView::Hull GetHull() const;
     SideDirection GetTargetShipOnMySideDirection(const ShipViewController& targetShip) const;
     Vector3 GetRandomHitPoint(const ShipViewController& targetShip, AttackWeaponType weaponType) const;
     Vector3 GetRandomSpecialHitPoint(const ShipViewController& targetShip, AttackWeaponType weaponType) const;

@@ -1,13 +1,12 @@
 // Takes the taps on a ship's hull, as the player sees it: an unseen band from bow to stern.
 #pragma once
 
+#include "battle/rules/ship_view.h"
 #include "engine/ui/object.h"
-
-class ShipObject;
 
 class HullTouchArea : public ui::Object {
 public:
-    void Follow(const ShipObject& ship);  // in each frame
+    void Follow(const ShipView::Hull& hull);  // in each frame
 
     ui::Object* HitTest(const Vector2& stagePoint) override;
     Rect Middle() const;  // all of it takes taps

@@ -4,13 +4,13 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/render/camera.h"
 #include "engine/ui/stage.h"
+#include "ui/framework/world_to_ui.h"
 
 std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition) {
     BattleSceneStage* stage = BattleSceneStage::Current();
-    if (!stage || !stage->CameraController().BattleCamera()) return std::nullopt;
-    const Vector3 screen = stage->CameraController().WorldToScreenPos(worldPosition);
-    if (screen.z <= 0) return std::nullopt;
-    return object.Parent()->StageToLocal(ui::Stage::Instance().FromPixels({screen.x, screen.y}));
+    const Camera* camera = stage ? stage->CameraController().BattleCamera() : Camera::Main();
+    if (!camera || camera->WorldToScreen(worldPosition).z <= 0) return std::nullopt;
+    return Utils::WorldToUIPosition(*object.Parent(), worldPosition, camera).position;
 }
 
 namespace {

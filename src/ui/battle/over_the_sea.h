@@ -11,7 +11,7 @@ class Object;
 
 inline constexpr Vector2 kFarOffTheScreen{10000, 10000};
 
-// In the units of its parent; nothing for what lies behind the camera.
+// In the units of its parent; nothing for what lies behind the camera. Outside of battles the main one looks.
 std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition);
 
 void PlaceOver(ui::Object& object, const Vector3& worldPosition);

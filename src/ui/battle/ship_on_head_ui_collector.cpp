@@ -144,7 +144,7 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
 
 void UIShipOnHeadUICollector::FollowHull() {
     if (!mHost || !IsVisible()) return;
-    if (mHullArea->Visible()) mHullArea->Follow(*mHost);
+    if (mHullArea->Visible()) mHullArea->Follow(mHost->View().GetHull());
     mTextPlace->SetPosition(PlaceInParent(*mTextPlace, mHost->View().Position()).value_or(kFarOffTheScreen));
 }
 

@@ -8,9 +8,11 @@
 #include "engine/scene/object_tools.h"
 #include "framework/assets/asset_paths.h"
 #include "scenes/player_select_ship_config.h"
+#include "scenes/player_select_ship_scene_view.h"
 #include "scenes/scene_view_define.h"
 #include "scenes/tutorial_scene_loads.h"
 #include "services/analytics/lobby_events.h"
+#include "ui/battle/hull_touch_area.h"
 #include "ui/common/UI_Guide_Finger.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -65,6 +67,8 @@ void UIPlayerSelectShipWindow::Init() {
 
 void UIPlayerSelectShipWindow::OnShow() {
     UINavigationWindow::OnShow();
+    if (auto* scene = SceneViewManager::Instance().GetCurrentSceneView<PlayerSelectShipSceneView>())
+        Listen(scene->OnLateUpdate, &UIPlayerSelectShipWindow::FollowShips);
     if (!TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialPlayerSelectShip))
         SetSelectShipHighlight(true);
 }
@@ -139,6 +143,8 @@ void UIPlayerSelectShipWindow::FillTip(lobby::UI_ShipTipsItem& tip, const std::s
     tip.m_shiptype->SetUrl(row.ShipTypeIconPath());
     tip.m_Rarity->SetRarity(row.rarity);
     tip.m_Guide_Finger->SetVisible(false);
+    ship->TouchArea = ui::Make<HullTouchArea>();
+    tip.AddChildAt(ship->TouchArea, 0);
     tip.onClick.Set(this, [this, index = ship->Index] { OnClickShipInfoTips(index); });
 }
 
@@ -158,17 +164,16 @@ void UIPlayerSelectShipWindow::SetSelectShipHighlight(bool active) {
         if (active) model->MaterialController()->AddState(glow, false, 0);
         else model->MaterialController()->RemoveState(glow, false, 0);
     }
-    if (active) UpdateGuideFingerPosition();
 }
 
-void UIPlayerSelectShipWindow::UpdateGuideFingerPosition() {
+void UIPlayerSelectShipWindow::FollowShips() {
     const auto* scene = PlayerSelectShipConfig::Instance();
     for (const auto& ship : mShipInfoList) {
+        if (ship->ShipController) ship->TouchArea->Follow(ship->ShipController->GetHull());
         const SceneObject* point = scene ? scene->GetTutorialFingerPositionTrans(ship->Index) : nullptr;
         if (!point) continue;
         const lobby::UI_ShipTipsItem& tip = TipOf(*ship);
-        const Vector2 place = Utils::WorldToUIPosition(tip, point->Position()).position;
-        tip.m_Guide_Finger->SetPosition(place.x, place.y);
+        tip.m_Guide_Finger->SetPosition(Utils::WorldToUIPosition(tip, point->Position()).position);
     }
 }
 

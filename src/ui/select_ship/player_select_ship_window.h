@@ -4,6 +4,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "ui/framework/ui_navigation_window.h"
 
+class HullTouchArea;
 class ShipViewController;
 struct ship_info_raw;
 struct ShipStateMaterialConfigAsset;
@@ -19,6 +20,7 @@ public:
         int Index = 0;
         ship_info_raw* ShipInfo = nullptr;
         std::shared_ptr<ShipViewController> ShipController;  // null until the model is loaded
+        Ref<HullTouchArea> TouchArea;                        // belongs to her card
     };
     using ShipInfoList = std::vector<std::shared_ptr<ShipInfoWrap>>;
 
@@ -40,7 +42,7 @@ private:
 
     void FillTip(lobby::UI_ShipTipsItem& tip, const std::shared_ptr<ShipInfoWrap>& ship);
     lobby::UI_ShipTipsItem& TipOf(const ShipInfoWrap& ship) const;
-    void UpdateGuideFingerPosition();
+    void FollowShips();
     void OnClickShipInfoTips(int index);
     void OnTutorialEnd() { SetSelectShipHighlight(true); }
 
