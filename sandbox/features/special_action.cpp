@@ -10,6 +10,7 @@
 #include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
+#include "protocol/ship/ship_fusion.pb.h"
 #include "rules/special_action_opening.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"
@@ -175,6 +176,10 @@ void GiveScrolls(Player& player, const std::vector<uint32_t>& ships, int itemId,
     shown.set_ship_id(ship.id());
     shown.set_scroll_idx(kind);
     shown.set_scroll_cnt(AddScrolls(ship, kind, count));
+    protocol::UpdateShipNatureScrollsNtfMsg notice;
+    notice.set_ship_id(ship.id());
+    *notice.mutable_nature_scrolls() = ship.nature_scrolls();
+    player.Send(notice);
 }
 
 Items RollLoot(Player& player, const special_action_level_raw& level, int rate) {
