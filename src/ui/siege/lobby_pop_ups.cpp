@@ -114,7 +114,9 @@ void UIFleetSiegeCloseWindow::OnShow() {
     const auto hasFallen = [&](const auto& towers) { return base && towers && towers->IsTowerBeAtkFall(base->id); };
     mMain->m_c_ally_down->SetSelectedIndex(hasFallen(siege->AllyTowerBeAtkInfoList));
     mMain->m_c_opp_down->SetSelectedIndex(hasFallen(siege->OpponentTowerBeAtkInfoList));
-    mMain->m_c_is_win->SetSelectedIndex(FleetSiegeHelper::WitchSideWins() == FleetSiegeHelper::Side::Ally);
+    const FleetSiegeHelper::Side winner = FleetSiegeHelper::WitchSideWins();
+    mMain->m_c_is_win->SetSelectedIndex(winner == FleetSiegeHelper::Side::Ally);
+    mMain->m_c_is_lost->SetSelectedIndex(winner == FleetSiegeHelper::Side::Opponent);
 }
 
 void UIFleetSiegeCloseWindow::Go(ui::EventContext& context) {
