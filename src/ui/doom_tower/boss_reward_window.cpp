@@ -44,7 +44,7 @@ void ShowBoss(BossRow& row, const doomtower_level_raw& level, bool isBeaten) {
     const float best = Service<DoomTowerService>().DoomTowerData().GetBestTimeSecWithLevelId(level.id);
     row.m_BossName->SetText(Loc<l_ships_raw>(ship.ship_name));
     row.m_LvNumber->SetText(std::to_string(battle_npc_raw::GetData(level.show_boss_ship)->ship_lv));
-    row.m_BestTime->SetText(Loc("LOC_BEST_PASS_TIME") + HotfixUtils::TimeToLocString(static_cast<int>(best)));
+    row.m_BestTime->SetText(Loc("LOC_BEST_PASS_TIME") + " " + HotfixUtils::TimeToLocString(static_cast<int>(best)));
     ShowLoot(*row.m_n27, level);
 }
 

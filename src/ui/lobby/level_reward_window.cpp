@@ -34,7 +34,7 @@ void UILevelRewardWindow::SetRow(lobby::UI_LevelReward_Item& row, const level_re
     row.m_ItemNameNum->SetText(
         item ? Loc("LOC_LEVEL_REWARD_INFO", item->LocalizationName(), Utils::ToThousand(item->Amount)) : "");
     row.m_Icon->SetUrl(item ? item->IconPath() : "");
-    row.m_Lv->SetText(fmt::format("Lvl.{}", reward->level));
+    row.m_Lv->SetText(Loc("LOC_LEVEL_REWARD_LEVEL", reward->level));
 
     using State = lobby::UI_LevelReward_Item::Page_c1;
     const int64_t level = Service<UserService>().Data().UserInfo.role().lv();
