@@ -7,10 +7,11 @@ namespace {
 
 constexpr size_t kMostClientEvents = 1000;
 
-void NoteClientEvent(Player&, const protocol::ThinkingDataClientTrackNtfMsg& notice) {
+void NoteClientEvent(Player& player, const protocol::ThinkingDataClientTrackNtfMsg& notice) {
     auto& events = ClientReports::Instance().events;
     events.push_back(notice.data());
     if (events.size() > kMostClientEvents) events.pop_front();
+    Did(player, notice.data());
 }
 
 void NoteClientIds(Player&, const protocol::ClientUpdateDistinctNtfMsg& notice) {

@@ -5,6 +5,7 @@
 #include "protocol/battle/battle_statistics.pb.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/battle/campaign_test_battle.pb.h"
+#include "protocol/player/client_tracking.pb.h"
 #include "rules/battle_experience.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/crews.h"
@@ -22,7 +23,14 @@ struct BattleUnderWay {
     int levelId = 0;
     std::vector<uint32_t> ships;  // of the last one, once it is over
     std::map<int64_t, int64_t> price;
-    FIELDS(mode, levelId, ships, price)
+    bool isFought = false;  // he sees how it goes
+    FIELDS(mode, levelId, ships, price, isFought)
+};
+
+struct Leniency {
+    static constexpr char kName[] = "battle_leniency";
+    int64_t lastDay = -1;  // on which he has got the price of a battle back that he had seen
+    FIELDS(lastDay)
 };
 
 // One that has gone to the temporary bag is shown without its id, and that entry is named.
@@ -52,6 +60,7 @@ void ShowRoadPoints(Player& player, uint32_t before, protocol::BattleDropsShowIn
 }
 
 void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& notice) {
+    player.Record<BattleUnderWay>().isFought = false;
     if (const int mode = player.Record<BattleUnderWay>().mode)
         Did(player, ReportedBattle{static_cast<protocol::BattleModeType>(mode), notice});
 }
@@ -65,17 +74,37 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
-// He comes back from nowhere: the game has ended in the middle of his battle, and nobody will ever finish it.
-void ReturnPriceOfLostBattle(Player& player, const LoggedIn&) {
-    constexpr int kLetter = 83;
+// A start whose answer was lost leads to no battle, and one that is over has only lost its report. Most modes send
+// statistics before that; a siege only shows the result.
+void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
+    if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
+    const std::string& window = event.string_items(0).value();
+    if (window == "ui://Battle/Battle_Cutscene_UI") player.Record<BattleUnderWay>().isFought = true;
+    if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
+}
+
+// Who sees that he loses may not gain by ending the game. So another captain's victory stands, and elsewhere he is
+// believed once a day.
+bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
+    if (!battle.isFought) return false;
+    if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;
+    return !battle.price.empty() && std::exchange(player.Record<Leniency>().lastDay, Today()) == Today();
+}
+
+void SettleCutOffBattle(Player& player) {
+    constexpr int kLetterOfUndone = 83, kLetterOfLost = 84;
+    if (player.Record<BattleUnderWay>().mode == 0) return;
+    const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
+    const bool isLost = CountsAsLost(player, battle);
     Items price;
-    for (const auto& [id, count] : std::exchange(player.Record<BattleUnderWay>(), {}).price)
-        price.push_back({id, count});
-    if (!price.empty()) SendMail(player, kLetter, price);
+    for (const auto& [id, count] : battle.price) price.push_back({id, count});
+    SendMail(player, isLost ? kLetterOfLost : kLetterOfUndone, isLost ? Items() : price);
+    Did(player, CutOffBattle{static_cast<protocol::BattleModeType>(battle.mode), battle.ships, isLost});
 }
 
 GATHERED(Handlers& handlers) {
-    handlers.AddListener(ReturnPriceOfLostBattle);
+    handlers.AddListener(SeeWhetherHeFights);
+    handlers.AddListener<LoggedIn>([](Player& player, const LoggedIn&) { SettleCutOffBattle(player); });
     handlers.Add(HearStatistics);
     handlers.Add(HearRevival);
     handlers.Add(StartTestBattle);
@@ -95,6 +124,7 @@ void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, con
         ships.push_back(ShipOrRefuse(player, id).id());
     }
     if (ships.empty()) Refuse(protocol::RcBattleShips, "the team is empty");
+    SettleCutOffBattle(player);
     player.Record<BattleUnderWay>() = {mode, levelId, ships, {}};
 }
 

@@ -37,14 +37,22 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
+// Nobody will ever finish it. What he has paid is seen to; the modes take or give back the rest.
+struct CutOffBattle {
+    protocol::BattleModeType mode;
+    const std::vector<uint32_t>& ships;
+    bool countsAsLost;
+};
+
 // --- For the modes
 
-// It takes the place of a battle that was never finished. It refuses a team that is empty, does not fit the slots, has
-// a ship twice or one that is not his.
+// A battle that was never finished is cut off by it. It refuses a team that is empty, does not fit the slots, has a
+// ship twice or one that is not his.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
-// For the battle that has just begun. If the game ends in the middle of it, a letter brings the price back.
-void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source, protocol::RetCode code);
+// For the battle that has just begun. If it is cut off, a letter brings the price back.
+void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source,
+                  protocol::RetCode code = protocol::RcItemNotEnough);
 
 // For levels that not all ships may join.
 void RefuseBarredShips(Player& player, const Team& team,

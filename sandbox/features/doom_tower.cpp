@@ -167,7 +167,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     player.Record<TeamUnderWay>() = {level.id, Snapshot(player, request.team())};
     const Item price = FloorOf(player, level.id) ? Item{level.repeat_energy_type, level.repeat_energy_cost}
                                                  : Item{level.first_energy_type, level.first_energy_cost};
-    Pay(player, {price}, protocol::IcsChallengeDoomTower, protocol::RcEnergy);
+    PayForBattle(player, {price}, protocol::IcsChallengeDoomTower, protocol::RcEnergy);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }

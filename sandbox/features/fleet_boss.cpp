@@ -203,7 +203,7 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     const Hunt& hunt = HuntOf(player.world, fleet);
     if (row.id > hunt.reached) Refuse(protocol::RcPrecondition, "his fleet has not reached difficulty {}", row.id);
     BeginBattle(player, protocol::BattleModeFleetBoss, row.id, request.team(), row.formation_num);
-    Pay(player, {{row.consume_item, row.consume_item_cnt}}, protocol::IcsChallengeFleetBoss);
+    PayForBattle(player, {{row.consume_item, row.consume_item_cnt}}, protocol::IcsChallengeFleetBoss);
     player.Record<AttackOnBoss>() = {row.id, fleet.Id(), hunt.period, TeamOfRequest(player, request)};
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());

@@ -84,6 +84,22 @@ TEST_F(RaidSandboxTest, AnOpponentIsBeatenOnceAndOnlyByWhoHasADefence) {
     EXPECT_EQ(Count(kBronze), medals + 6);
 }
 
+// The start's answer may never have reached him. But who has seen the battle does not escape it.
+TEST_F(RaidSandboxTest, ARaidThatIsCutOffIsLostOnceHeHasSeenIt) {
+    FindOthers(false);
+    Defend({{0, 1}});
+    const uint64_t opponent = Standing().opponent().ops(0).pid();
+    const int64_t orders = Count(kOrders);
+    Begin(opponent);
+    RestartAndLogIn();
+    EXPECT_EQ(Standing().cup(), 95);
+    const int lost = Begin(opponent).lost_score();
+    SeeBattle();
+    RestartAndLogIn();
+    EXPECT_EQ(Standing().cup(), 95 - lost);
+    EXPECT_EQ(Count(kOrders), orders - 2);
+}
+
 TEST_F(RaidSandboxTest, OthersCostSilverForFiveMinutes) {
     ASSERT_EQ(FindOthers(false), RcOk);
     EXPECT_EQ(FindOthers(false), RcFreeRefreshTime);

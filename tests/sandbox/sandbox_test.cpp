@@ -1,4 +1,5 @@
 #include "sandbox/sandbox_test.h"
+#include "protocol/player/client_tracking.pb.h"
 #include "protocol/player/connection.pb.h"
 
 #include <netinet/in.h>
@@ -47,6 +48,13 @@ sandbox::Granted SandboxTest::Give(const sandbox::Items& items) {
     sandbox::Granted granted;
     Do([&](sandbox::Player& player) { granted = sandbox::Grant(player, items, protocol::IcsGm); });
     return granted;
+}
+
+void SandboxTest::SeeBattle() {
+    protocol::ThinkingDataClientTrackNtfMsg notice;
+    notice.mutable_data()->set_evt("client_open_ui");
+    notice.mutable_data()->add_string_items()->set_value("ui://Battle/Battle_Cutscene_UI");
+    Tell(notice);
 }
 
 void SandboxTest::Send(uint16_t id, std::string body) {

@@ -62,6 +62,7 @@ public:
     }
     int64_t Count(int item) { return sandbox::CountOf(Player(), item); }
     sandbox::Granted Give(const sandbox::Items& items);
+    void SeeBattle();  // as his client tells it when the battle that he has started is on the screen
 
     TestFolder folder;
     std::optional<sandbox::Sandbox> sandbox;

@@ -256,6 +256,20 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(ClaimPoints(100), RcReward);  // he has taken no part this time
 }
 
+TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
+    Defences();
+    PassTo(FbstBattle);
+    const Place target = FindTarget(kNet);
+    for (const bool hasSeen : {false, true}) {
+        EXPECT_EQ(Attack(target, {4}), RcOk);
+        if (hasSeen) SeeBattle();
+        RestartAndLogIn();
+        EXPECT_EQ(Own().battle_cnt(), hasSeen ? 1 : 0);
+        EXPECT_EQ(Own().battle_route_slots_size(), hasSeen ? 1 : 0);
+        EXPECT_EQ(Finish(true), RcBattleType);
+    }
+}
+
 TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     LogIn("hermit");
     EXPECT_EQ(Times().stage(), FbstEnd);

@@ -97,7 +97,8 @@ void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,
     const Offer* offer = FindOffer(standing, request.opponent());
     if (!offer || offer->beated()) Refuse(protocol::RcPvpOpponentNotMatch, "{} is not on offer", request.opponent());
     BeginBattle(player, protocol::BattleModePvpRaid, 0, request.team(), SystemConfig::PvpFormationMaxMemberNum);
-    Pay(player, {{SystemConfig::PvpConsumeItemId, SystemConfig::PvpConsumeItemCount}}, protocol::IcsChallengePvpStart);
+    PayForBattle(player, {{SystemConfig::PvpConsumeItemId, SystemConfig::PvpConsumeItemCount}},
+                 protocol::IcsChallengePvpStart);
     standing.opponent = offer->pid();
     standing.cupsForWin = CupsForWin(standing.info.cup(), offer->cup());
     standing.cupsForLoss = std::min(CupsForWin(offer->cup(), standing.info.cup()), standing.info.cup());
@@ -128,32 +129,39 @@ void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     SetCups(defender, CupsOf(defender) + record.cup_change(), &record);
 }
 
+void EndRaid(Player& player, const std::vector<uint32_t>& ships, bool wins) {
+    RaidStanding& standing = player.Record<RaidStanding>();
+    if (Player* defender = player.world.FindPlayer(standing.opponent))
+        TellDefender(
+            *defender,
+            {player.Id(), TeamOf(player, ships), standing.info.cup(), standing.cupsForWin, standing.cupsForLoss},
+            !wins);
+    protocol::PvpSaveDataInfo& info = standing.info;
+    info.set_season_battle_times(info.season_battle_times() + 1);
+    if (wins) info.set_win_times(info.win_times() + 1);
+    else info.set_lost_times(info.lost_times() + 1);
+    SetCups(player, info.cup() + (wins ? standing.cupsForWin : -standing.cupsForLoss));
+}
+
 void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& request,
                 protocol::ChallengePvpFinishAckMsg& answer) {
     const std::vector<uint32_t> ships = EndBattle(player, protocol::BattleModePvpRaid, 0);
     RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.opponent != request.opponent()) Refuse(protocol::RcPvpOpponentNotMatch, "he has raided another");
-    if (Player* defender = player.world.FindPlayer(standing.opponent))
-        TellDefender(
-            *defender,
-            {player.Id(), TeamOf(player, ships), standing.info.cup(), standing.cupsForWin, standing.cupsForLoss},
-            !request.win());
-
-    protocol::PvpSaveDataInfo& info = standing.info;
-    info.set_season_battle_times(info.season_battle_times() + 1);
     if (request.win()) {
-        const raid_rank_info_raw& rank = RankOf(info.cup());
+        const raid_rank_info_raw& rank = RankOf(standing.info.cup());
         const int materials = player.world.Dice().Between(rank.drop_metiral_min, rank.drop_metiral_max);
         Grant(player, {{rank.drop_medal, rank.drop_medal_num}, {rank.drop_metiral, materials}}, protocol::IcsPvpWin);
         answer.mutable_drop_metials()->set_cfg_id(rank.drop_metiral);
         answer.mutable_drop_metials()->set_cnt(materials);
         if (Offer* offer = FindOffer(standing, standing.opponent)) offer->set_beated(static_cast<int>(NowInSeconds()));
-        info.set_win_times(info.win_times() + 1);
-    } else {
-        info.set_lost_times(info.lost_times() + 1);
     }
-    SetCups(player, info.cup() + (request.win() ? standing.cupsForWin : -standing.cupsForLoss));
+    EndRaid(player, ships, request.win());
     Did(player, FinishedBattle{protocol::BattleModePvpRaid, 0, request.win(), 0});
+}
+
+void LoseCutOffRaid(Player& player, const CutOffBattle& battle) {
+    if (battle.mode == protocol::BattleModePvpRaid && battle.countsAsLost) EndRaid(player, battle.ships, false);
 }
 
 double PowerOf(const protocol::PvpDefenceTeam& team) {
@@ -188,6 +196,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(FindOpponents);
     handlers.Add(StartRaid);
     handlers.Add(FinishRaid);
+    handlers.AddListener(LoseCutOffRaid);
     handlers.onDay.Add(BeRaided);
 }
 

@@ -87,12 +87,6 @@ void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMs
                                static_cast<int>(request.stars())});
 }
 
-GATHERED(Handlers& handlers) {
-    handlers.Add(LoadBattle);
-    handlers.Add(StartSiegeAttack);
-    handlers.Add(FinishSiegeAttack);
-}
-
 // --- What both fleets hear
 
 void TellPoints(World& world, const SiegeFleet& whose, const SiegeFleet& listeners) {
@@ -133,6 +127,39 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
         TellPoints(world, opponent, *listeners);
         TellEachOfHisTasks(world, *listeners);
     }
+}
+
+// --- Cut off
+
+// He may make it again.
+void TakeBackAttack(World& world, SiegeFleet& own, const SiegeAttack& attack) {
+    SiegeMember& counts = own.members[attack.slot.player_id()];
+    if (attack.slot.rebattle()) counts.set_rebattle_cnt(counts.rebattle_cnt() - 1);
+    else counts.set_battle_cnt(counts.battle_cnt() - 1);
+    counts.mutable_battle_route_slots()->RemoveLast();
+    TellMember(world, own, attack.slot.player_id());
+}
+
+void EndCutOffAttack(Player& player, const CutOffBattle& battle) {
+    if (battle.mode != protocol::BattleModeFleetBattle) return;
+    const Fleet* fleet = FleetOf(player);
+    auto& fleets = player.world.Record<Sieges>().fleets;
+    const auto found = fleet ? fleets.find(fleet->Id()) : fleets.end();
+    if (found == fleets.end() || found->second.isOver) return;
+    SiegeFleet &own = found->second, &opponent = fleets.at(own.opponent);
+    const auto attack = own.attacks.extract(player.Id());
+    if (!attack) return;
+    const SiegeAttack& made = attack.mapped();
+    if (!battle.countsAsLost) TakeBackAttack(player.world, own, made);
+    else if (!IsBeaten(opponent, made.tower, made.slot.slot()))
+        EndAttack(player.world, own, opponent, made, false, NowInSeconds());
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(LoadBattle);
+    handlers.Add(StartSiegeAttack);
+    handlers.Add(FinishSiegeAttack);
+    handlers.AddListener(EndCutOffAttack);
 }
 
 }  // namespace
