@@ -1,8 +1,11 @@
 #include "sandbox/account_server.h"
 
+#include <algorithm>
+
 #include "base/guid.h"
 #include "sandbox/data_host.h"
 #include "sandbox/saved_file.h"
+#include "sandbox/stored_players.h"
 
 namespace sandbox {
 
@@ -103,6 +106,9 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
+    // Who has once tried a stored player in his own folder, as was usual before, comes back to his own game.
+    else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
+        account = ownAccount;
     if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();  // he begins anew
     if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
     if (account.empty()) account = NewGuid();

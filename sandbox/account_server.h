@@ -35,6 +35,7 @@ public:
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
     std::string chosenAccount;                        // in place of the device's own, once
+    std::string ownAccount;                           // the last that a device has founded; see CheckLogin
     std::map<std::string, std::string> accountsById;  // as the login server has told them to clients
 
     std::string EmailOf(const std::string& account) const;  // empty when he has bound none

@@ -80,6 +80,7 @@ void Sandbox::ChoosePlayer(const std::string& account) {
     if (!accounts.tokens.contains(account))
         throw std::invalid_argument(fmt::format("content/sandbox/players.csv has no player {}", account));
     accounts.chosenAccount = account;
+    accounts.ownAccount.clear();
 }
 
 void Sandbox::SetSeed(uint64_t seed) {

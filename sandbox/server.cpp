@@ -35,7 +35,8 @@ Server::Server(const Options& options, Trouble& trouble)
     const std::lock_guard guard(accounts.lock);
     accounts.checkReceipt = [this](const auto& form) { return receipts.Check(form, accounts.now / 1000); };
     for (const std::string& account : StoredPlayers::Accounts()) accounts.tokens[account];
-    for (const std::string& account : world.Accounts()) accounts.tokens[account];
+    for (const std::string& account : world.Accounts())
+        if (accounts.tokens.try_emplace(account).second) accounts.ownAccount = account;
     Update();
 }
 

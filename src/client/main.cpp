@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <CLI/CLI.hpp>
+#include <algorithm>
 #include <csignal>
 #include <ctime>
 
@@ -23,6 +24,8 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "framework/settings/product_setting.h"
+#include "sandbox/saved_file.h"
+#include "sandbox/stored_players.h"
 
 namespace {
 
@@ -41,9 +44,21 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
+// Stored players were once played in his own folder. The last of them goes on in a folder of his own, and plain ./run
+// opens his own game again (AccountServer::CheckLogin).
+void MoveOutStoredPlayer(const std::filesystem::path& own) {
+    const std::string id = ReadFile(own / "local_player").value_or("");  // a checksum and the account
+    const std::string account = id.substr(id.find(' ') + 1);
+    const std::filesystem::path folder = own / "players" / account;
+    if (!std::ranges::count(sandbox::StoredPlayers::Accounts(), account) || std::filesystem::exists(folder)) return;
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy_file(own / sandbox::SavedFile::kName, folder / sandbox::SavedFile::kName);
+}
+
 // Who plays somebody else's game for once keeps his own as it is.
 void ChooseFolders(const Options& options) {
     Folders& folders = Folders::Instance();
+    if (options.data.empty()) RunAndLogErrors([&] { MoveOutStoredPlayer(folders.writable); });
     if (!options.data.empty()) folders.writable = std::filesystem::absolute(options.data);
     else if (!options.player.empty()) folders.writable = folders.writable / "players" / options.player;
     else return;
