@@ -2,6 +2,9 @@
 
 #include <google/protobuf/message_lite.h>
 
+#include "base/log.h"
+#include "protocol/ret_code.pb.h"
+
 void SessionService::Init() {
     Clear();
     auto& network = NetworkManager::Instance();
@@ -60,7 +63,10 @@ AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string reque
 
 AnyReply SessionService::AskUntilAnswered(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
     for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
-        if (AnyAnswer answer = co_await Ask(waits, requestId, request, answerId, {})) co_return answer;
+        const AnyAnswer answer = co_await Ask(waits, requestId, request, answerId, {});
+        const protocol::RetCode code = answer ? protocol::RetCodeOf(answerId, *answer) : protocol::RcTimeout;
+        if (code == protocol::RcOk || code == protocol::RcTime) co_return answer;
+        LogWarning("{}: {}. It is asked for again.", protocol::MessageName(answerId), protocol::RetCode_Name(code));
         co_await RealSeconds(pause);
     }
 }

@@ -50,7 +50,7 @@ public:
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
     Event<protocol::RetCode> OnJoinChannel;                  // DefaultChatServer only logs a refusal
-    virtual void SendTextChat(const std::string& text) = 0;  // it is listed when it comes back
+    virtual bool SendTextChat(const std::string& text) = 0;  // it is listed when it comes back; false: nobody hears him
 
     // --- Players whose later lines are dropped
     virtual void AddBlockList(uint64_t playerId) = 0;

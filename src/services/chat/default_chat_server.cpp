@@ -156,7 +156,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     }));
 }
 
-// For an answer that does not come: all is tried anew.
+// For an answer that does not come, or is a refusal: all is tried anew.
 void DefaultChatServer::RetryUnless(std::function<bool()> hasAnswered) {
     constexpr double kPatience = 20;  // seconds
     Clock::Instance().real.After(kPatience, Guard(mAttempt.get(), [this, hasAnswered] {
@@ -207,9 +207,9 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
 }
 
 void DefaultChatServer::OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer) {
-    ++mJoinsAnswered;
     LogRefusal("JoinChatChannelAckMsg", answer);
     if (answer.ret() != protocol::RcOk) return;
+    ++mJoinsAnswered;
     ChatMessages& lines = mChatMessageList[answer.channel_id()] = {};
     if (const auto asked = idToChannelType.find(answer.channel_id()); asked != idToChannelType.end())
         channelTypeMap[asked->second] = answer.channel_id();
@@ -262,8 +262,8 @@ void DefaultChatServer::OnLinesCame(int64_t channelId) {
     SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::CHAT_RECEIVED});
 }
 
-void DefaultChatServer::SendTextChat(const std::string& text) {
-    if (!IsConnectedElseWarn()) return;
+bool DefaultChatServer::SendTextChat(const std::string& text) {
+    if (!IsConnectedElseWarn() || !JoinedElseWarn(ChannelId())) return false;
     protocol::SpeakNtfMsg speech;
     *speech.mutable_who() = OwnBrief();
     speech.set_channel_id(ChannelId());
@@ -274,6 +274,7 @@ void DefaultChatServer::SendTextChat(const std::string& text) {
     content.set_txt(text);
     speech.set_content(content.SerializeAsString());
     mChatSocketSession->Send(speech);
+    return true;
 }
 
 // --- Blocking

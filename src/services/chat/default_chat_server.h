@@ -27,7 +27,7 @@ public:
     void LeaveChatChannel() override {}
     void AddBlockList(uint64_t playerId) override;
     void RemoveBlockList(uint64_t playerId) override;
-    void SendTextChat(const std::string& text) override;
+    bool SendTextChat(const std::string& text) override;
 
 protected:
     virtual void RegisterMessage();

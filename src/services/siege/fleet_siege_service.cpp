@@ -30,7 +30,6 @@ void FleetSiegeService::InitOnLogin(const PlayerLoginAckMsg&) {
 
 Task<> FleetSiegeService::Initialize() {
     const auto answer = co_await SendUntilAnswered<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg());
-    if (answer->ret() != RcOk) throw std::runtime_error("LoadFBTimeInfoAckMsg error: " + RetCode_Name(answer->ret()));
     mData = std::make_shared<FleetSiegeData>();
     mData->Battle = std::make_shared<FleetSiegeData::BattleData>(answer->time_info());
     if (mData->Battle->Stage() == FbstFinish) co_await RequestDataByStage(FbstFinish);

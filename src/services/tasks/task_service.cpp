@@ -178,8 +178,6 @@ void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMs
     } else if (answer.ret() == protocol::RcOk) {
         mData.DailyTaskList.InitTaskList(Kept(answer.daily_tasks()));
         StartRefreshDailyTaskTimer();
-    } else {
-        RenewAfter(mDailyRenewal, 0);
     }
     OnRefreshDailyTaskAckMsgRsp.Raise(answer);
 }
@@ -190,8 +188,6 @@ void TaskService::OnRefreshAdvancedTaskAckMsg(const protocol::RefreshAdvancedTas
     } else if (answer.ret() == protocol::RcOk) {
         mData.AdvancedTaskList.InitTaskList(Kept(answer.advanced_task_info()));
         StartRefreshAdvanceTaskTimer();
-    } else {
-        RenewAfter(mAdvancedRenewal, 0);
     }
     OnRefreshAdvancedTaskAckMsgRsp.Raise(answer);
 }

@@ -195,9 +195,10 @@ void UIChatMainWindow::Send() {
     if (now - mLastChatTs <= SystemConfig::ChatIntervalTime) return Toast::ShowLocId("LOC_SEND_MSG_CD_TIPS");
     ui::Input& input = *Main().m_InputBox->m_InputText;
     if (Trimmed(input.GetText()).empty()) return;
+    if (!Chat().SendTextChat(
+            BackstageDataManager::Instance().GetData<WordFilterBackstageData>().ReplaceAll(input.GetText())))
+        return Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     mLastChatTs = now;
-    Chat().SendTextChat(
-        BackstageDataManager::Instance().GetData<WordFilterBackstageData>().ReplaceAll(input.GetText()));
     ScrollChatListToBottom();
     input.SetText("");
 }
