@@ -52,6 +52,11 @@ void TimeManager::Update() {
 }
 
 void TimeManager::Visit(size_t index) {
+    constexpr int64_t kMostMadeUp = 60;  // calls: for a hitch, but not for a night in which the computer has slept
+    if (TimerHandler& loop = mHandlers[index]; !loop.useFrame && loop.repeatInterval > 0) {
+        const int64_t missed = (CurrentSystemMilliseconds() - loop.exeTime) / loop.repeatInterval;
+        loop.exeTime += std::max<int64_t>(missed - kMostMadeUp, 0) * loop.repeatInterval;
+    }
     const auto isDue = [&] {
         const TimerHandler& timer = mHandlers[index];
         return timer.method && (timer.useFrame ? mCurrFrame : CurrentSystemMilliseconds()) >= timer.exeTime;

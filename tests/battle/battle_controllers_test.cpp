@@ -101,6 +101,8 @@ TEST_F(BattleControllersTest, TheRealTimeStandsStillInCutScenesAndInThePause) {
     timer.Init();
     timer.OnBattleStart();
     PassRealSeconds(2);
+    Clock::Instance().real.Advance(3600);  // the computer sleeps
+    timer.Update(0);
     timer.PauseBattleTimeByCutscene();
     PassRealSeconds(4);
     EXPECT_EQ(times().first, 9);

@@ -55,6 +55,12 @@ TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
     EXPECT_EQ(calls, "xxxx");
     Pass(0.001);
     EXPECT_EQ(calls, "xxxxx");
+    calls.clear();
+    Pass(64 * 3600);  // the computer has slept
+    EXPECT_LT(calls.size(), 100u);
+    calls.clear();
+    Pass(1);
+    EXPECT_EQ(calls, "x");
 }
 
 TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {

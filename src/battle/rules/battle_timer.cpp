@@ -31,9 +31,11 @@ void BattleTimer::Update(float deltaTime) {
     if (!mHolds.contains(Hold::Pause)) mTimePassed += deltaTime;
 }
 
+// No stutter lasts for seconds: the computer has slept.
 void BattleTimer::CountRealTime() {
+    constexpr double kLongestStutter = 5;  // seconds
     const double now = Clock::Instance().real.Now();
-    if (mHolds.empty()) mRealTimePassed += now - mCountedUntil;
+    if (mHolds.empty() && now - mCountedUntil < kLongestStutter) mRealTimePassed += now - mCountedUntil;
     mCountedUntil = now;
 }
 
