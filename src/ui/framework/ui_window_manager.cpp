@@ -12,6 +12,16 @@
 #include "services/service_manager.h"
 #include "ui/framework/ui_view_manager.h"
 
+namespace {
+
+UIWindow* Frontmost(std::vector<UIWindow*> windows) {
+    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsTopBar; });
+    const auto front = std::ranges::max_element(windows, {}, &UIWindow::Order);
+    return front == windows.end() ? nullptr : *front;
+}
+
+}  // namespace
+
 void UIWindowManager::Init() {
     mInputDisableFlags = 0;
     UILayerManager::Instance().Init();
@@ -221,18 +231,16 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
         if (std::ranges::find(excludeUrls, window->Url()) == excludeUrls.end()) window->TransitionHide();
 }
 
-UIWindow* UIWindowManager::GetCurrentTopWindow() const {
-    auto windows = GetAllWindows();
-    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsTopBar; });
-    const auto top = std::ranges::max_element(windows, {}, &UIWindow::Order);
-    return top == windows.end() ? nullptr : *top;
-}
+UIWindow* UIWindowManager::GetCurrentTopWindow() const { return Frontmost(GetAllWindows()); }
 
-// What locks the touches locks the key too: a change of scenes would be left half-way, and a tutorial would wait for
-// ever in a window that has gone.
+// What takes the touches takes the key too: a change of scenes would be left half-way, a tutorial would wait for ever
+// in a window that has gone, and what a player has asked for would find him elsewhere. So the busy indicator counts
+// here.
 void UIWindowManager::OnClickDeviceBackButton() {
     if (!IsTouchable()) return;
-    UIWindow* window = GetCurrentTopWindow();
+    std::vector<UIWindow*> windows;
+    for (const auto& [url, window] : mWindowMap) windows.push_back(window);
+    UIWindow* window = Frontmost(std::move(windows));
     const ui::Component* lock = UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK);
     if (!window || (lock && lock->CatchesTouches() && window->LayerOrder() < UILayerOrder::TUTORIAL_MASK)) return;
     window->OnClickDeviceBackButton();
