@@ -12,6 +12,7 @@
 #include "services/account/custom_data_service.h"
 #include "services/chat/chat_manager.h"
 #include "services/fleet/fleet_service.h"
+#include "services/player_waits.h"
 #include "services/profile/local_cache_service.h"
 #include "services/profile/own_player.h"
 #include "services/profile/user_service.h"
@@ -91,8 +92,9 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     TellOfNewFleet();
 }
 
+// Until then he would still stand among the other fleets, and leave this one with a tap on the next.
 Task<> FleetService::TellOfNewFleet() {
-    const auto answer = co_await GetFleetInfo(OwnFleetId(), true);
+    const auto answer = co_await WhilePlayerWaits(GetFleetInfo(OwnFleetId(), true));
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() == OwnFleetId())
         OnJoinFleetRsp.Raise(answer->fleet_info());
     ChatManager::Instance().Server().JoinFleetChannel();
