@@ -15,9 +15,7 @@ struct PlayerWaits {  // for as long as it lives
 template <class Answer>
 Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
     const PlayerWaits waits;
-    std::optional<Answer> answer = co_await reply;
-    if (!answer) ServiceManager::Instance().onSilence.Raise(kMessageId<Answer>);
-    co_return answer;
+    co_return co_await reply;
 }
 
 // False when the server's answer was good. Without a text the player reads that of the code.

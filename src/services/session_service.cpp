@@ -29,42 +29,44 @@ void SessionService::Register(uint16_t messageId, std::function<void(const proto
 
 // Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
 AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
-                             IsAnswer isAnswer) {
-    constexpr double kLongestWait = 60;  // seconds; over a reconnection, too
-    Timeline& clock = Clock::Instance().real;
-    const double deadline = clock.Now() + kLongestWait;
-    while (!isAnswer && !waits.requests[answerId].empty() && clock.Now() < deadline) co_await NextFrame();
-    if (!mSession || clock.Now() >= deadline) co_return nullptr;
-
+                             IsAnswer isAnswer, OnSilence onSilence) {
+    constexpr double kPatience = 60;  // seconds; over a reconnection, too
+    while (!isAnswer && !waits.requests[answerId].empty()) co_await NextFrame();
     const int64_t number = ++waits.lastNumber;
     waits.requests[answerId].push_back(number);
     std::shared_ptr<protocol::AnyMessage> answer;
-    Tracked waiting;
-    int64_t timeOut = 0;
-    co_await WaitFor([&](Callback<void()> done) {
-        timeOut = clock.After(deadline - clock.Now(), done);
-        mUnbound.Add(&waiting, done);
-        mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
-            const bool isMine = id == answerId && waits.requests[id].front() == number;  // they come in order
-            if (isMine) clock.After(0, done);  // a refusal may still come in its place
-        });
-        mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const protocol::AnyMessage& received) {
-            if (isAnswer && !isAnswer(received)) return;
-            answer.reset(received.New());
-            answer->CheckTypeAndMergeFrom(received);
-            done();
-        });
-        mSession->Send(requestId, request);
-    });
-    clock.Cancel(timeOut);
+    for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
+        Timeline& clock = Clock::Instance().real;
+        Tracked waiting;
+        int64_t timeOut = 0;
+        if (mSession)
+            co_await WaitFor([&](Callback<void()> done) {
+                if (onSilence != OnSilence::Wait) timeOut = clock.After(kPatience, done);
+                mUnbound.Add(&waiting, done);
+                mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
+                    const bool isMine = id == answerId && waits.requests[id].front() == number;  // they come in order
+                    if (isMine) clock.After(0, done);  // a refusal may still come in its place
+                });
+                mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {
+                    if (isAnswer && !isAnswer(received)) return;
+                    answer.reset(received.New());
+                    answer->CheckTypeAndMergeFrom(received);
+                    done();
+                });
+                mSession->Send(requestId, request);
+            });
+        clock.Cancel(timeOut);
+        if (answer || onSilence != OnSilence::AskAgain) break;
+        co_await RealSeconds(pause);
+    }
     std::erase(waits.requests[answerId], number);
     co_return answer;
 }
 
-AnyReply SessionService::AskUntilAnswered(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
+AnyReply SessionService::AskUntilGranted(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId) {
     for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
-        const AnyAnswer answer = co_await Ask(waits, requestId, request, answerId, {});
-        const protocol::RetCode code = answer ? protocol::RetCodeOf(answerId, *answer) : protocol::RcTimeout;
+        const AnyAnswer answer = co_await Ask(waits, requestId, request, answerId, {}, OnSilence::AskAgain);
+        const protocol::RetCode code = protocol::RetCodeOf(answerId, *answer);
         if (code == protocol::RcOk || code == protocol::RcTime) co_return answer;
         LogWarning("{}: {}. It is asked for again.", protocol::MessageName(answerId), protocol::RetCode_Name(code));
         co_await RealSeconds(pause);

@@ -80,8 +80,9 @@ protected:
     }
 
     // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
-    // first. Gives nothing when none that can be read has come within a minute. Requests with the same type of answer
-    // go out one after the other. A window hands the result to AskServer.
+    // first. Requests with the same type of answer go out one after the other, and none is given up before the logout,
+    // since a late answer would be taken for the next one's. Gives nothing when the answer cannot be read. A window
+    // hands the result to AskServer.
     //
     //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
     //         …
@@ -89,20 +90,32 @@ protected:
     //     }
     template <class Answer, class Request>
     Reply<Answer> Send(const Request& request) {
-        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {});
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {}, OnSilence::Wait);
     }
 
-    // The same for requests with a number that their answers repeat: they go out side by side.
+    // The same for requests with a number that their answers repeat: they go out side by side, and give nothing when no
+    // answer has come within a minute.
     template <class Answer, class Request, class IsMine>
     Reply<Answer> Send(const Request& request, IsMine isMine) {
-        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>,
-                   [isMine](const protocol::AnyMessage& answer) { return isMine(static_cast<const Answer&>(answer)); });
+        return Ask(
+            *mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>,
+            [isMine](const protocol::AnyMessage& answer) { return isMine(static_cast<const Answer&>(answer)); },
+            OnSilence::GiveUp);
     }
 
-    // For what the service needs and no tap has asked for, such as at the login: asks again until an answer comes.
+    // Asks again until an answer comes, for what no tap has asked for. There may be two answers then, and the second is
+    // taken for the next request's. So it is only for what may be asked twice, and whose answers fit the next request
+    // or say what they are about.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
-        return AskUntilAnswered(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
+        return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},
+                   OnSilence::AskAgain);
+    }
+
+    // The same for what the service cannot do without from the login on: a refusal is not the last word either.
+    template <class Answer, class Request>
+    Reply<Answer> SendUntilGranted(const Request& request) {
+        return AskUntilGranted(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
     }
     static constexpr float kPauseAfterSilence = 5;  // seconds, and twice as long after each further time
     static float LongerPause(float pause) { return std::min(pause * 2, 300.0f); }
@@ -111,6 +124,7 @@ protected:
 
 private:
     using IsAnswer = std::function<bool(const protocol::AnyMessage&)>;
+    enum class OnSilence { Wait, GiveUp, AskAgain };  // the last two after a minute
 
     struct Waits : Tracked {
         std::map<uint16_t, std::vector<int64_t>> requests;  // by the type of their answer: their numbers, oldest first
@@ -118,8 +132,9 @@ private:
     };
 
     void Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler);
-    AnyReply AskUntilAnswered(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
-    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId, IsAnswer isAnswer);
+    AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId, IsAnswer isAnswer,
+                 OnSilence onSilence);
+    AnyReply AskUntilGranted(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
 
     const ServerType mServer;
     std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry

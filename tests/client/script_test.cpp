@@ -172,8 +172,7 @@ TEST_F(Scripts, WaitForAnswersButNotForAToastToGo) {
         heard += protocol::RetCode_Name(answer.ret()) + " ";
         Toast{"Answered"}.Show();
     });
-    // A request without an answer is given up after a minute; until then the next one of its kind waits.
-    Do("drop next ExchangePromoCode \n tap Chart \n wait 61 \n refuse next ExchangePromoCode with RcBan \n tap Chart");
+    Do("refuse next ExchangePromoCode with RcBan \n tap Chart");
     EXPECT_EQ(heard, "RcBan ");
     EXPECT_EQ(FindText("\"Answered\""), "Answered");
 

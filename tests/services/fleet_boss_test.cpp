@@ -140,9 +140,6 @@ TEST_F(FleetBossTest, WhoAsksSharesAnAnswerAndARefusalOrSilenceBlocksNobody) {
     EXPECT_TRUE(Bosses().GetFleetBossDifficultyData(1)->IsLocked);
 
     sandbox.DropNext("QueryFleetBossInfo");
-    const auto lost = Fleets().SendQueryFleetBossInfo(false);
-    Step(61);
-    EXPECT_TRUE(lost.IsDone());
     server.info.set_ret(protocol::RcOk);
     Finish(Fleets().SendQueryFleetBossInfo(false));
     EXPECT_FALSE(Bosses().GetFleetBossDifficultyData(1)->IsLocked);

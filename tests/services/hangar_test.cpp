@@ -342,8 +342,6 @@ TEST_F(Hangar, IsBusyWithRankUpsUntilTheAnswerOrItsTimeIsOver) {
     const auto rankUp = [&] { Finish(Ships().SendRankUpShipsImmediatelyReq({1, 2}, {{}, {4}}, {{211}, {}})); };
     sandbox.RefuseNext("ShipOnekeyRankLvUp");
     rankUp();
-    sandbox.DropNext("ShipOnekeyRankLvUp");
-    rankUp();
     EXPECT_EQ(successes, 0);
     rankUp();
     EXPECT_EQ(successes, 1);

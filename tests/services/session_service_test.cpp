@@ -20,7 +20,14 @@ struct Asker : LobbySessionService {
     Task<> Ask(uint32_t number) {
         protocol::LoadCustomDataReqMsg request;
         request.set_seq_id(number);
-        const auto answer = co_await Send<protocol::LoadCustomDataAckMsg>(request);
+        Take(co_await Send<protocol::LoadCustomDataAckMsg>(request));
+    }
+    Task<> AskUntilAnswered(uint32_t number) {
+        protocol::LoadCustomDataReqMsg request;
+        request.set_seq_id(number);
+        Take(co_await SendUntilAnswered<protocol::LoadCustomDataAckMsg>(request));
+    }
+    void Take(const std::optional<protocol::LoadCustomDataAckMsg>& answer) {
         answers += answer ? std::to_string(answer->seq_id()) + " " : "nothing ";
     }
 };
@@ -61,24 +68,39 @@ TEST_F(SessionServiceTest, AServiceHasOneHandlerForEachTypeOfMessage) {
     EXPECT_EQ(other.answers, "handled handled handled ");
 }
 
-TEST_F(SessionServiceTest, AnAwaitedAnswerMayNeverCome) {
+// Else a late one would be taken for the answer to what he has asked next.
+TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
     EnterGame("admiral");
+    Step(0.2);  // what the other services ask for
     Asker asker;
     asker.Init();
-    sandbox.Do([&] { sandbox.trouble.silent = true; });
+    sandbox.DropNext("LoadCustomData");
     asker.Ask(1);
     asker.Ask(2);
-    Clock::Instance().StepFrame(59);
+    Clock::Instance().StepFrame(300);
+    Step();
     EXPECT_EQ(asker.answers, "");
-    Clock::Instance().StepFrame(2);  // the minute counts for one that waits its turn too
-    Clock::Instance().StepFrame(0);
-    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing nothing ");
-    asker.Ask(3);
-    asker.Clear();  // nor from a connection that has been given up
-    EXPECT_EQ(std::exchange(asker.answers, {}), "nothing ");
-
-    asker.Ask(4);
     asker.StopWaiting();  // what the last player has asked for does not go on for the next
-    Clock::Instance().StepFrame(61);
+    asker.Ask(3);
+    EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 3 "; })) << asker.answers;
+
+    asker.answers.clear();
+    sandbox.DropNext("LoadCustomData");
+    asker.Ask(4);
+    asker.Clear();  // nor does one come from a connection that has been given up
+    EXPECT_EQ(asker.answers, "nothing ");
+}
+
+TEST_F(SessionServiceTest, WhatIsAskedAgainKeepsItsTurn) {
+    EnterGame("admiral");
+    Step(0.2);  // what the other services ask for
+    Asker asker;
+    asker.Init();
+    sandbox.DropNext("LoadCustomData");
+    asker.AskUntilAnswered(1);
+    asker.Ask(2);
+    Clock::Instance().StepFrame(61);  // it is sent again after five seconds more
+    Step();
     EXPECT_EQ(asker.answers, "");
+    EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 1 handled 2 "; })) << asker.answers;
 }

@@ -25,12 +25,7 @@ TEST_F(Shop, GivesEachAutomaticPurchaseItsOwnAnswer) {
     EXPECT_FALSE(buy(0, 987'654));
     for (const int number : {1, 2, 3}) EXPECT_TRUE(buy(number, 2));
     RunUntil([&] { return answers.size() == 3; });
-    sandbox.DropNext("BuyShopItem");
-    buy(4, 2);
-    RunUntil([&] { return answers.size() == 4; });
-    EXPECT_EQ(answers,
-              (decltype(answers){
-                  {1, protocol::RcItemNotEnough}, {2, protocol::RcOk}, {3, protocol::RcOk}, {4, protocol::RcErr}}));
+    EXPECT_EQ(answers, (decltype(answers){{1, protocol::RcItemNotEnough}, {2, protocol::RcOk}, {3, protocol::RcOk}}));
 }
 
 TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {

@@ -56,7 +56,7 @@ TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
     EXPECT_EQ(Listed().find("21001"), std::string::npos);
 }
 
-TEST_F(TournamentTest, WhoWaitsHearsOfRefusalsAndSilenceAndTheNextOneAsksAgain) {
+TEST_F(TournamentTest, WhoWaitsHearsOfARefusalAndALostAnswerIsAskedForAgain) {
     EnterWithPublished();
     sandbox.RefuseNext("LoadTourInfo");
     Ask(kCup);
@@ -65,9 +65,7 @@ TEST_F(TournamentTest, WhoWaitsHearsOfRefusalsAndSilenceAndTheNextOneAsksAgain) 
     EXPECT_EQ(Tours().GetTourInfo(kCup), nullptr);
     sandbox.DropNext("LoadTourInfo");
     Load(kCup);
-    EXPECT_EQ(heard, "000");
-    Load(kCup);
-    EXPECT_EQ(heard, "0001");
+    EXPECT_EQ(heard, "001");
 }
 
 TEST_F(TournamentTest, AScoreMovesHimUpAndHisRewardsCanBeClaimed) {

@@ -43,9 +43,9 @@ TEST_F(CrewUpgrade, FailsQuicklyAsOftenAsHeCanPay) {
 
 TEST_F(CrewUpgrade, GivesBackWhatTheServerDidNotTake) {
     Open(2, 1000);
-    for (const char* lines : {"refuse next CrewLvUpFail \n tap Button_UpgradeCrew \n tap Component_MessageBox/Confirm",
-                              "refuse next CrewLvUp \n tap Button_UpgradeCrewToLv \n tap Component_MessageBox/Confirm",
-                              "drop next CrewLvUp \n quickly tap Button_UpgradeCrewToLv \n wait 70"}) {
+    for (const char* lines :
+         {"refuse next CrewLvUpFail \n tap Button_UpgradeCrew \n tap Component_MessageBox/Confirm",
+          "refuse next CrewLvUp \n tap Button_UpgradeCrewToLv \n tap Component_MessageBox/Confirm"}) {
         Do(lines);
         Do("see Button_UpgradeCrewToLv");
         EXPECT_EQ(Shown(), 1000) << lines;

@@ -238,9 +238,8 @@ TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
     Tell(victory);
     AllowError("missing port");  // where the chapter's dialog would play
     Show<UICampaignFormationWindow>(level);
-    Do("tap Ship_List/1 \n tap Btn_Multi_Battle \n drop next ChallengeCampaignStart");
-    Do("quickly tap ButtonStartBattle \n wait 62");
-    ExpectBox("LOC_NETWORK_UNSTABLE");
+    Do("tap Ship_List/1 \n tap Btn_Multi_Battle \n refuse next ChallengeCampaignStart");
+    Do("tap ButtonStartBattle \n see Component_MessageBox");
     UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP, {});
     Step();
     EXPECT_FALSE(series.IsPlayingMultiBattle());

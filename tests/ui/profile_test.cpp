@@ -47,13 +47,12 @@ TEST_F(Profile, ALineOfTheChatTellsItsAge) {
         EXPECT_EQ(UIChatMainWindow::AgeText(seconds), expected);
 }
 
-TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerSaysNothing) {
+TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerRefusesIt) {
     EnterGame("admiral");
     Show<UIChangeAvatarWindow>();
     Do(R"(tap Avatar2
-          drop next RoleChgIcon
-          quickly tap ButtonUse
-          wait 62
+          refuse next RoleChgIcon
+          tap ButtonUse
           tap Component_MessageBox/Confirm
           see ButtonUse
           see Avatar1/InUse)");

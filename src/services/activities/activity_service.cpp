@@ -162,11 +162,10 @@ void ActivityService::SendReloadActivityDataReqMsg(Callback<void()> callback) {
     AskForNewerList();
 }
 
-// Who waits is told of silence, too: the port is among them.
-Task<> ActivityService::AskForNewerList() {
+void ActivityService::AskForNewerList() {
     protocol::ReloadActivityDataReqMsg request;
     request.set_ver(std::atoi(mData.ActivityVer.c_str()));
-    if (!co_await Send<protocol::ReloadActivityDataAckMsg>(request)) CallWaiting();
+    SendUntilAnswered<protocol::ReloadActivityDataAckMsg>(request).WithoutWaiting();
 }
 
 void ActivityService::OnReloadActivityDataAckMsg(const protocol::ReloadActivityDataAckMsg& answer) {

@@ -203,7 +203,7 @@ private:
     protocol::ActivityBody* BodyOf(uint32_t activityId);
     void StartTimer();
     void CheckExpired();
-    Task<> AskForNewerList();
+    void AskForNewerList();
     Task<> LoadConfiguration(std::string version);
     void CallWaiting();
 

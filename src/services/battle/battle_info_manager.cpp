@@ -58,7 +58,7 @@ Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* star
                         Callback<void(protocol::RetCode)> tell) {
     Tracked listening;
     started->Add(&listening, [&tell](const Answer& answer, More...) { std::exchange(tell, {})(RetCodeOf(answer)); });
-    const std::optional<Answer> answer = co_await reply;
+    const std::optional<Answer> answer = co_await WhilePlayerWaits(std::move(reply));
     tell(answer ? RetCodeOf(*answer) : protocol::RcTimeout);
 }
 

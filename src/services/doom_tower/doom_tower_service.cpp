@@ -128,14 +128,14 @@ bool DoomTowerService::IsInRankReqInterval(int64_t lastUpdateTime) {
 }
 
 template <class Answer, class Request>
-Task<> DoomTowerService::TryAsk(AskedByKey DoomTowerService::*asked, int key, bool force,
-                                void (Request::*setKey)(int32_t)) {
-    const Asked& last = (this->*asked)[key];
-    if (!force && (last.isInRequest || IsInRankReqInterval(last.lastUpdate))) co_return;
-    (this->*asked)[key].isInRequest = true;
+void DoomTowerService::TryAsk(AskedByKey DoomTowerService::*asked, int key, bool force,
+                              void (Request::*setKey)(int32_t)) {
+    Asked& last = (this->*asked)[key];
+    if (!force && (last.isInRequest || IsInRankReqInterval(last.lastUpdate))) return;
+    last.isInRequest = true;
     Request request;
     (request.*setKey)(key);
-    if (!co_await Send<Answer>(request)) (this->*asked)[key].isInRequest = false;  // who asks next may try again
+    SendUntilAnswered<Answer>(request).WithoutWaiting();
 }
 
 void DoomTowerService::TrySendDoomTowerMainRankReqMsg(EDoomTowerDifficulty difficulty, bool force) {

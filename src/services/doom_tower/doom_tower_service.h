@@ -75,7 +75,7 @@ private:
     void OnFleetLvRanks(const protocol::DoomTowerFleetLvRanksAckMsg& answer);
 
     template <class Answer, class Request>
-    Task<> TryAsk(AskedByKey DoomTowerService::*asked, int key, bool force, void (Request::*setKey)(int32_t));
+    void TryAsk(AskedByKey DoomTowerService::*asked, int key, bool force, void (Request::*setKey)(int32_t));
 
     ::DoomTowerData mDoomTowerData;
     protocol::ChallengeDoomTowerStartReqMsg mDoomTowerStartReqCache;

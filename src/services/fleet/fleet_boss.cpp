@@ -34,7 +34,7 @@ Task<> FleetService::SendQueryFleetBossInfo(bool forceUpdate) {
     if (!mFleetBossInfoQuery || mFleetBossInfoQuery->IsDone()) {
         protocol::QueryFleetBossInfoReqMsg request;
         request.set_fleet_id(OwnFleetId());
-        mFleetBossInfoQuery = Send<protocol::QueryFleetBossInfoAckMsg>(request);
+        mFleetBossInfoQuery = SendUntilAnswered<protocol::QueryFleetBossInfoAckMsg>(request);
     }
     const auto query = *mFleetBossInfoQuery;
     co_await query;
@@ -52,7 +52,7 @@ Task<> FleetService::SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate
         protocol::QueryFleetBossDmgRankReqMsg request;
         request.set_fleet_id(OwnFleetId());
         request.set_boss_lv(difficulty);
-        mFleetBossRankQuery = Send<protocol::QueryFleetBossDmgRankAckMsg>(request);
+        mFleetBossRankQuery = SendUntilAnswered<protocol::QueryFleetBossDmgRankAckMsg>(request);
     }
     const auto query = *mFleetBossRankQuery;
     co_await query;

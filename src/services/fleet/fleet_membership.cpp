@@ -152,7 +152,7 @@ Reply<protocol::QueryFleetApplyInfoCntAckMsg> FleetService::SendQueryFleetApplyI
     protocol::QueryFleetApplyInfoCntReqMsg request;
     request.set_fleet_id(fleetId);
     request.set_apply_start_time(static_cast<int>(since));
-    return SendUntilAnswered<protocol::QueryFleetApplyInfoCntAckMsg>(request);
+    return SendUntilGranted<protocol::QueryFleetApplyInfoCntAckMsg>(request);
 }
 
 void FleetService::OnQueryFleetApplyInfoCntAckMsg(const protocol::QueryFleetApplyInfoCntAckMsg& answer) {

@@ -73,8 +73,8 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::GetFleetInfo(int fleetId, boo
 Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     protocol::LoadFleetInfoReqMsg request;
     request.set_fleet_id(fleetId);
-    auto answer = co_await Send<protocol::LoadFleetInfoAckMsg>(request);
-    // What was given up for lost may still come, in the next one's place.
+    auto answer = co_await SendUntilAnswered<protocol::LoadFleetInfoAckMsg>(request);
+    // It may be the second answer for another fleet.
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() != fleetId) answer.reset();
     co_return answer;
 }
@@ -155,7 +155,8 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::SendLoadPlayerFleetInfoReqMsg
 }
 
 Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadPlayerFleet() {
-    const auto answer = co_await Send<protocol::LoadPlayerFleetInfoAckMsg>(protocol::LoadPlayerFleetInfoReqMsg());
+    const auto answer =
+        co_await SendUntilAnswered<protocol::LoadPlayerFleetInfoAckMsg>(protocol::LoadPlayerFleetInfoReqMsg());
     if (!answer) co_return std::nullopt;
     if (answer->fleet().fleet_id() > 0) co_return co_await GetFleetInfo(answer->fleet().fleet_id(), true);
     protocol::LoadFleetInfoAckMsg none;

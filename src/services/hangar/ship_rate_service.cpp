@@ -91,7 +91,7 @@ void ShipRateService::SendShipRateInfoReqMsg(int shipCfgId, bool forceUpdate) {
     if (!forceUpdate && !IsAvailableReq(shipCfgId)) return;
     protocol::ShipRateInfoReqMsg request;
     request.set_ship_cfg_id(shipCfgId);
-    Send<protocol::ShipRateInfoAckMsg>(request).WithoutWaiting();
+    SendUntilAnswered<protocol::ShipRateInfoAckMsg>(request).WithoutWaiting();
 }
 
 void ShipRateService::OnGetShipRateInfoAckMsg(const protocol::ShipRateInfoAckMsg& answer) {

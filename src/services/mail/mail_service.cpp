@@ -127,7 +127,7 @@ void MailService::SetUnreadMailNum(int senderType, int num) {
 }
 
 void MailService::SendUnreadMailNumReqMsg() {
-    SendUntilAnswered<protocol::UnreadMailNumAckMsg>(protocol::UnreadMailNumReqMsg()).WithoutWaiting();
+    SendUntilGranted<protocol::UnreadMailNumAckMsg>(protocol::UnreadMailNumReqMsg()).WithoutWaiting();
 }
 
 void MailService::OnUnreadMailNumAckMsg(const protocol::UnreadMailNumAckMsg& answer) {
@@ -139,7 +139,7 @@ Reply<protocol::SetMailReadAckMsg> MailService::SendSetMailReadReqMsg(int mailTy
     protocol::SetMailReadReqMsg request;
     request.set_sender_type(mailType);
     request.set_mail_id(mailId);
-    return Send<protocol::SetMailReadAckMsg>(request);
+    return SendUntilAnswered<protocol::SetMailReadAckMsg>(request);
 }
 
 void MailService::OnSetMailReadAckMsg(const protocol::SetMailReadAckMsg& answer) {

@@ -79,11 +79,7 @@ Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
     if (std::exchange(mIsWaitingPvpInfo, true)) co_return;
     protocol::LoadPvpInfoReqMsg request;
     request.set_player_id(playerId);
-    const auto answer = co_await WhilePlayerWaits(Send<protocol::LoadPvpInfoAckMsg>(request));
-    if (!answer) {
-        mIsWaitingPvpInfo = false;
-        co_return TellWhoWaits();
-    }
+    const auto answer = co_await WhilePlayerWaits(SendUntilAnswered<protocol::LoadPvpInfoAckMsg>(request));
     const bool triesAgain =
         answer->ret() != protocol::RcOk && !OnLoadPvpInfoAckMsgRsp.HasListeners() && ++mFailedLoads < kMostFailedLoads;
     if (triesAgain) SendLoadPvpInfoReqMsg(mPlayerId);
@@ -186,13 +182,15 @@ void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfM
     OnOpponentChangeRsp.Raise();
 }
 
+// A lost answer is asked for again: the raid may have been paid for.
 Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     if (playerId == 0) co_return nullptr;
     const PlayerWaits waits;
-    co_return co_await WaitFor<LocalCacheService::Card>([&](auto done) {
-        Clock::Instance().real.After(60, Unguarded([done] { done(nullptr); }));
-        Service<LocalCacheService>().SendLoadPlayerCardReqMsg(playerId, done);
-    });
+    LocalCacheService::Card card;
+    for (int tries = 0; tries < 3 && !card; ++tries)
+        card = co_await WaitFor<LocalCacheService::Card>(
+            [&](auto done) { Service<LocalCacheService>().SendLoadPlayerCardReqMsg(playerId, done); });
+    co_return card;
 }
 
 // --- His teams

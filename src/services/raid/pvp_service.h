@@ -48,7 +48,7 @@ public:
     Task<> SendFindOpponentReqMsg(bool isConsume);
     Event<const protocol::FindPvpOpponentAckMsg&> OnFindPvpOpponentRsp;
     Event<> OnOpponentChangeRsp;
-    // Null when the server does not know that player, or has not answered within a minute. Stops at logout.
+    // Null when the server does not know that player. Stops at logout.
     Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
 
     // --- His teams

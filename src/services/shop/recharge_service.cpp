@@ -242,7 +242,7 @@ void RechargeService::SendRechargeFinishReqMsg(int paySuccess, const std::string
     protocol::RechargeFinishReqMsg request;
     request.set_pay_success(paySuccess);
     request.set_order_id(orderId);
-    Send<protocol::RechargeFinishAckMsg>(request).WithoutWaiting();
+    SendUntilAnswered<protocol::RechargeFinishAckMsg>(request).WithoutWaiting();
 }
 
 void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {

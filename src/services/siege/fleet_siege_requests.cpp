@@ -144,10 +144,9 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
     mIsReportingBattle = true;
-    const auto answer = co_await FleetSiegeSend<FleetBattleAtkFinishAckMsg>(request);
+    // A lost report would cost him the place. It does not say which battle it means, so the next one waits for it.
+    const auto answer = co_await FleetSiegeSendUntilAnswered<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
-    if (!answer)
-        SendUntilAnswered<FleetBattleAtkFinishAckMsg>(request).WithoutWaiting();  // it would cost him the place
     co_return TellAndCheck(answer);
 }
 

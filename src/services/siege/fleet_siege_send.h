@@ -6,16 +6,27 @@
 #include "services/player_waits.h"
 #include "services/siege/fleet_siege_service.h"
 
-template <class Answer, class Request>
-Reply<Answer> FleetSiegeService::FleetSiegeSend(Request request) {
+template <class Answer>
+Reply<Answer> LogTimeOf(Reply<Answer> reply) {
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    const std::optional<Answer> answer = co_await Send<Answer>(request);
+    const std::optional<Answer> answer = co_await reply;
     LogInfo("FleetSiege Performance: {} - {}", Answer().GetTypeName(),
             TimeManager::Instance().ServerMillisecondUtcTimestamp() - start);
     co_return answer;
 }
 
-// RcErr stands for silence. A refusal is only noted: the window that has asked knows what it means.
+template <class Answer, class Request>
+Reply<Answer> FleetSiegeService::FleetSiegeSend(const Request& request) {
+    return LogTimeOf(Send<Answer>(request));
+}
+
+template <class Answer, class Request>
+Reply<Answer> FleetSiegeService::FleetSiegeSendUntilAnswered(const Request& request) {
+    return LogTimeOf(SendUntilAnswered<Answer>(request));
+}
+
+// RcErr stands for an answer that cannot be read. A refusal is only noted: the window that has asked knows what it
+// means.
 template <class Answer>
 protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
     const protocol::RetCode ret = answer ? answer->ret() : protocol::RcErr;
@@ -29,7 +40,6 @@ protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
 // For what the player has done himself: he reads why it has failed.
 template <class Answer>
 protocol::RetCode TellAndCheck(const std::optional<Answer>& answer) {
-    if (!answer) ServiceManager::Instance().onSilence.Raise(kMessageId<Answer>);
-    else TellRefusal(*answer);
+    if (answer) TellRefusal(*answer);
     return CheckAnswer(answer);
 }

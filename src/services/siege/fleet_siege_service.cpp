@@ -29,7 +29,7 @@ void FleetSiegeService::InitOnLogin(const PlayerLoginAckMsg&) {
 }
 
 Task<> FleetSiegeService::Initialize() {
-    const auto answer = co_await SendUntilAnswered<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg());
+    const auto answer = co_await SendUntilGranted<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg());
     mData = std::make_shared<FleetSiegeData>();
     mData->Battle = std::make_shared<FleetSiegeData::BattleData>(answer->time_info());
     if (mData->Battle->Stage() == FbstFinish) co_await RequestDataByStage(FbstFinish);
@@ -68,14 +68,14 @@ Task<RetCode> FleetSiegeService::RequestDataByStage(FleetBattleStageType stage) 
 Task<RetCode> FleetSiegeService::RequestPrepareStageData() {
     if (!IsStageWithin(FbstPrepare, FbstFinish)) co_return RcErr;
     const auto data = mData;
-    const auto attributes = co_await FleetSiegeSend<LoadFBPrepareStageRouteAttributeIdInfosAckMsg>(
+    const auto attributes = co_await FleetSiegeSendUntilAnswered<LoadFBPrepareStageRouteAttributeIdInfosAckMsg>(
         LoadFBPrepareStageRouteAttributeIdInfosReqMsg());
     if (const RetCode ret = CheckAnswer(attributes); ret != RcOk) co_return ret;
     data->TowerAttribute.emplace().Update(attributes->route_attribute_cfg_ids());
     onLoadFBPrepareStageRouteAttributeIdInfosAckMsg.Raise();
 
-    const auto defences =
-        co_await FleetSiegeSend<LoadFBPrepareStageRouteDefenceInfosAckMsg>(LoadFBPrepareStageRouteDefenceInfosReqMsg());
+    const auto defences = co_await FleetSiegeSendUntilAnswered<LoadFBPrepareStageRouteDefenceInfosAckMsg>(
+        LoadFBPrepareStageRouteDefenceInfosReqMsg());
     if (const RetCode ret = CheckAnswer(defences); ret != RcOk) co_return ret;
     data->AllyTowerDefInfoList.emplace(defences->route_defence_infos());
     data->ExtraTeam.emplace().Update(defences->my_reserve_defence_info());
@@ -87,7 +87,8 @@ Task<RetCode> FleetSiegeService::RequestPrepareStageData() {
 Task<RetCode> FleetSiegeService::RequestMatchStageData() {
     if (!IsStageWithin(FbstMatch, FbstFinish)) co_return RcErr;
     const auto data = mData;
-    const auto answer = co_await FleetSiegeSend<LoadFBMatchStageFleetInfoAckMsg>(LoadFBMatchStageFleetInfoReqMsg());
+    const auto answer =
+        co_await FleetSiegeSendUntilAnswered<LoadFBMatchStageFleetInfoAckMsg>(LoadFBMatchStageFleetInfoReqMsg());
     if (const RetCode ret = CheckAnswer(answer); ret != RcOk) co_return ret;
     data->AllyFleet.emplace().proto = answer->fleet_info();
     data->OpponentFleet.emplace().proto = answer->op_fleet_info();
@@ -100,7 +101,8 @@ Task<RetCode> FleetSiegeService::RequestMatchStageData() {
 Task<RetCode> FleetSiegeService::RequestBattleStageData() {
     if (!IsStageWithin(FbstBattle, FbstFinish)) co_return RcErr;
     const auto data = mData;
-    const auto answer = co_await FleetSiegeSend<LoadFBBattleStageFleetInfoAckMsg>(LoadFBBattleStageFleetInfoReqMsg());
+    const auto answer =
+        co_await FleetSiegeSendUntilAnswered<LoadFBBattleStageFleetInfoAckMsg>(LoadFBBattleStageFleetInfoReqMsg());
     if (const RetCode ret = CheckAnswer(answer); ret != RcOk) co_return ret;
     data->AllyFleetPoint.emplace().Update(answer->fleet_info());
     data->AllyFleetMemberPoint.emplace().proto = answer->members();
@@ -116,7 +118,8 @@ Task<RetCode> FleetSiegeService::RequestBattleStageData() {
 Task<RetCode> FleetSiegeService::RequestFinishStageData() {
     if (!IsStageWithin(FbstFinish, FbstFinish)) co_return RcErr;
     const auto data = mData;
-    const auto answer = co_await FleetSiegeSend<LoadFBFinishStageFleetInfoAckMsg>(LoadFBFinishStageFleetInfoReqMsg());
+    const auto answer =
+        co_await FleetSiegeSendUntilAnswered<LoadFBFinishStageFleetInfoAckMsg>(LoadFBFinishStageFleetInfoReqMsg());
     if (const RetCode ret = CheckAnswer(answer); ret != RcOk) co_return ret;
     data->AllyResult.emplace().proto = answer->fleet_info();
     data->AllyResult->memberProto = answer->my_info();

@@ -90,7 +90,9 @@ private:
     void OnRecord(const protocol::AddFBBattleStageFleetRouteRecordInfoNtfMsg& notice);
 
     template <class Answer, class Request>
-    Reply<Answer> FleetSiegeSend(Request request);
+    Reply<Answer> FleetSiegeSend(const Request& request);
+    template <class Answer, class Request>
+    Reply<Answer> FleetSiegeSendUntilAnswered(const Request& request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
     bool IsOwnFleet(int fleetId) const;  // once the fleets are matched

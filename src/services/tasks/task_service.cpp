@@ -165,11 +165,11 @@ void TaskService::StartRefreshAdvanceTaskTimer() {
 }
 
 void TaskService::SendRefreshDailyTaskReqMsg() {
-    SendUntilAnswered<protocol::RefreshDailyTaskAckMsg>(protocol::RefreshDailyTaskReqMsg()).WithoutWaiting();
+    SendUntilGranted<protocol::RefreshDailyTaskAckMsg>(protocol::RefreshDailyTaskReqMsg()).WithoutWaiting();
 }
 
 void TaskService::SendRefreshAdvancedTaskReqMsg() {
-    SendUntilAnswered<protocol::RefreshAdvancedTaskAckMsg>(protocol::RefreshAdvancedTaskReqMsg()).WithoutWaiting();
+    SendUntilGranted<protocol::RefreshAdvancedTaskAckMsg>(protocol::RefreshAdvancedTaskReqMsg()).WithoutWaiting();
 }
 
 void TaskService::OnRefreshDailyTaskAckMsg(const protocol::RefreshDailyTaskAckMsg& answer) {
@@ -274,7 +274,7 @@ void TaskService::SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::
     request.set_daily_or_week(taskType);
     request.set_progress_count(progressCount);
     request.set_is_finished(isFinished);
-    Send<protocol::ClientUpdateTaskAckMsg>(request).WithoutWaiting();
+    SendUntilAnswered<protocol::ClientUpdateTaskAckMsg>(request).WithoutWaiting();
 }
 
 void TaskService::OnClientTaskUpdateAckMsg(const protocol::ClientUpdateTaskAckMsg& answer) {

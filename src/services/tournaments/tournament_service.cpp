@@ -108,23 +108,13 @@ void TournamentService::TryGetTourInfo(int tourId, Callback<void(Tour)> callback
 
 void TournamentService::SendLoadTourInfoReqMsg(int tourId, Callback<void(Tour)> callback) {
     if (callback && JoinWaiting(mLoadTourInfoCallback, tourId, std::move(callback))) return;
-    LoadTourInfo(tourId);
-}
-
-// Who waits is told of silence, too.
-Task<> TournamentService::LoadTourInfo(int tourId) {
-    if (!co_await Send<protocol::LoadTourInfoAckMsg>(RequestFor<protocol::LoadTourInfoReqMsg>(tourId)))
-        CallAll(TakeWaiting(mLoadTourInfoCallback, tourId), nullptr);
+    SendUntilAnswered<protocol::LoadTourInfoAckMsg>(RequestFor<protocol::LoadTourInfoReqMsg>(tourId)).WithoutWaiting();
 }
 
 void TournamentService::SendLoadTopRankInfoReqMsg(int tourId, Callback<void(int)> callback) {
     if (callback && JoinWaiting(mLoadGlobalRankCallback, tourId, std::move(callback))) return;
-    LoadTopRankInfo(tourId);
-}
-
-Task<> TournamentService::LoadTopRankInfo(int tourId) {
-    if (!co_await Send<protocol::LoadTopRankInfoAckMsg>(RequestFor<protocol::LoadTopRankInfoReqMsg>(tourId)))
-        CallAll(TakeWaiting(mLoadGlobalRankCallback, tourId), tourId);
+    SendUntilAnswered<protocol::LoadTopRankInfoAckMsg>(RequestFor<protocol::LoadTopRankInfoReqMsg>(tourId))
+        .WithoutWaiting();
 }
 
 void TournamentService::OnLoadTourInfoAckMsg(const protocol::LoadTourInfoAckMsg& answer) {

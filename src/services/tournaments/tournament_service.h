@@ -80,8 +80,6 @@ private:
     void OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGroupAwardAckMsg& answer);
     void OnTourScoreChangeNtfMsg(const protocol::TourScoreChangeNtfMsg& notice);
 
-    Task<> LoadTourInfo(int tourId);
-    Task<> LoadTopRankInfo(int tourId);
     void FinishLoading(int tourId, const Tour& tour);
     void FollowActivities();
     void CheckAddStartPopWindowInfo(const Tour& tour) const;

@@ -7,13 +7,14 @@
 #include "engine/ui/packages.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/player/tutorial.pb.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 
 namespace {
 
 template <class Answer>
 Task<> HandOver(Reply<Answer> reply, Callback<void(const Answer&)> callback) {
-    std::optional<Answer> answer = co_await reply;
+    std::optional<Answer> answer = co_await (callback ? WhilePlayerWaits(std::move(reply)) : reply);
     if (!answer) answer.emplace().set_ret(protocol::RcErr);
     callback(*answer);
 }

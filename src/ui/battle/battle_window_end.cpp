@@ -43,7 +43,6 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 }
 
 void StartReplay() {
-    UILoading::Show();
     const auto onAnswer = [](protocol::RetCode code) {
         // The result of a fleet boss tells of refusals by itself.
         const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
@@ -52,7 +51,6 @@ void StartReplay() {
             auto* result = UIWindowManager::Instance().GetWindow<UIPveBattleResultWindow>();
             if (result) result->SetVisible(false);
         }
-        UILoading::Hide();
     };
     BattleInfoManager::Instance().ReplayPveBattleLevel(onAnswer, nullptr, false);
 }
@@ -87,9 +85,7 @@ void UIBattleWindow::OnBattleEnd() {
             {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
-        UILoading::Show();
         BattleInfoManager::Instance().FinishLatestPveBattleLevel(Unguarded([self = Ref<UIBattleWindow>(this)] {
-            UILoading::Hide();
             if (self && self->mHud) self->OnPveBattleReported();  // unless the player has been logged out meanwhile
         }));
     }

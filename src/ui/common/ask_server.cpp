@@ -13,8 +13,8 @@ void ShowRefusal(uint16_t answerId, protocol::RetCode code, const std::string& t
 }
 
 void ShowWait(bool waits) {
-    if (waits) UILoading::Show();
-    else UILoading::Hide();
+    if (waits) UILoading::BeginWait();
+    else UILoading::EndWait();
 }
 
 // Unless a box is open: that tells of the cause, and may be the only way on.
@@ -28,10 +28,7 @@ void ShowSilence(uint16_t answerId) {
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
     const BusyIndicator busy;
     AnyAnswer answer = co_await reply;
-    if (!answer) {
-        ShowSilence(answerId);
-        co_return nullptr;
-    }
+    if (!answer) co_return nullptr;  // it cannot be read, which ui/account/connection_boxes.h tells
     const protocol::RetCode code = protocol::RetCodeOf(answerId, *answer);
     if (onRefusal == OnRefusal::PassOn || code == protocol::RcOk) co_return answer;
     if (onRefusal == OnRefusal::ShowError) ShowRefusal(answerId, code, "");

@@ -4,6 +4,9 @@
 #include "config/localization_manager.h"
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
+#include "net/network_manager.h"
+#include "services/account/login_service.h"
+#include "services/service_manager.h"
 #include "ui/common/UI_Component_Loading.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -12,6 +15,7 @@ namespace {
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
     int sShowIndex = 0;    // shows that no hide has answered yet
+    int waits = 0;         // BusyIndicators that live
     bool sInited = false;  // the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
@@ -22,7 +26,7 @@ LoadingState& State() { return LoadingState::Instance(); }
 Task<> HideWhenReady(LoadingState& state) {
     while (!state.sInited) co_await NextFrame();
     auto* window = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
-    if (window && state.sShowIndex < 1) window->SetVisible(false);
+    if (window && !UILoading::IsShown()) window->SetVisible(false);
 }
 
 }  // namespace
@@ -61,10 +65,28 @@ void UILoading::Hide() {
     MyFacade::GetInstance().SendCommand<LoadingCommand>({}, LoadingCommand::HIDE);
 }
 
-bool UILoading::IsShown() { return State().sShowIndex > 0; }
+void UILoading::BeginWait() {
+    ++State().waits;
+    UIWindowManager::Instance().ShowWindow<UILoadingWindow>({}, [](UILoadingWindow* window) { window->SetTip(""); });
+}
+
+void UILoading::EndWait() {
+    --State().waits;
+    HideWhenReady(State());
+}
+
+bool UILoading::IsShown() { return State().sShowIndex > 0 || State().waits > 0; }
 
 void LoadingCommand::Execute(const Notification& notification) {
     if (notification.type == HIDE) HideWhenReady(State());
+}
+
+void UILoadingWindow::Init() {
+    UIWindow::Init();
+    mMain->m_LogIn->onClick.Add(this, [] {
+        Service<LoginService>().AllowAutoLogin = true;
+        NetworkManager::Instance().StartLogout(true);
+    });
 }
 
 void UILoadingWindow::SetTip(const std::string& text) {
@@ -82,11 +104,13 @@ void UILoadingWindow::OnShow() {
     else After(500, showContent);
 }
 
-// An answer that never comes must not lock the player out.
+// An answer that never comes must not lock the player out. But whoever has asked does nothing else before it comes: a
+// late one would find him elsewhere, with a battle that he has paid for. A login brings what the server has granted.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;
     State().sShowIndex = 0;
+    if (State().waits > 0) return mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::silence);
     if (!std::exchange(State().isShowEmptyUI, false)) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     SetVisible(false);
 }

@@ -1,6 +1,7 @@
 // The busy indicator: it covers everything and takes all touches while somebody waits for a server.
-// It goes when all who raised it have lowered it, or by itself after a minute. AskServer (ask_server.h) does both for a
-// request, a BusyIndicator for any other wait of a task.
+// It goes when all who raised it have lowered it. AskServer (ask_server.h) does both for a request, a BusyIndicator for
+// any other wait of a task. What they wait for is not given up: after a minute the player is offered a new login.
+// What Show has raised goes by itself after a minute.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -18,6 +19,9 @@ struct UILoading {
     static void ShowEmptyUI();    // nothing is seen, but touches are blocked
     static void Hide();
     static bool IsShown();
+
+    static void BeginWait();  // for BusyIndicator
+    static void EndWait();
 };
 
 class UILoadingWindow : public WindowOf<common::UI_Component_Loading> {
@@ -26,6 +30,7 @@ public:
     void SetTip(const std::string& text);
 
 private:
+    void Init() override;
     void OnShow() override;
     void OnFadeInCompleted() override;
     void OnDestroy() override;
@@ -42,7 +47,7 @@ public:
 };
 
 struct BusyIndicator {
-    BusyIndicator() { UILoading::Show(); }
+    BusyIndicator() { UILoading::BeginWait(); }
     BusyIndicator(const BusyIndicator&) = delete;
-    ~BusyIndicator() { UILoading::Hide(); }
+    ~BusyIndicator() { UILoading::EndWait(); }
 };

@@ -76,13 +76,9 @@ void UIMultiBattleSettingWindow::OnStartClick() {
                                           Guard(this, &UIMultiBattleSettingWindow::OnStartAnswer));
 }
 
-// The formation window hears the same answer; it shows a refusal, or begins the battle. Of silence it hears nothing.
+// The formation window hears the same answer; it shows a refusal, or begins the battle.
 void UIMultiBattleSettingWindow::OnStartAnswer(protocol::RetCode code) {
     mStarting = nullptr;
-    if (code == protocol::RcTimeout && !UICommonMessageBox::IsOpen())
-        CommonMessageBoxData()
-            .SetLocId("LOC_ERROR", "LOC_NETWORK_UNSTABLE", CommonMessageBoxType::ConfirmOkAndClose)
-            .Show();
     if (code != protocol::RcOk) return;
     mHasBegun = true;
     if (mProxy) mProxy->SaveFormation();

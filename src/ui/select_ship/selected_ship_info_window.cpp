@@ -10,7 +10,7 @@
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Guide_Finger.h"
-#include "ui/common/common_message_box.h"
+#include "ui/common/ask_server.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SelectShip_ShipInfo.h"
 #include "ui/tutorial/tutorial_manager.h"
@@ -21,7 +21,8 @@ namespace {
 Task<> ChooseFirstShip(int configId) {
     using Answer = protocol::SelectRookieShipAckMsg;
     while (true) {
-        const auto answer = co_await Service<ShipBagService>().SendSelectRookieShipReqMsg(configId);
+        const auto answer =
+            co_await AskServer(Service<ShipBagService>().SendSelectRookieShipReqMsg(configId), OnRefusal::PassOn);
         const protocol::RetCode code = answer ? answer->ret() : protocol::RcErr;
         if (code == protocol::RcOk || code == protocol::RcAlready) co_return;
         co_await WaitFor([code](auto retry) {

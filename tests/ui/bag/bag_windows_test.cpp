@@ -74,29 +74,6 @@ TEST_F(BagWindows, TheServerDecidesWhetherBerthsCanBePaid) {
     EXPECT_EQ(Owned(1), 10);
 }
 
-// He has been told that the line is bad, and would pay once more.
-TEST_F(BagWindows, AnAnswerAfterTheTimeLimitStillCounts) {
-    const auto answerLate = [](const std::string& request, const std::string& button) {
-        Do(
-            fmt::format("delay next {} by 64 \n quickly tap {} \n quickly within 70 see LOC_NETWORK_UNSTABLE \n"
-                        "quickly tap Component_MessageBox/Confirm",
-                        request, button));
-    };
-    Show<UIBuyShipWindow>();
-    answerLate("ShipBuySlot", "Buy_UseSliver");
-    Do("see LOC_BUY_SHIP_SLOT_SUCCESS \n see no BuyShipSlot_Main");
-
-    UISupplyTipsWindow* supply = Show<UISupplyTipsWindow>();
-    supply->SetItem(*item_raw::GetData(50));
-    answerLate("GetTempBagItem", "SupplyTips_Main/Button_Confirm");
-    Do("see no SupplyTips_Main");
-
-    Show<UIItemMergeWindow>();
-    Do("tap ItemMerge_Main/List/5");  // a horn
-    answerLate("MergeItem", "MergeInfo/Button_Confirm");
-    Do("see ConsumeItem/Stock/\"* 5\" \n expect MergeInfo/Button_Confirm is grey");
-}
-
 TEST_F(BagWindows, ACostLeadsToItsRecipe) {
     item_merge_info_raw::GetData(13)->row = 5;  // leaves a gap in the grid
     ui::Component& board = Board();

@@ -74,10 +74,7 @@ void UICrewUpgradeWindow::OnShow() {
     ResetCrewUpgradeBeforeUI();
     Listen(mProxy->OnCrewLvUpRsp, &UICrewUpgradeWindow::OnCrewLvUpRsp);
     Listen(mProxy->OnCrewQuickLvUpRsp, &UICrewUpgradeWindow::OnCrewQuickLvUpRsp);
-    Listen(mProxy->OnNoAnswer, [this] {
-        Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
-        ResetCrewUpgradeBeforeUI();
-    });
+    Listen(mProxy->OnNoAnswer, &UICrewUpgradeWindow::ResetCrewUpgradeBeforeUI);
     Listen(mProxy->OnCrewEnchantRsp, &UICrewUpgradeWindow::OnCrewEnchantRsp);
     mLobbyWindowResList->LoadResourceItems(Url(), false);
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::upgrade);

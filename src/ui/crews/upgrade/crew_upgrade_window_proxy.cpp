@@ -109,9 +109,9 @@ Task<> CrewUpgradeWindowProxy::SendUpgradeReq() {
     const uint64_t id = CurrCrew()->Id(), shipId = CurrCrew()->ShipId();
     const int target = CrewUpgradeType() > Type::MUST_UPGRADE_SUCCESS ? CrewUpgradeType() : Level() + 1;
     if (IsQuick()) {
-        if (co_await mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target)) co_return;
+        if (co_await AskServer(mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target), OnRefusal::PassOn)) co_return;
     } else {
-        if (co_await mCrewService.SendCrewLvUpReqMsg(id, shipId)) co_return;
+        if (co_await AskServer(mCrewService.SendCrewLvUpReqMsg(id, shipId), OnRefusal::PassOn)) co_return;
     }
     mCrewService.ReturnChargeOfAttempts();
     OnNoAnswer.Raise();
