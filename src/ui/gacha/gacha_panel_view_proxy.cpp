@@ -232,7 +232,6 @@ bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
 // The pool as it is now. Null when it has ended since the player chose it; he is told so.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
-    mIsShowing = false;
     const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
     if (const Pool now = gacha ? ModelOf(*gacha) : nullptr) return mSummoned = now;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -257,7 +256,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
                                                offers.GachaExtraSummonActivityIds, GachaService::kOneSummon, 0,
                                                FirstIdOf(Model.NewPlayerActivityIds), 0, 0, 0);
     NoteExtraActivity(*pool);
-    Await(pool, std::move(reply));
+    Await(std::move(reply));
 }
 
 void GachaPanelViewProxy::TenSummonButtonClick() {
@@ -270,7 +269,7 @@ void GachaPanelViewProxy::TenSummonButtonClick() {
         pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds, offers.GachaExtraSummonActivityIds,
         GachaService::kTenSummons, 0, FirstIdOf(Model.NewPlayerActivityIds), 0,
         FirstIdOf(ActivityIdsOf(offers.TenTimesGachaMustGetConfigs)), FirstIdOf(Model.NewPlayerTenTimesGachaIds));
-    Await(pool, std::move(reply));
+    Await(std::move(reply));
 }
 
 void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
@@ -281,12 +280,10 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
         mGachaService.SendGachaReqMsg(pool->Id(), pool->ActivityIds, pool->GachaExtraShipActivityIds,
                                       pool->GachaExtraSummonActivityIds, GachaService::kOneSummon, 0, 0, adsId, 0, 0);
     NoteExtraActivity(*pool);
-    Await(pool, std::move(reply), static_cast<EAdType>(adsId));
+    Await(std::move(reply), static_cast<EAdType>(adsId));
 }
 
-Task<> GachaPanelViewProxy::Await(Pool pool, Reply<protocol::GachaAckMsg> reply, EAdType advert) {
-    for (Asked& asked : mAsked) asked.tickets = TicketsFor(*asked.pool);  // he may have spent some on other things
-    mAsked.insert(mAsked.begin(), {pool, TicketsFor(*pool)});
+Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType advert) {
     const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
     if (!answer || answer->ret() != protocol::RcOk) Fail();
     else if (advert != EAdType::None) Service<AdService>().NoteUse(advert);
@@ -306,52 +303,16 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
-    const Pool pool = PoolOfAnswer();
-    if (ActivityService::IsInBattle) return;  // no place for a show
-    mToShow.emplace_back(pool, answer);
-    if (!mIsShowing) ShowNext();
-}
-
-int64_t GachaPanelViewProxy::TicketsFor(const GachaItemModel& pool) const {
-    return mUniversalBagService.Data().GetItemAmount(static_cast<int>(pool.GachaInfoRaw->consume_item_id()));
-}
-
-// The answer names none, and one that was given up for lost may come during a later summon. But the server has taken
-// the tickets by then, and those of a request that it has yet to answer are still there. Of two pools that take the
-// same ones, it counts as the last one's.
-GachaPanelViewProxy::Pool GachaPanelViewProxy::PoolOfAnswer() {
-    const auto paid =
-        std::ranges::find_if(mAsked, [&](const Asked& asked) { return TicketsFor(*asked.pool) < asked.tickets; });
-    const Pool pool = paid != mAsked.end() ? paid->pool : mSummoned;
-    mAsked.erase(paid, mAsked.end());
-    return pool;
-}
-
-// When another has been shown, the portal comes back in this frame, and would lie over the next show.
-Task<> GachaPanelViewProxy::ShowNext() {
-    mIsShowing = !mToShow.empty();
-    if (!mIsShowing) co_return;
-    const auto [pool, answer] = mToShow.front();
-    mToShow.erase(mToShow.begin());
-    co_await NextFrame();
-    Show(pool, answer);
+    if (!ActivityService::IsInBattle) Show(mSummoned, answer);
 }
 
 void GachaPanelViewProxy::Show(const Pool& summoned, const protocol::GachaAckMsg& answer) {
     const ShipItemList ships = ShipsOfSummon(answer);
-    if (!summoned || ships.empty()) {
-        Fail();
-        ShowNext();
-        return;
-    }
+    if (!summoned || ships.empty()) return Fail();
     const Pool pool = summoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
-    mIsShowing = true;
-    const Callback<void()> onClose = Guard(this, [this, check = WelfareCheck(pool->IsWelfareGacha)] {
-        check();
-        ShowNext();
-    });
+    const Callback<void()> onClose = WelfareCheck(pool->IsWelfareGacha);
     if (answer.gachas_size() > 1) {
         const auto& unlocked = answer.new_unlock_ship_cfg_ids();
         GachaSummonPlay::Instance().PlayTenSummon(pool, {ships.begin(), ships.end()},
@@ -376,11 +337,9 @@ void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAc
     OnGachaSuccess.Raise();
 }
 
-// From the same pool, whatever is selected by then. An answer that came late is shown first.
+// From the same pool, whatever is selected by then.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
-    return Guard(this, [this, pool] {
-        if (!mIsShowing) SummonOne(pool);
-    });
+    return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
 // The welfare pool goes with the last ticket.

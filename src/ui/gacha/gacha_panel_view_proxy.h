@@ -62,14 +62,11 @@ private:
 
     Pool BeginSummon(const Pool& pool);
     Task<> SummonOne(Pool pool);
-    Task<> Await(Pool pool, Reply<protocol::GachaAckMsg> reply, EAdType advert = EAdType::None);
+    Task<> Await(Reply<protocol::GachaAckMsg> reply, EAdType advert = EAdType::None);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
-    int64_t TicketsFor(const GachaItemModel& pool) const;
-    Pool PoolOfAnswer();
     void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
-    Task<> ShowNext();
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
     Callback<void()> SummonAgain(const Pool& pool);
     Callback<void()> WelfareCheck(bool isWelfareGacha);
@@ -84,11 +81,4 @@ private:
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
     Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
-    struct Asked {
-        Pool pool;
-        int64_t tickets;  // that he had
-    };
-    std::vector<Asked> mAsked;  // the requests without an answer, the last one first
-    bool mIsShowing = false;
-    std::vector<std::pair<Pool, protocol::GachaAckMsg>> mToShow;
 };
