@@ -6,6 +6,8 @@
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/player_select_ship_config.h"
+#include "scenes/scene_load_manager.h"
+#include "scenes/scene_view_define.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
@@ -17,19 +19,20 @@
 
 namespace {
 
-// Outlasts the window, which closes for the port: he cannot do without a ship.
+// He cannot do without a ship, so the port waits for it.
 Task<> ChooseFirstShip(int configId) {
     using Answer = protocol::SelectRookieShipAckMsg;
     while (true) {
         const auto answer =
             co_await AskServer(Service<ShipBagService>().SendSelectRookieShipReqMsg(configId), OnRefusal::PassOn);
         const protocol::RetCode code = answer ? answer->ret() : protocol::RcErr;
-        if (code == protocol::RcOk || code == protocol::RcAlready) co_return;
+        if (code == protocol::RcOk || code == protocol::RcAlready) break;
         co_await WaitFor([code](auto retry) {
             CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(
                 code, "LOC_ERROR", "", CommonMessageBoxType::Confirm, retry, {}, "LOC_RETRY");
         });
     }
+    SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
 }  // namespace

@@ -1,12 +1,8 @@
-// The two tutorials with which every player begins: each leads on to what comes next.
+// The tutorial with which every player begins. It leads on to the choice of his first ship.
 #pragma once
 
 #include "ui/tutorial/tutorial_controller.h"
 
 class TutorialNewPlayerBattleController : public TutorialController {
-    void OnStepsCompleted() override;
-};
-
-class TutorialPlayerSelectShipController : public TutorialController {
     void OnStepsCompleted() override;
 };

@@ -88,17 +88,17 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// One that is refused in the port keeps its place, so that it is not tried again before the next login. Before it, a
-// newcomer would have neither ship nor guide there, so he may try again.
+// One that is refused in the port makes room for others. Before it, a newcomer would have neither ship nor guide there,
+// so he may try again.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
+    using Box = CommonMessageBoxData;
+    if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {
+        Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR");
+        return TutorialManager::Instance().DropTutorial();
+    }
     TutorialManager::SetTouchable(true);
     UILoading::Hide();
     if (answer.ret() == protocol::RcOk) return PlayNextStep();
-    using Box = CommonMessageBoxData;
-    if (!TutorialManager::IsBeforePort()) {
-        Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(answer.ret(), "LOC_ERROR");
-        return;
-    }
     Box::TryShowServerErrorMessageBox<protocol::StartTutorialIdAckMsg>(
         answer.ret(), "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndCancel,
         Guard(this,

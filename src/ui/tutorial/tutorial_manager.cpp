@@ -44,7 +44,6 @@ void TutorialManager::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     mTriggeredOpenPageTutorialOnLogin = false;
     mCustomTutorialControllerCreator.clear();
     AddCustomController<TutorialNewPlayerBattleController>(protocol::TutorialNewPlayerBattle);
-    AddCustomController<TutorialPlayerSelectShipController>(protocol::TutorialPlayerSelectShipInfo);
 }
 
 template <class Controller>
