@@ -12,24 +12,27 @@
 
 namespace {
 
-constexpr double kLongestWaitForStore = 10;  // seconds
+// What takes longer comes into the port.
+Task<> AwaitForAWhile(std::function<bool()> isThere, Callback<void(float)> onProgress) {
+    constexpr double kLongestWait = 10;  // seconds
+    const double end = Clock::Instance().real.Now() + kLongestWait;
+    while (!isThere() && Clock::Instance().real.Now() < end) co_await NextFrame();
+    onProgress(1);
+}
 
 void LoadActivitiesAndRaid(Callback<void(float)> onProgress) {
-    const Unguarded onAnswer([onProgress, missing = std::make_shared<int>(2)] {
-        if (--*missing == 0) onProgress(1);
-    });
+    const auto missing = std::make_shared<int>(2);
+    const Unguarded onAnswer([missing] { --*missing; });
     Service<ActivityService>().SendReloadActivityDataReqMsg(onAnswer);
     Service<PvpService>().SendLoadPvpInfoReqMsgWithCallback(Service<UserService>().Data().UserInfo.player_id(),
                                                             onAnswer);
+    AwaitForAWhile([missing] { return *missing == 0; }, std::move(onProgress));
 }
 
-Task<> WaitForPlatformStore(Callback<void(float)> onProgress) {
+void WaitForPlatformStore(Callback<void(float)> onProgress) {
     const PlatformStoreBase& store = PlatformStoreManager::Instance().Store();
-    const double end = Clock::Instance().real.Now() + kLongestWaitForStore;
-    while (store.PurchaseEnable() && store.InitStoreRet() == PlatformStoreRet::None &&
-           Clock::Instance().real.Now() < end)
-        co_await NextFrame();
-    onProgress(1);
+    const auto isReady = [&] { return !store.PurchaseEnable() || store.InitStoreRet() != PlatformStoreRet::None; };
+    AwaitForAWhile(isReady, std::move(onProgress));
 }
 
 }  // namespace

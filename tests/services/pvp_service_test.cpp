@@ -26,19 +26,11 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
 
     sandbox.Do([&] { sandbox.trouble.silent = true; });
     load("c");
+    EXPECT_FALSE(UILoading::IsShown());
+    pvp.SendLoadPvpInfoReqMsg(20002);
     EXPECT_TRUE(UILoading::IsShown());
     ServiceManager::Instance().ClearOnLogout();
     EXPECT_FALSE(UILoading::IsShown());
-    EXPECT_FALSE(pvp.PlayerSaveDataInfo);
-}
-
-TEST_F(PvpServiceTest, GivesUpALoadThatKeepsFailing) {
-    EnterGame("admiral");
-    auto& pvp = Service<PvpService>();
-    for (int i = 0; i < 4; ++i) sandbox.RefuseNext("LoadPvpInfo");
-    pvp.PlayerSaveDataInfo.reset();
-    pvp.SendLoadPvpInfoReqMsg(20002);
-    EXPECT_TRUE(RunUntil([&] { return !pvp.IsWaitingPvpInfo(); }));
     EXPECT_FALSE(pvp.PlayerSaveDataInfo);
 }
 

@@ -17,7 +17,11 @@
 
 namespace {
 
-constexpr int kMostFailedLoads = 3;
+protocol::LoadPvpInfoReqMsg LoadRequest(uint64_t playerId) {
+    protocol::LoadPvpInfoReqMsg request;
+    request.set_player_id(playerId);
+    return request;
+}
 
 }  // namespace
 
@@ -69,31 +73,32 @@ void PvpService::ClearOnLogout() {
     mPvpAttackRecord.clear();
     PvpAttackRecordList.clear();
     mIsWaitingPvpInfo = false;
-    mFailedLoads = SeasonEndScore = SeasonEndRank = 0;
+    SeasonEndScore = SeasonEndRank = 0;
     mLastBattleOpponent = 0;
 }
 
 // --- His standing
 
 Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
-    if (std::exchange(mIsWaitingPvpInfo, true)) co_return;
-    protocol::LoadPvpInfoReqMsg request;
-    request.set_player_id(playerId);
-    const auto answer = co_await WhilePlayerWaits(SendUntilAnswered<protocol::LoadPvpInfoAckMsg>(request));
-    const bool triesAgain =
-        answer->ret() != protocol::RcOk && !OnLoadPvpInfoAckMsgRsp.HasListeners() && ++mFailedLoads < kMostFailedLoads;
-    if (triesAgain) SendLoadPvpInfoReqMsg(mPlayerId);
-    else mFailedLoads = 0;
+    if (mIsWaitingPvpInfo) {
+        const PlayerWaits waits;
+        while (mIsWaitingPvpInfo) co_await NextFrame();
+        co_return;
+    }
+    mIsWaitingPvpInfo = true;
+    if (co_await WhilePlayerWaits(Send<protocol::LoadPvpInfoAckMsg>(LoadRequest(playerId)))) co_return;
+    mIsWaitingPvpInfo = false;
+    TellWhoWaits();
 }
 
-// Also without an answer: the port waits for it.
 void PvpService::TellWhoWaits() {
     for (const auto& callback : std::exchange(mOnLoaded, {})) callback();
 }
 
 void PvpService::SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback) {
     mOnLoaded.push_back(std::move(callback));
-    SendLoadPvpInfoReqMsg(playerId);
+    if (!std::exchange(mIsWaitingPvpInfo, true))
+        SendUntilGranted<protocol::LoadPvpInfoAckMsg>(LoadRequest(playerId)).WithoutWaiting();
 }
 
 void PvpService::OnLoadPvpInfoAckMsg(const protocol::LoadPvpInfoAckMsg& answer) {

@@ -27,10 +27,10 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // --- His standing. When nobody listens, a load that is refused is tried a few times more.
+    // --- His standing
     std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // none until it has come; each load replaces it
-    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // once at a time
-    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);
+    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // while he waits for it
+    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // in the background
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
     bool NeedsLoad() const;  // it is missing, or of an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
@@ -120,7 +120,6 @@ private:
     uint64_t mPlayerId = 0;
     std::vector<Callback<void()>> mOnLoaded;
     bool mIsWaitingPvpInfo = false;
-    int mFailedLoads = 0;
     int mSeason = 0;
     RaidSeasons mSeasons;
     int mSeasonOfStanding = 0;  // by the device's table
