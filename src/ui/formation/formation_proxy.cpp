@@ -15,6 +15,7 @@
 #include "services/service_manager.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/common/ui_loading.h"
+#include "ui/formation/formation_view_controller.h"
 
 namespace {
 
@@ -51,6 +52,8 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
+    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});  // all at the same time
+    records.TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey(), {});
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
     if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile

@@ -40,9 +40,9 @@ void AnimateSlot(lobby::UI_Formation_Slot& slot, SlotLook to) {
     }));
 }
 
-std::string OrderKey() { return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE, OwnPlayerId()); }
-
 }  // namespace
+
+std::string ShipsOrderKey() { return fmt::format("{}{}", GlobalDefine::SHIPS_ORDER_TYPE, OwnPlayerId()); }
 
 void FormationViewController::Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
                                    ui::Component& formationSlots) {
@@ -212,7 +212,7 @@ void FormationViewController::SortShipList(ShipsOrderType order) {
 
 Task<ShipsOrderType> FormationViewController::GetSortType() {
     const BusyIndicator busy;
-    mSortTypeData = co_await Service<CustomDataService>().TryGet<protocol::SortTypeDataSerialization>(OrderKey());
+    mSortTypeData = co_await Service<CustomDataService>().TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey());
     for (const auto& saved : mSortTypeData->sort_types())
         if (saved.mode() == static_cast<uint32_t>(mBattleModeType))
             co_return static_cast<ShipsOrderType>(saved.sort_type());
@@ -228,6 +228,6 @@ void FormationViewController::SaveSortTypeData(ShipsOrderType order) {
     entry.set_mode(mBattleModeType);
     entry.set_sort_type(static_cast<uint32_t>(order));
     auto& records = Service<CustomDataService>();
-    records.Set(OrderKey(), mSortTypeData);
+    records.Set(ShipsOrderKey(), mSortTypeData);
     records.Save();
 }

@@ -22,6 +22,8 @@ class Component;
 class List;
 }  // namespace ui
 
+std::string ShipsOrderKey();  // of the record that has the list's order for each mode
+
 class FormationViewController : public Tracked {
 public:
     // The slots are the children "1" to "5" of their component. Again for each level.
