@@ -56,6 +56,7 @@ void UILobbyWindow::OnShow() {
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
     Listen(TutorialManager::Instance().OnCompleted, [this] { TryTriggerTutorial(); });
+    Listen(NotificationPopWindowManager::Instance().onAdded, [this] { After(100, &UILobbyWindow::ShowLatecomers); });
     if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
@@ -87,7 +88,15 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
     UINavigationWindow::PlayFadeOutAnimation(std::move(onComplete));
 }
 
+// What the servers tell at the login may come a little later than the port. Much later it would come between his taps.
+void UILobbyWindow::ShowLatecomers() {
+    const bool isWelcomed = Clock::Instance().real.Now() < mWelcomeEnds;
+    if (isWelcomed && UIWindowManager::Instance().GetCurrentTopWindow() == this) ShowWhatHasWaited();
+}
+
 void UILobbyWindow::ShowWhatHasWaited() {
+    constexpr double kWelcome = 10;  // seconds
+    mWelcomeEnds = Clock::Instance().real.Now() + kWelcome;
     auto& popUps = NotificationPopWindowManager::Instance();
     if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;

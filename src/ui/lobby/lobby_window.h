@@ -55,6 +55,7 @@ private:
     void OnFadeInCompleted() override;
     void PlayFadeOutAnimation(Callback<void()> onComplete) override;
     void ShowWhatHasWaited();
+    void ShowLatecomers();
     bool TryTriggerTutorial();  // whether one plays now
     void OnWindowShow(const std::string& url);
 
@@ -127,6 +128,7 @@ private:
     void OnMaintenanceNtf();
 
     Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
+    double mWelcomeEnds = 0;
     bool mIsLobbyEnterShop = false;
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;

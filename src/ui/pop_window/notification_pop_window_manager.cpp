@@ -99,6 +99,7 @@ void NotificationPopWindowManager::Add(NotiWindowInfo info, bool canRepeat) {
     mPopWinInfoList.push_back(std::move(info));
     std::ranges::stable_sort(mPopWinInfoList, {},
                              [](const NotiWindowInfo& entry) { return std::tuple(entry.OrderType, entry.SubOrder); });
+    onAdded.Raise();
 }
 
 void NotificationPopWindowManager::Remove(NotiPopWindowOrderType orderType) {
@@ -122,10 +123,8 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
         return entry.TriggerType == trigger && (!entry.ExtraCondition || entry.ExtraCondition());
     });
     if (next == mPopWinInfoList.end()) return false;
-    if (mIsShowPopWindow) {
-        if (trigger != mCurrentTrigger) mWaitingTrigger = trigger;
-        return false;
-    }
+    mTriggers.insert(trigger);
+    if (mIsShowPopWindow) return false;
 
     const NotiWindowInfo info = std::move(*next);
     mPopWinInfoList.erase(next);
@@ -134,8 +133,6 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
         return TryShow(trigger, std::move(onShown));
     }
     mIsShowPopWindow = true;
-    mCurrentTrigger = trigger;
-    if (trigger == mWaitingTrigger) mWaitingTrigger = NotiPopWindowTriggerType::None;
     RememberShown(info);
     const auto track = [this, onShown](UIWindow* window) {
         OnWindowShown(*window);
@@ -153,8 +150,8 @@ void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
 
 void NotificationPopWindowManager::OnWindowTransitionHide() {
     ClearCurrentWindow();
-    const auto waiting = std::exchange(mWaitingTrigger, NotiPopWindowTriggerType::None);
-    if (TryShow(waiting != NotiPopWindowTriggerType::None ? waiting : mCurrentTrigger)) return;
+    for (; !mTriggers.empty(); mTriggers.erase(mTriggers.begin()))
+        if (TryShow(*mTriggers.begin())) return;
     mEveryDay.Save();
     mOnlyFirstLogin.Save();
 }
@@ -169,5 +166,6 @@ void NotificationPopWindowManager::ClearCurrentWindow() {
 
 void NotificationPopWindowManager::Stop() {
     ClearCurrentWindow();
+    mTriggers.clear();
     mEveryDay.Save();
 }

@@ -6,7 +6,9 @@
 #pragma once
 
 #include <any>
+#include <functional>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -63,6 +65,7 @@ public:
 
     // Unless canRepeat, there is one entry of a kind at a time.
     void Add(NotiWindowInfo info, bool canRepeat);
+    Event<> onAdded;
     void Remove(NotiPopWindowOrderType orderType);
     void RemoveBulletinFromPopList(int activityId);  // the player has read it elsewhere
     void Clear() { mPopWinInfoList.clear(); }
@@ -101,9 +104,8 @@ private:
     std::vector<NotiWindowInfo> mPopWinInfoList;  // sorted
     std::vector<int> mPopOnce;
     Ref<UIWindow> mCurrentWin;
-    bool mIsShowPopWindow = false;  // from the moment on when a window was asked for
-    NotiPopWindowTriggerType mCurrentTrigger = NotiPopWindowTriggerType::None;
-    NotiPopWindowTriggerType mWaitingTrigger = NotiPopWindowTriggerType::None;  // came while a window was open
+    bool mIsShowPopWindow = false;                                 // from the moment on when a window was asked for
+    std::set<NotiPopWindowTriggerType, std::greater<>> mTriggers;  // whose windows are due: a new level goes first
     Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
     Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};
 };
