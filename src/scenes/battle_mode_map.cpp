@@ -7,7 +7,6 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "framework/quality/quality_setting_interface.h"
-#include "scenes/scene_cameras.h"
 
 // --- The camera
 
@@ -20,11 +19,14 @@ BattleModeCameraController* BattleModeCameraController::GetCameraController(cons
 void BattleModeCameraController::Awake() {
     sBattleModeCameraControllers[SceneName] = this;
     mCamera = &Need(Owner().GetComponent<Camera>(), "camera of the map");
-    if (!IsNewerExpedition)
-        for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
-            *fov = FovOnNarrowScreen(*fov, DefaultResolutionRation, *mCamera);
+    if (!IsNewerExpedition) {
+        const float depth = Owner().Position().y, height = mCamera->TargetSize().y;
+        mSeenHeight = mCamera->ScreenToWorld({height, 0, depth}).x - mCamera->ScreenToWorld({0, 0, depth}).x;
+        mCamera->composedAspect = DefaultResolutionRation;
+    }
     if (MovementCollider) {
-        if (!IsNewerExpedition) FitBoxToScreen();
+        mBoxWidth = MovementCollider->size.x;
+        FitBoxToScreen();
         Owner().SetPosition(MovementCollider->ClosestPoint(Owner().Position()));
     }
     mStartPositionHeight = Owner().Position().y;
@@ -33,11 +35,8 @@ void BattleModeCameraController::Awake() {
 
 // A wider screen sees more of the map, so its camera may go less far to the sides. A narrower one sees as much.
 void BattleModeCameraController::FitBoxToScreen() {
-    const Vector2 screen = mCamera->TargetSize();
-    const float ratio = std::max(screen.x / screen.y, DefaultResolutionRation), depth = Owner().Position().y;
-    const float x0 = mCamera->ScreenToWorld({0, 0, depth}).x;
-    const float x1 = mCamera->ScreenToWorld({(DefaultResolutionRation - ratio) * screen.x, 0, depth}).x;
-    MovementCollider->size.x = std::max(MovementCollider->size.x + (x1 - x0) * DefaultResolutionRation / ratio, 0.0f);
+    const float wider = std::max(mCamera->Aspect() - DefaultResolutionRation, 0.0f);
+    MovementCollider->size.x = std::max(mBoxWidth - wider * DefaultResolutionRation * mSeenHeight, 0.0f);
 }
 
 void BattleModeCameraController::Start() {
@@ -83,8 +82,10 @@ void BattleModeCameraController::UpdateCamera(float seconds) {
     Vector3 position = Owner().Position() - mDrag.Move(*mCamera, fingers, SwipeDamping, MovementSpeed, seconds);
     float fov = FovAfterPinch(mCamera->fieldOfView, fingers, FovSpeed, seconds);
 
-    if (MovementCollider)
+    if (MovementCollider) {
+        FitBoxToScreen();
         position = Lerp(position, MovementCollider->ClosestPoint(position), Dampen(MovementDamping, seconds));
+    }
     fov = Lerp(fov, std::clamp(fov, FovRange.x, FovRange.y), Dampen(FovDamping, seconds));
     const float lowered = PitchCurve.At(ZoomOf(fov, FovRange));
     position.y = mStartPositionHeight - lowered * static_cast<float>(PitchHeightSensitivity);

@@ -57,6 +57,7 @@ private:
     FingerFilter mFilter;
     GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
+    float mBoxWidth = 0, mSeenHeight = 0;  // of the map, on any screen
     bool mIsActive = true;
 };
 

@@ -11,7 +11,6 @@
 #include "engine/ui/stage.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/math_utility.h"
-#include "scenes/scene_cameras.h"
 #include "services/settings/quality_setting_manager.h"
 
 namespace {
@@ -23,8 +22,6 @@ float Between(const Vector2& range, float share) { return Lerp(range.x, range.y,
 void LobbyCameraController::InitOnAwake() {
     mCamera = Owner().GetComponent<Camera>();
     if (!mCamera) throw std::logic_error("the lobby's camera controller stands on an object without a camera");
-    for (float* fov : {&mCamera->fieldOfView, &FovRange.x, &FovRange.y})
-        *fov = FovOnNarrowScreen(*fov, ComposedAspect, *mCamera);
     mFadeFov = {Between(FovRange, std::clamp(FadeRange.x, 0.0f, 1.0f)),
                 Between(FovRange, std::clamp(FadeRange.y, 0.0f, 1.0f))};
     mZoomUIScale = ZoomScaleAt(mCamera->fieldOfView);

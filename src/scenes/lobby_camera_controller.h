@@ -36,11 +36,10 @@ public:
     Ref<BoxCollider> MovementCollider;  // what is in the middle of the view stays in here
     Vector2 UIZoomScaleRange{1, 2};
     bool UseFixedUpdate = false;
-    float ComposedAspect = 0;  // a narrower screen sees as much from side to side, and so more above and below
     FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime,
            EnableRotation, RotationSpeed, RotationAngleRange, FovRange, FadeRange, FovSpeed, FovDamping, PitchCurve,
            HeightRange, PitchAngleRange, SwipeSensitivity, SwipeDamping, MovementCollider, UIZoomScaleRange,
-           UseFixedUpdate, ComposedAspect)
+           UseFixedUpdate)
 
     Event<const Vector3&> OnMove;
     Event<> OnFadeIn, OnFadeOut, OnZoomChanged;

@@ -2,27 +2,14 @@
 
 #include "base/gathered.h"
 #include "engine/rig/camera_brain.h"
-#include "engine/rig/virtual_camera.h"
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
-#include "scenes/scene_cameras.h"
 
 void PlayerSelectShipConfig::Start() {
     const Camera* camera = Camera::Main();
-    if (camera) ShowWholeShips(*camera);
     ShowOnly(nullptr);
     if (const auto* brain = camera ? camera->Owner().GetComponent<CameraBrain>() : nullptr)
         mCameraBlendTime = brain->defaultBlend.Duration();
-}
-
-void PlayerSelectShipConfig::ShowWholeShips(const Camera& screen) {
-    constexpr float kComposedAspect = 16 / 9.0f;
-    const auto fit = [&](SceneObject* view) {
-        auto* camera = view ? view->GetComponent<VirtualCamera>() : nullptr;
-        if (camera) camera->fieldOfView = FovOnNarrowScreen(camera->fieldOfView, kComposedAspect, screen);
-    };
-    fit(OverallVirtualCamera);
-    for (const ShipPositionConfig& position : ShipPositions) fit(position.VirtualCamera);
 }
 
 const ShipPositionConfig* PlayerSelectShipConfig::Find(int index) const {

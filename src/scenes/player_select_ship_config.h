@@ -3,8 +3,6 @@
 
 #include "engine/scene/mono_singleton.h"
 
-class Camera;
-
 struct ShipPositionConfig {
     Ref<SceneObject> TutorialFingerPosition;  // the tutorial's finger points here
     Ref<SceneObject> ShipPosition;            // the ship's model is placed below it
@@ -29,7 +27,6 @@ public:
     float CameraBlendTime() const { return mCameraBlendTime; }  // seconds until the camera has arrived
 
 private:
-    void ShowWholeShips(const Camera& screen);
     const ShipPositionConfig* Find(int index) const;
     void ShowOnly(const ShipPositionConfig* selected);
 

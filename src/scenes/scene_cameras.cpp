@@ -13,11 +13,6 @@ Vector2 GetScreenPos(const Camera& camera, const Vector3& position) {
     return {point.x, static_cast<float>(Screen::Instance().height) - point.y};
 }
 
-float FovOnNarrowScreen(float degrees, float composedAspect, const Camera& camera) {
-    const float factor = composedAspect / camera.Aspect();
-    return factor > 1 ? glm::degrees(2 * std::atan(std::tan(glm::radians(degrees) / 2) * factor)) : degrees;
-}
-
 float AutoChangeFovByScreenRatio::CalculateCameraFov() const {
     const float ratio = static_cast<float>(Screen::Instance().width) / static_cast<float>(Screen::Instance().height);
     const float wide = std::clamp((ratio - MinMaxRatio.x) / (MinMaxRatio.y - MinMaxRatio.x), 0.0f, 1.0f);

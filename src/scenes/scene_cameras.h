@@ -7,10 +7,6 @@
 
 Vector2 GetScreenPos(const Camera& camera, const Vector3& position);  // pixels from the top left
 
-// A screen that is narrower than the one for which a view was composed sees as much from side to side, and so more
-// above and below.
-float FovOnNarrowScreen(float degrees, float composedAspect, const Camera& camera);
-
 // Fits the view to the screen: the wider it is, the less is seen from top to bottom.
 class AutoChangeFovByScreenRatio : public Component {
 public:

@@ -34,7 +34,7 @@ void BoundingFrustum::Update(const Camera& camera, float farClipPlane) {
     const Quaternion orientation = camera.Owner().Rotation();
     const auto halfSize = [&](float distance) {
         return camera.isOrthographic ? Vector2(camera.Aspect(), 1) * camera.orthographicSize
-                                     : HalfViewAt(distance, camera.fieldOfView, camera.Aspect());
+                                     : HalfViewAt(distance, camera.FieldOfViewOnScreen(), camera.Aspect());
     };
     SetCorners(orientation, camera.farPlane, halfSize(camera.farPlane), 0);
     SetCorners(orientation, camera.nearPlane, halfSize(camera.nearPlane), 4);

@@ -1,6 +1,7 @@
 #include "engine/render/camera.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "base/gathered.h"
@@ -37,6 +38,11 @@ float Camera::Aspect() const {
     return size.x / std::max(1.0f, size.y);
 }
 
+float Camera::FieldOfViewOnScreen() const {
+    const float factor = composedAspect / Aspect();
+    return factor > 1 ? glm::degrees(2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) * factor)) : fieldOfView;
+}
+
 Matrix Camera::ViewMatrix() const {
     if (mView) return *mView;
     const Matrix turned = glm::mat4_cast(glm::inverse(Owner().Rotation()));
@@ -45,7 +51,8 @@ Matrix Camera::ViewMatrix() const {
 
 Matrix Camera::ProjectionMatrix() const {
     if (mProjection) return *mProjection;
-    if (!isOrthographic) return glm::perspectiveLH_NO(glm::radians(fieldOfView), Aspect(), nearPlane, farPlane);
+    if (!isOrthographic)
+        return glm::perspectiveLH_NO(glm::radians(FieldOfViewOnScreen()), Aspect(), nearPlane, farPlane);
     const float width = orthographicSize * Aspect();
     return glm::orthoLH_NO(-width, width, -orthographicSize, orthographicSize, nearPlane, farPlane);
 }

@@ -28,7 +28,8 @@ struct Ray {
 
 class Camera : public Component {
 public:
-    float fieldOfView = 60;  // from top to bottom, in degrees
+    float fieldOfView = 60;    // from top to bottom, in degrees
+    float composedAspect = 0;  // a narrower screen sees as much from side to side, and more above and below
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
     float orthographicSize = 5;  // half of the height it sees
@@ -39,8 +40,8 @@ public:
     bool rendersShadows = true;
     bool postProcessing = false;   // takes the effects of the volume in force
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
-    FIELDS(fieldOfView, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background, layerMask, depth,
-           rendersShadows, postProcessing, viewport)
+    FIELDS(fieldOfView, composedAspect, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background,
+           layerMask, depth, rendersShadows, postProcessing, viewport)
 
     std::shared_ptr<Image> target;  // an Image::RenderTarget; none: the screen
     bool invertsCulling = false;    // for mirrored views
@@ -52,6 +53,7 @@ public:
 
     Vector2 TargetSize() const;  // in pixels
     float Aspect() const;
+    float FieldOfViewOnScreen() const;  // more than `fieldOfView` where the screen is too narrow
     Matrix ViewMatrix() const;
     Matrix ProjectionMatrix() const;
     // Put in place of those that follow from the object's place and the fields above.

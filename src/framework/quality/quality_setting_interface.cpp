@@ -10,7 +10,7 @@ void QualitySettingInterface::SetShadowDistance(const Camera* camera) {
     if (!camera) camera = Camera::Main();
     if (!camera) return;
     const float height = camera->Owner().Position().y, pitch = camera->Owner().EulerAngles().x;
-    const float slope = std::cos((90 - pitch + camera->fieldOfView / 2) * 0.017453292f);
+    const float slope = std::cos((90 - pitch + camera->FieldOfViewOnScreen() / 2) * 0.017453292f);
     const bool meetsTheSea = height > 0 && slope > 0;
     SetShadowDistance(meetsTheSea ? std::min(height / slope, kGreatestShadowDistance) : kGreatestShadowDistance);
 }

@@ -14,7 +14,7 @@ namespace {
 // A camera that looks closely brings models as near as one that comes: the share of the distance that is left.
 float ZoomedDistance(const Camera& camera) {
     constexpr float kWidestThatZooms = 30;
-    const float degrees = std::min(camera.fieldOfView, kWidestThatZooms);
+    const float degrees = std::min(camera.FieldOfViewOnScreen(), kWidestThatZooms);
     return std::tan(glm::radians(degrees / 2)) / std::tan(glm::radians(kWidestThatZooms / 2));
 }
 

@@ -21,12 +21,8 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
-// She keeps clear of the window's panels: in the middle there is one on either side of her. On a narrow screen she has
-// as much room between them as on one of 16:9.
-float StandBack(const Camera& camera, ShipCameraPosType place) {
-    const float forPanels = place == ShipCameraPosType::Middle ? 1.2f : 1;
-    return forPanels * std::clamp(16 / 9.0f / camera.Aspect(), 1.0f, 4 / 3.0f);
-}
+// She keeps clear of the window's panels: in the middle there is one on either side of her.
+float StandBack(ShipCameraPosType place) { return place == ShipCameraPosType::Middle ? 1.2f : 1; }
 
 void TurnTowards(SceneObject& object, const Vector3& direction, float share) {
     object.SetRotation(LookRotation(Normalized(glm::mix(object.Forward(), direction, share))));
@@ -99,7 +95,7 @@ void LobbyShipCameraController::UnAnimationSample(float time) {
     if (mShipMeshSize.z == 0) return;
     const float distance = glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90));
     const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f * LeftShiftScale),
-                        0.1f * mShipMeshSize.y, distance * StandBack(*TargetCamera, mShipCameraPosType));
+                        0.1f * mShipMeshSize.y, distance * StandBack(mShipCameraPosType));
     FakePointTrans->SetLocalPosition(stand);
     if (CameraTrans().Parent() == CameraRotationPoint) CameraTrans().SetLocalPosition(stand);
 }
