@@ -56,8 +56,13 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
+// What he gains by the summons would cover the ship.
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
+}
+
+void ResumeTournamentScores() {
+    if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
 // How many ten-summons in a row.
@@ -244,12 +249,12 @@ Task<> GachaPanelViewProxy::OneSummonButtonClick() { return SummonOne(Model.Curr
 
 Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     if (!(pool = BeginSummon(pool))) co_return;
+    PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg(), OnRefusal::Ignore)) co_return;
         TutorialManager::Instance().DropTutorial();  // it waits for the show
-        co_return OnGachaFailed.Raise();
+        co_return Fail();
     }
-    PauseTournamentScores();
     CountForAppRate(false);
     const GachaItemModel offers = IsNewPlayerActivity() ? GachaItemModel() : *pool;
     auto reply = mGachaService.SendGachaReqMsg(pool->Id(), offers.ActivityIds, offers.GachaExtraShipActivityIds,
@@ -291,7 +296,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
 
 // No show comes that would end the pause.
 void GachaPanelViewProxy::Fail() {
-    if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
+    ResumeTournamentScores();
     OnGachaFailed.Raise();
 }
 
@@ -306,13 +311,22 @@ void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) 
     if (!ActivityService::IsInBattle) Show(mSummoned, answer);
 }
 
+// The button for another summon closes the show before it asks.
+Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
+    co_await NextFrame();
+    if (mSummoned == last) ResumeTournamentScores();
+}
+
 void GachaPanelViewProxy::Show(const Pool& summoned, const protocol::GachaAckMsg& answer) {
     const ShipItemList ships = ShipsOfSummon(answer);
     if (!summoned || ships.empty()) return Fail();
     const Pool pool = summoned->Copy();
     if (!pool->GachaExtraSummonConfigs.empty()) pool->ExtraSummonActivityConfigTemp = pool->GachaExtraSummonConfigs[0];
     UpdateGachaList();
-    const Callback<void()> onClose = WelfareCheck(pool->IsWelfareGacha);
+    const Callback<void()> onClose = Guard(this, [this, check = WelfareCheck(pool->IsWelfareGacha), last = mSummoned] {
+        check();
+        EndPauseUnlessSummoning(last);
+    });
     if (answer.gachas_size() > 1) {
         const auto& unlocked = answer.new_unlock_ship_cfg_ids();
         GachaSummonPlay::Instance().PlayTenSummon(pool, {ships.begin(), ships.end()},
@@ -333,7 +347,8 @@ void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAc
     if (!mSummoned) return;
     UpdateGachaList();
     const auto ship = std::make_shared<ShipItemData>(ship_info_raw::GetData(SystemConfig::TutorialGachaShipId), false);
-    GachaSummonPlay::Instance().PlayOneSummon(ship, nullptr, mSummoned, SummonAgain(mSummoned), {}, {});
+    GachaSummonPlay::Instance().PlayOneSummon(ship, nullptr, mSummoned, SummonAgain(mSummoned), {},
+                                              Unguarded([] { ResumeTournamentScores(); }));
     OnGachaSuccess.Raise();
 }
 

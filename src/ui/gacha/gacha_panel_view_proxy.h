@@ -67,6 +67,7 @@ private:
     void NoteExtraActivity(const GachaItemModel& pool) const;
     void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
     void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
+    Task<> EndPauseUnlessSummoning(Pool last);
     void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
     Callback<void()> SummonAgain(const Pool& pool);
     Callback<void()> WelfareCheck(bool isWelfareGacha);

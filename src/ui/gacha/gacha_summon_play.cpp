@@ -7,7 +7,6 @@
 #include "framework/scene/scene_game_object_active.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
-#include "scenes/lobby_scene_view.h"
 #include "scenes/scene_cameras.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -166,7 +165,6 @@ Task<> GachaSummonPlay::PlayShipOut(ShipOut out) {
 void GachaSummonPlay::ShowShipInfo(const ShipOut& out, bool isAnimated) {
     const auto setUp = Unguarded([out, isAnimated](UIShipInfoWindow* window) {
         window->ClaimShipFromType = out.fromType;
-        if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
         window->SetGacha(out.gachaItemModel, out.ship, out.extraShip, !isAnimated);
         window->onClose = Unguarded([isAnimated, onClose = out.onClose] {
             if (!isAnimated) DisableNationSceneCameraActive(false);

@@ -4,7 +4,6 @@
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
-#include "scenes/lobby_scene_view.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_NewClaimShips.h"
@@ -15,10 +14,6 @@ constexpr int kRarestThatSkipPasses = 4, kMostCards = 11;
 
 void ResetTheShow() {
     if (const auto* scene = GachaSceneManager::Instance()) scene->ResetGachaAnim();
-}
-
-void LetScoresPop() {
-    if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
 }  // namespace
@@ -127,7 +122,6 @@ void UINewClaimShipsWindow::ShowNextCard() {
     mIsShowing = false;
     ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
     StopTimers();
-    LetScoresPop();
     ResetTheShow();
     mMain->m_Button_Skip->SetVisible(false);
 }
@@ -210,7 +204,6 @@ void UINewClaimShipsWindow::Back() {
     for (const auto& card : mCards) card->ClearEffect();
     mCards.clear();  // one may still be waiting to be turned
     std::exchange(mClickHide, nullptr)();
-    LetScoresPop();
 }
 
 void UINewClaimShipsWindow::ShowCloseTip(const char* key) const {
