@@ -101,6 +101,12 @@ Vector3 BattleModeCameraController::CameraViewCenterToWorldPoint(const Vector3& 
     return GroundInView(cameraPos, Owner().Forward());
 }
 
+void BattleModeCameraController::Show(const SceneObject& point) {
+    const Vector3 way = point.Position() - GetCameraViewCenterWorldPoint();
+    const Vector3 place = Owner().Position() + Vector3(way.x, 0, way.z);
+    Owner().SetPosition(MovementCollider ? MovementCollider->ClosestPoint(place) : place);
+}
+
 // --- The points
 
 Camera* BattleModeScenePointConfig::MapCamera() const {

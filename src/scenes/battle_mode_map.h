@@ -36,6 +36,7 @@ public:
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
+    void Show(const SceneObject& point);  // in the middle, as far as the camera may go
 
     void Awake() override;
     void Start() override;

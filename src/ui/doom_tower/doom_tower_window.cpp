@@ -3,6 +3,7 @@
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "engine/scene/scenes.h"
+#include "scenes/battle_mode_map.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
 #include "ui/doom_tower/boss_reward_window.h"
@@ -91,6 +92,10 @@ void UIDoomTowerWindow::OnShow() {
 void UIDoomTowerWindow::BuildMarkers() {
     ShowSceneryOf(Tower().CurDoomTowerDifficulty);
     mProxy->InitDoomTower();
+    const auto& floors = mProxy->DoomTowerItemModels();
+    const auto next = std::ranges::find(floors, EDoomTowerState::Current, &DoomTowerItemModel::State);
+    auto* camera = BattleModeCameraController::GetCameraController(GetLoadSceneName());
+    if (camera && next != floors.end()) camera->Show(next->PointConfig->Owner());
 }
 
 void UIDoomTowerWindow::OnDifficultyChanged() {
