@@ -161,7 +161,7 @@ TEST_F(Development, ShipsComeFromFragmentsAndTheFirstOneOnce) {
     ShipFragmentReqMsg build;
     build.set_fragment_id(1);
     EXPECT_EQ(Ask<ShipFragmentAckMsg>(build).ret(), RcItemNotEnough);
-    Give({{2203, 16}});
+    Give({{2203, 26}});
     EXPECT_EQ(Ask<ShipFragmentAckMsg>(build).ret(), RcOk);
     EXPECT_EQ(Await<CreateShipNtfMsg>().new_ship().cfg_id(), 203u);
     EXPECT_EQ(Count(2203), 1);

@@ -267,7 +267,7 @@ TEST_F(Hangar, HintsAtFragmentsUntilTheirShipIsBuilt) {
         EXPECT_TRUE(Ships().IsFragmentRedDotShow());
         Service<UniversalBagService>().Data().RemoveLatestReceivedFragment(2203);
     };
-    gain(59);
+    gain(99);
     EXPECT_FALSE(Ships().IsFragmentRedDotShow());
     gain(1);
     EXPECT_TRUE(Ships().IsFragmentRedDotShow());

@@ -224,9 +224,9 @@ TEST_F(SummonShow, AShipThatIsBuiltWithoutHerModelCostsHerFragments) {
           refuse next ShipFragment
           tap Button_Build
           tap LOC_CONFIRM
-          see Fragment_Panel/TabList/"45/40"
+          see Fragment_Panel/TabList/"105/100"
           tap Button_Build
-          see Fragment_Panel/TabList/"5/40"
+          see Fragment_Panel/TabList/"5/100"
           expect Button_Build is grey
           back
           see Button_Mail)");
