@@ -116,6 +116,7 @@ void UIForgeWindow::ChangeComponentVisibleOnCrafting(bool visible) {
 
 void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     mIsCrafting = true;
+    DeviceBackButtonEnabled = false;  // he would not see what he gets
     mMain->m_Shield->SetVisible(true);
     SetTopBarVisible(false);
     MergeIntoBox();
@@ -173,6 +174,7 @@ void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
 // Also when the window hides in the middle.
 void UIForgeWindow::Restore() {
     if (!std::exchange(mIsCrafting, false)) return;
+    DeviceBackButtonEnabled = true;
     SetTopBarVisible(true);
     if (!IsLoaded()) return;
     RemoveMergeEffect();
