@@ -39,6 +39,11 @@ void GachaPoolPanel::Init() {
     mAdvert->SetVisible(false);
 }
 
+void GachaPoolPanel::OnHideInWindow() {
+    ClosePreview();
+    EndShowing(*this);
+}
+
 void GachaPoolPanel::SetProxyCallback() {
     OnHideInWindow();
     Listen(mProxy->OnGachaSuccess, &GachaPoolPanel::UpdateGachaSlotNum);
@@ -142,6 +147,12 @@ std::string GachaPoolPanel::PictureLanguage(const GachaItemModel& pool) {
 void GachaPoolPanel::OnButtonDetailClick() {
     using Page = Layout::Page_c3;
     mMain->m_c3->SetSelectedPage(mMain->m_c3->SelectedPage() == Page::open ? Page::closed : Page::open);
+}
+
+bool GachaPoolPanel::ClosePreview() {
+    if (mMain->m_c3->SelectedPage() == Layout::Page_c3::closed) return false;
+    mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed);
+    return true;
 }
 
 void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {

@@ -25,7 +25,7 @@ public:
     void SetProxy(GachaPanelViewProxy* proxy) { mProxy = proxy; }
     void SetProxyCallback();  // whenever its tab is opened, and then
     void TabSelect();
-    void OnHideInWindow() { EndShowing(*this); }
+    void OnHideInWindow();
     void OnGachaSceneLoaded();
 
     // --- The selection. What is not there changes nothing.
@@ -35,6 +35,7 @@ public:
     void SelectColorfulGachaTab(int itemId);
 
     void OnButtonDetailClick();  // opens and closes the preview
+    bool ClosePreview();         // false when it is not open
     void UpdateGachaSlotNum();
     void RefreshTabList();
 

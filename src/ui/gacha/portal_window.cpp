@@ -77,6 +77,12 @@ void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }
 
+void UIPortalWindow::OnClickDeviceBackButton() {
+    const bool isClosed =
+        (mGachaView && mGachaView->ClosePreview()) || (mEventGachaView && mEventGachaView->ClosePreview());
+    if (!isClosed) UINavigationWindow::OnClickDeviceBackButton();
+}
+
 LobbyCommonTopBar UIPortalWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId("LOC_GACHA_TITLE", Guard(this, &UIPortalWindow::Back));
 }

@@ -60,6 +60,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OnClickDeviceBackButton() override;  // closes the preview first
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 
