@@ -21,6 +21,12 @@ int64_t EndOfLimit(const protocol::RechargeShopRaw& row, uint32_t lastBoughtTime
     return floor<seconds>(end).time_since_epoch().count() - zone;
 }
 
+bool IsCountOver(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record, int64_t now,
+                 int zone) {
+    const int64_t last = record.last_bought_time(), end = EndOfLimit(row, record.last_bought_time(), zone);
+    return end > last && end <= now && (row.cd() == 0 || IsUsedUp(row, record));
+}
+
 bool IsUsedUp(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record) {
     return row.limit_times() != 0 && record.bought_times() >= row.limit_times();
 }

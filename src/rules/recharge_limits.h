@@ -14,4 +14,8 @@ CalendarTime GetTimeEndByType(int limitType, CalendarTime time);
 // The UTC second at which the count of purchases begins anew after this one; 0 for never. The zone is in seconds.
 int64_t EndOfLimit(const protocol::RechargeShopRaw& row, uint32_t lastBoughtTime, int zone);
 
+// Whether the purchases of this record do not count any more. A cool-down begins when all is used up.
+bool IsCountOver(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record, int64_t now,
+                 int zone);
+
 bool IsUsedUp(const protocol::RechargeShopRaw& row, const protocol::RechargeShopItemInfo& record);

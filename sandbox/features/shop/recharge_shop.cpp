@@ -29,11 +29,8 @@ RechargeShopRaw RowOfShop(uint32_t id) {
 
 auto& RecordsOf(Player& player) { return *player.Assets().mutable_recharge_shop_info()->mutable_shop_item_infos(); }
 
-// What he has bought in an earlier period does not count any more. A cool-down begins when all is used up.
 void BeginNewPeriod(const RechargeShopRaw& row, RechargeShopItemInfo& record) {
-    const int64_t end = EndOfLimit(row, record.last_bought_time(), 0);
-    const bool isOver = end > record.last_bought_time() && end <= NowInSeconds();
-    if (isOver && (row.cd() == 0 || IsUsedUp(row, record))) record.set_bought_times(0);
+    if (IsCountOver(row, record, NowInSeconds(), 0)) record.set_bought_times(0);
     if (row.added_reward_type() == kExtraEveryDay && !IsOfThisDate(record.last_bought_time()))
         record.set_extra_reward_times(0);
 }

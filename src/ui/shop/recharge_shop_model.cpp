@@ -5,6 +5,7 @@
 #include "items/common_item_data.h"
 #include "items/item_kinds.h"
 #include "items/recharge_bundle.h"
+#include "rules/recharge_limits.h"
 #include "services/shop/recharge_service.h"
 
 namespace {
@@ -86,4 +87,6 @@ void RechargeShopItemModel::RefreshBoughtTimes() {
     const bool hasPeriod = RechargeShopRaw.cd() != 0 || RechargeShopRaw.limit_type() != 0;
     const bool isOver = NextAvaBuyTime <= ServerNow();
     if (hasPeriod && LimitTimes() != 0 && BoughtTimes >= LimitTimes() && isOver) BoughtTimes = ExtraRewardTimes = 0;
+    const int zone = TimeManager::Instance().TimeZone();
+    if (RechargeShopItemInfo && IsCountOver(RechargeShopRaw, *RechargeShopItemInfo, ServerNow(), zone)) BoughtTimes = 0;
 }
