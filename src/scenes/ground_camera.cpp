@@ -1,5 +1,6 @@
 #include "scenes/ground_camera.h"
 
+#include "engine/frame.h"
 #include "engine/render/camera.h"
 
 namespace {
@@ -13,8 +14,11 @@ Vector3 GroundMoveUnderFinger(const Camera& camera, const Vector2& from, const V
 }  // namespace
 
 void GroundDrag::LetGo(const Camera& camera, const Finger& finger, float sensitivity) {
+    constexpr float kUsualFrame = 1 / 60.0f;  // a slower one has seen more of the same swipe
     mGlide = {};
-    if (mFingerCount <= 1) mGlide = GroundMoveUnderFinger(camera, finger.lastPosition, finger.position) * sensitivity;
+    if (mFingerCount > 1 || Frame::Instance().deltaTime == 0) return;
+    mGlide = GroundMoveUnderFinger(camera, finger.lastPosition, finger.position) * sensitivity *
+             (kUsualFrame / Frame::Instance().deltaTime);
 }
 
 Vector3 GroundDrag::Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed,
@@ -24,7 +28,7 @@ Vector3 GroundDrag::Move(const Camera& camera, const std::vector<Finger>& finger
     if (!fingers.empty()) moved = GroundMoveUnderFinger(camera, Fingers::LastCenter(fingers), Fingers::Center(fingers));
     if (mGlide == Vector3(0)) return moved;
     mGlide = Lerp(mGlide, Vector3(0), Dampen(damping, seconds));
-    return (moved + mGlide) * speed * seconds;
+    return moved + mGlide * speed * seconds;
 }
 
 Vector3 GroundInView(const Vector3& eye, const Vector3& forward) {

@@ -19,7 +19,7 @@ class GroundDrag {
 public:
     void Touch() { mGlide = {}; }
     void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
-    // How far the ground went in this time. A glide scales all of it by the speed.
+    // How far the ground went in this time.
     Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
 
 private:

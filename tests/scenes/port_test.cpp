@@ -109,7 +109,41 @@ TEST_F(Port, ASwipeEndsWithItsFinger) {
     ASSERT_LT(dragged, -0.5f);
     fingers.Up(1, {920, 540});
     Step(1);
-    EXPECT_NEAR(ViewCenter().x, dragged + 2 * dragged * 40 * 0.02f, 0.01);  // its last step and the same as inertia
+    EXPECT_NEAR(ViewCenter().x, 2 * dragged + dragged / 60 * 40, 0.01);  // its last step, and its speed as inertia
+}
+
+TEST_F(Port, ASwipeGoesAsFarWhenFramesAreSlow) {
+    camera->SwipeDamping = 6;
+    Fingers& fingers = Fingers::Instance();
+    std::vector<float> ways;
+    for (const float frame : {1 / 60.0f, 1 / 20.0f}) {
+        const float start = ViewCenter().x;
+        Vector2 place(900, 540);
+        fingers.Down(1, place);
+        for (float time = 0; time < 0.19f; time += frame) {
+            Frame::Instance().Step(frame);
+            fingers.Move(1, place += Vector2(400 * frame, 0));
+        }
+        fingers.Up(1, place);
+        Step(2);
+        ways.push_back(ViewCenter().x - start);
+    }
+    EXPECT_NEAR(ways[1] / ways[0], 1, 0.15);
+}
+
+TEST_F(Port, ANarrowScreenSeesAsMuchFromSideToSideWheneverItGetsNarrow) {
+    Camera& seen = *camera->MainCamera();
+    seen.composedAspect = 16 / 9.0f;
+    const auto edges = [&](int width, int height) {
+        Screen::Instance().width = width, Screen::Instance().height = height;
+        Step();
+        const auto corners = seen.ViewCornersAt(100);
+        return Vector2(glm::distance(corners[0], corners[3]), glm::distance(corners[0], corners[1]));
+    };
+    const Vector2 composed = edges(1920, 1080);
+    EXPECT_NEAR(edges(1024, 768).x, composed.x, 0.01);
+    EXPECT_NEAR(edges(2520, 1080).y, composed.y, 0.01);
+    EXPECT_NEAR(edges(1920, 1080).x, composed.x, 0.01);
 }
 
 TEST_F(Port, TheFacesOfABoxAreOutside) {
