@@ -12,6 +12,7 @@
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_proxy.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
+#include "ui/common/sea_picture.h"
 #include "ui/crews/accessory_tips_windows.h"
 #include "ui/crews/crew_set_detail_window.h"
 #include "ui/crews/drop_tips_window.h"
@@ -129,6 +130,7 @@ void UICampaignLevelSelectWindow::FillLevel(lobby::UI_Level_item& row, const Cam
     const campaign_level_raw& level = *model.CampaignLevelRaw;
     row.m_Number->SetText(fmt::format("{}-{}", level.campaign, level.level));
     row.m_Name->SetText(level.LocName());
+    row.m_Sea->SetUrl(SeaPicture(level.battle_scene, level.day_time));
     row.m_c1->SetSelectedPage(!model.IsUnlock ? State::locked : model.StarNum() > 0 ? State::cleared : State::open);
     row.m_Star->m_c1->SetSelectedIndex(std::min(model.StarNum(), CampaignLevel::MAX_STAR_NUM));
     row.m_Best_Time->SetText(

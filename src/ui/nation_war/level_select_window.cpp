@@ -11,6 +11,7 @@
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/item_button_wrappers.h"
+#include "ui/common/sea_picture.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_NationWar_Level_item_Transition.h"
@@ -89,6 +90,7 @@ void OnBattleButtonClick(const nation_war_level_raw& row) {
 
 void FillLevel(LevelRow& row, const NationWarLevelData& level) {
     row.m_LevelName->SetText(Loc<l_levels_raw>(level.LevelRaw->name));
+    row.m_Sea->SetUrl(SeaPicture(level.LevelRaw->battle_scene, level.LevelRaw->day_time));
     ShowState(row, level);
     ShowBoss(row, *level.LevelRaw);
     ShowSpecialDrop(row, level);

@@ -13,6 +13,7 @@
 #include "services/service_manager.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/item_button_wrappers.h"
+#include "ui/common/sea_picture.h"
 #include "ui/common/toast.h"
 #include "ui/crews/crew_set_detail_window.h"
 #include "ui/crews/crew_texts.h"
@@ -234,6 +235,7 @@ void UISpecialActionLevelSelectWindow::FillLevel(lobby::UI_SpecialAction_Level_i
                                                  const SpecialActionLevelItemModel& model) {
     using State = lobby::UI_SpecialAction_Level_item::Page_c1;
     row.m_Name->SetText(model.LocName);
+    row.m_Sea->SetUrl(SeaPicture(model.LevelRaw->battle_scene, model.LevelRaw->day_time));
     row.m_BestTime->SetText(fmt::format("{:02}:{:02}", model.BestTime() / 60, model.BestTime() % 60));
     row.m_c1->SetSelectedPage(!model.IsUnlock ? State::locked : model.BestTime() == 0 ? State::open : State::won);
     if (model.BossShip) {
