@@ -42,9 +42,10 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// A fleet's boss has so much that its last part would look like nothing.
+// Its last part would look like nothing, and a fleet's boss never sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
-    return HostShip()->Data().IsFleetBoss ? std::clamp(hpPercent, 5.0f, 100.0f) : hpPercent;
+    if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
+    return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;
 }
 
 // --- Its skills

@@ -342,8 +342,8 @@ TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
     Do("see Boss_Bar \n hold List_Skill/1 \n see ShipSkillTips_Battle");
 
     const ui::ProgressBar& hull = *hud->m_BossBar->m_Boss_Hp->m_Img_BossBar_Hp;
-    Foe().SetCurrentHp(Foe().GetRealMaxHp() / 100);
-    EXPECT_NEAR(hull.Value(), 1, 0.01);
+    Foe().SetCurrentHp(Foe().GetRealMaxHp() / 1000);
+    EXPECT_EQ(hull.Value(), 1);  // she still fights
     Foe().Data().IsFleetBoss = true;
     Foe().SetCurrentHp(Foe().GetRealMaxHp() / 50);
     EXPECT_EQ(hull.Value(), 5);
