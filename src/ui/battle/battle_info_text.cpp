@@ -36,6 +36,8 @@ void UIBattleInfoText::Set(const std::string& text, ColorType color, float size,
     mBattleInfo->m_damage->SetFontSize(size);
     mBattleInfo->m_damage->SetText(text);
     mBattleInfo->m_TextColor->SetSelectedIndex(static_cast<int>(color));
+    const float begin = (icon.empty() ? static_cast<ui::Object*>(mBattleInfo->m_damage) : mBattleInfo->m_Icon)->X();
+    mBattleInfo->SetWidth(mBattleInfo->m_damage->Place().Right() - begin);
 }
 
 void UIBattleInfoText::SetDamage(const DamageInfo& damageInfo, const ShipObject* damageSource) {

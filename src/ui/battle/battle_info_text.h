@@ -1,4 +1,4 @@
-// A text that rises from a ship and fades: damage, a repair, a skill's name, a buff, a hint.
+// A text that tells what happens to a ship, and fades: damage, a repair, a skill's name, a buff, a hint.
 #pragma once
 
 #include "battle/rules/battle_event_controller.h"
@@ -26,7 +26,7 @@ public:
     void SetBuffFailedInfo(bool isDebuff, bool isBlocked);
     void SetIconVisible(bool visible);
 
-    void SetDefaultPosition() { SetPosition(0, 40); }  // in the water before her
+    void SetDefaultPosition() { SetPosition(0, 70); }  // below her bar
     void SetPosition(float x, float y);
     void SetPosition(const Vector3& worldPos);
 

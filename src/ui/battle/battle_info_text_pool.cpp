@@ -104,17 +104,8 @@ float UIBattleInfoTextPool::UpdateDamageHintTime() {
 }
 
 void UIBattleInfoTextPool::InItsTurn(Callback<void()> show) {
-    auto showInFront = Guard(this, [this, show] {
-        StandInFront();
-        show();
-    });
-    if (const float delay = UpdateHintTime(); delay > 0) TryAddDelayedTween(delay, showInFront, false);
-    else showInFront();
-}
-
-// Or the bars of other ships would cover it.
-void UIBattleInfoTextPool::StandInFront() {
-    if (mComponentParent && mComponentParent->Parent()) mComponentParent->Parent()->AddChild(mComponentParent);
+    if (const float delay = UpdateHintTime(); delay > 0) TryAddDelayedTween(delay, show, false);
+    else show();
 }
 
 void UIBattleInfoTextPool::TryAddDelayedTween(float delay, Callback<void()> callback, bool ignoreTimeScale) {

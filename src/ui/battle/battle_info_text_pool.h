@@ -44,7 +44,6 @@ private:
     static constexpr double kNever = std::numeric_limits<double>::lowest();
 
     void InItsTurn(Callback<void()> show);
-    void StandInFront();
     void ShowNew(const std::function<void(UIBattleInfoText&)>& fill);
 
     Ref<ui::Component> mComponentParent;

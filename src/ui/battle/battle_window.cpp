@@ -50,6 +50,7 @@ void UIBattleWindow::Init() {
     mShipOnHeadUICollectorPool = std::make_unique<UIShipOnHeadUICollectorPool>(*mHud->m_Shipbar);
     mBattleEntryCutscene.emplace(*mMain);
     mTotalDamage.emplace(*mHud->m_PlayerTotalDamage, *mHud->m_EnemyTotalDamage);
+    mTextPlaces.emplace(*mHud);
     HideAll({mHud->m_Round, mHud->m_BossBar, mHud->m_Btn_Weather});
     UIBattleInfoTextPool::sInitialize(*mHud->m_Shipbar);
     RegisterBattleEvents();
@@ -150,6 +151,7 @@ void UIBattleWindow::RegisterBattleEvents() {
 
     // The cameras move after Update. Without this the bars would be a frame behind them, and far off after a cut.
     on(Frame::Instance().OnBeforeDraw, &Self::UpdateShipHeadPosition);
+    on(Frame::Instance().OnBeforeDraw, &Self::PlaceTexts);
 
     on(mHud->m_Btn_PauseGame->onClick, &Self::OnPressPauseBtn);
     on(mHud->m_Btn_Speed->onClick, &Self::OnClickSpeedUpBtn);
@@ -178,6 +180,18 @@ void UIBattleWindow::Update() {
 void UIBattleWindow::UpdateShipHeadPosition() {
     const bool hasBoss = mBossBar && mBossBar->IsValid() && mBossBar->Visible();
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
+}
+
+// All else that is shown over the battle keeps its place.
+void UIBattleWindow::PlaceTexts() {
+    std::vector<BattleTextPlaces::Text> texts = mShipOnHeadUICollectorPool->ShownTexts();
+    std::vector<Rect> controls;
+    for (ui::Object* part : mHud->Children()) {
+        if (!part->IsShownInParent() || part == mHud->m_Shipbar || part == mHud->m_RoundBannerLoader) continue;
+        if (part == mHud->m_PlayerTotalDamage || part == mHud->m_EnemyTotalDamage) texts.push_back({part, {}});
+        else controls.push_back(part->Place());
+    }
+    mTextPlaces->Update(std::move(texts), mShipOnHeadUICollectorPool->BarPlaces(), controls);
 }
 
 void UIBattleWindow::UpdateBattleTime() {

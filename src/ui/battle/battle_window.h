@@ -13,6 +13,7 @@
 #include "ui/battle/ship_on_head_ui_collector_pool.h"
 #include "ui/battle/skill_panel.h"
 #include "ui/battle/skill_tip_view.h"
+#include "ui/battle/text_places.h"
 #include "ui/battle/total_damage.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window.h"
@@ -31,6 +32,7 @@ public:
 
     void Update();
     void UpdateShipHeadPosition();
+    void PlaceTexts();
     void UpdateBattleTime();
     static void UpdateDamageHintPosition(ui::Object& hintGo, const ShipObject& targetShip,
                                          const Vector3& offsetToTargetShip);
@@ -119,6 +121,7 @@ private:
     std::unique_ptr<UIShipOnHeadUICollectorPool> mShipOnHeadUICollectorPool;
     std::unique_ptr<UIBossStateBar> mBossBar;  // from the first boss on
     std::optional<UIBattleTotalDamage> mTotalDamage;
+    std::optional<BattleTextPlaces> mTextPlaces;
     std::optional<BattleEntryCutsceneUI> mBattleEntryCutscene;
     std::optional<UnlockButtonController> mSpeedUnlockButton, mAutomaticUnlockButton;
     Ref<battle::UI_BattleBanner_Transition> mPveBattleBanner;

@@ -15,14 +15,11 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
     : mIsShortBar(isShort),
       mRootAnchor(*common::UI_ObjectAnchor::CreateInstance()),
       mHullArea(ui::Make<HullTouchArea>()),
-      mTextPlace(ui::Make<ui::Component>()),
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
-      mBattleInfoTextPool(*mTextPlace) {
+      mBattleInfoTextPool(mRootAnchor) {
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
-    parent.AddChild(mTextPlace);
-    mTextPlace->SetTouchable(false);
     mHullArea->SetVisible(false);
     const auto onCreated = Unguarded([self = Ref<UIShipOnHeadUICollector>(this)](auto* component) {
         if (component && self) self->OnBarCreated(component);
@@ -55,16 +52,12 @@ void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBa
     mHost = &ship;
     mBossName = bossName;
     mRootAnchor.SetName(NameOf(ship));
-    mTextPlace->SetName("Texts_" + NameOf(ship));
     if (mStateBar) InitStateBar();
     mColorHint.HideColorHint();
     if (bossName) mRootAnchor.AddChildAt(bossName, 0);
 }
 
-void UIShipOnHeadUICollector::SetInitialPos() {
-    mRootAnchor.SetPosition(kFarOffTheScreen);
-    mTextPlace->SetPosition(kFarOffTheScreen);
-}
+void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffTheScreen); }
 
 void UIShipOnHeadUICollector::InitStateBar() {
     mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
@@ -124,7 +117,6 @@ void UIShipOnHeadUICollector::Dispose() {
     mCombatItemHint.Dispose();
     mBattleInfoTextPool.Dispose();
     mHullArea->Dispose();
-    mTextPlace->Dispose();
     mRootAnchor.Dispose();
 }
 
@@ -143,20 +135,26 @@ void UIShipOnHeadUICollector::UpdatePosition(const Vector3& shipPosition) {
 }
 
 void UIShipOnHeadUICollector::FollowHull() {
-    if (!mHost || !IsVisible()) return;
-    if (mHullArea->Visible()) mHullArea->Follow(mHost->View().GetHull());
-    mTextPlace->SetPosition(PlaceInParent(*mTextPlace, mHost->View().Position()).value_or(kFarOffTheScreen));
+    if (mHost && mHullArea->Visible()) mHullArea->Follow(mHost->View().GetHull());
 }
 
 Rect UIShipOnHeadUICollector::BarPlace() const {
     constexpr float kPinAboveItsPlace = 40;
     if (!mBar) return {};
     const ui::Object& bar = mBossName ? static_cast<const ui::Object&>(*mBossName) : *mBar;
-    const Rect place = bar.Place();
     if (!bar.Visible()) return {};
+    Rect place = bar.Place();
+    place.x += mRootAnchor.X();
+    place.y += mRootAnchor.Y();
     if (!mBossName && !mColorHint.Visible()) return place;
-    const float top = mColorHint.ColorHint().Y() - kPinAboveItsPlace;
+    const float top = mRootAnchor.Y() + mColorHint.ColorHint().Y() - kPinAboveItsPlace;
     return {place.x, top, place.width, place.Bottom() - top};
+}
+
+Rect UIShipOnHeadUICollector::WholeBarPlace() const {
+    constexpr float kName = 16, kBuffs = 34;
+    const Rect bar = BarPlace();
+    return bar.IsEmpty() ? bar : Rect{bar.x, bar.y - kBuffs, bar.width + kName, bar.height + kBuffs};
 }
 
 void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {

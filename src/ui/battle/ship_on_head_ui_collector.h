@@ -35,8 +35,9 @@ public:
 
     bool IsVisible() const;  // any of it
     void UpdatePosition(const Vector3& shipPosition);
-    void FollowHull();      // once the bars have their places: where she takes taps, and texts tell what happens to her
-    Rect BarPlace() const;  // beside the anchor, with the pin; a boss's always has room for hers
+    void FollowHull();           // where she takes taps
+    Rect BarPlace() const;       // in the parent, with the pin; a boss's always has room for hers
+    Rect WholeBarPlace() const;  // with room for a long name and for buffs, whether there are any or not
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 
@@ -61,7 +62,6 @@ private:
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
     HullTouchArea* const mHullArea;  // behind all bars
-    ui::Component* const mTextPlace;
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;

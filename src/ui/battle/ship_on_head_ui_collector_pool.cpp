@@ -3,6 +3,7 @@
 #include "battle/rules/damage_info.h"
 #include "battle/rules/ship_object.h"
 #include "engine/frame.h"
+#include "ui/battle/UI_BattleDamage.h"
 #include "ui/battle/UI_BossNameBar.h"
 #include "ui/framework/world_to_ui.h"
 
@@ -77,6 +78,22 @@ void UIShipOnHeadUICollectorPool::UpdatePosition(const Rect& bossBar) {
     for (const InUse& used : mShipOnHeadUIList) used.collector->FollowHull();
 }
 
+std::vector<Rect> UIShipOnHeadUICollectorPool::BarPlaces() const {
+    std::vector<Rect> places;
+    for (const InUse& used : mShipOnHeadUIList)
+        if (const Rect place = used.collector->WholeBarPlace(); !place.IsEmpty()) places.push_back(place);
+    return places;
+}
+
+std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() const {
+    std::vector<BattleTextPlaces::Text> texts;
+    for (const InUse& used : mShipOnHeadUIList)
+        for (ui::Object* child : used.collector->RootAnchor().Children())
+            if (child->Visible() && child->Alpha() > 0 && dynamic_cast<battle::UI_BattleDamage*>(child))
+                texts.push_back({child, used.collector->WholeBarPlace()});
+    return texts;
+}
+
 // The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them. Of two
 // that rise and fall side by side on the waves, the one that is behind stays there.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
@@ -94,8 +111,6 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         ui::Component& anchor = used->collector->RootAnchor();
         Rect place = used->collector->BarPlace();
         if (place.width == 0) continue;  // only texts float there
-        place.x += anchor.X();
-        place.y += anchor.Y();
         const float wanted = place.y;
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {

@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "ui/battle/ship_on_head_ui_collector.h"
+#include "ui/battle/text_places.h"
 
 class UIShipOnHeadUICollectorPool : public Tracked {
 public:
@@ -18,6 +19,8 @@ public:
     void OnShipDead(const ShipObject* ship);
     void OnShipRevive(const ShipObject* ship);
     void UpdatePosition(const Rect& bossBar);  // in every frame
+    std::vector<Rect> BarPlaces() const;
+    std::vector<BattleTextPlaces::Text> ShownTexts() const;
 
     void ShowShipColorHint(const ShipObject* target, ShipColorAgainstEffectType colorEffectType, int index);
     void ShowShipCombatItemHint(const ShipObject* target);

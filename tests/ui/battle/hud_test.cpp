@@ -68,9 +68,7 @@ struct BattleHud : GameTest {
     }
     Words TextsOver(const ShipObject& ship) const {
         Words texts;
-        const ui::Component& anchor = *BarOf(ship).Parent();
-        const auto& place = dynamic_cast<ui::Component&>(*anchor.Parent()->GetChild("Texts_" + anchor.Name()));
-        for (ui::Object* child : place.Children())
+        for (ui::Object* child : BarOf(ship).Parent()->Children())
             if (child->Name() == "BattleDamage" && child->Visible())
                 texts.push_back(static_cast<ui::Component*>(child)->GetChild("damage")->GetText());
         return texts;
@@ -296,8 +294,7 @@ TEST_F(BattleHud, ASummonedShipHasAShortBarThatNoOtherShipGets) {
     Hub().OnShipLoaded(&Foe(0));
     Step();
     EXPECT_FALSE(window->GetUIShipClickArea(&Foe(0)));
-    const int last = hud->m_Shipbar->ChildCount() - 1;  // its texts, which no bar covers
-    const auto& anchor = dynamic_cast<ui::Component&>(*hud->m_Shipbar->GetChildAt(last - 1));
+    const auto& anchor = dynamic_cast<ui::Component&>(*hud->m_Shipbar->GetChildAt(hud->m_Shipbar->ChildCount() - 1));
     EXPECT_EQ(anchor.GetChild("ShipBarShort")->Position().y, 30);
     EXPECT_EQ(anchor.GetChild("AtkColorHint")->Position().y, -70);
 

@@ -1,0 +1,89 @@
+#include "ui/battle/text_places.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/frame.h"
+
+namespace {
+
+float Gap(const Rect& a, const Rect& b) {
+    return glm::length(Vector2{std::max({0.0f, a.x - b.Right(), b.x - a.Right()}),
+                               std::max({0.0f, a.y - b.Bottom(), b.y - a.Bottom()})});
+}
+
+bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
+    return std::ranges::none_of(taken, [&](const Rect& other) {
+        return place.x < other.Right() && other.x < place.Right() && place.y < other.Bottom() &&
+               other.y < place.Bottom();
+    });
+}
+
+// Bars fly past what has no ship while the camera moves.
+void GoBack(ui::Object& text) {
+    constexpr float kSpeed = 400;
+    const float way = glm::length(text.Shift()), step = kSpeed * Frame::Instance().realDeltaTime;
+    text.SetShift(way > step ? text.Shift() * (1 - step / way) : Vector2{0, 0});
+}
+
+// A text that has to give way touches what it gives way to, so the nearest free place lies where such edges cross.
+template <class MayStand>
+Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Rect>& taken, const MayStand& mayStand) {
+    constexpr float kFar = 1000;
+    const Vector2 least{screen.x, screen.y}, size{wanted.width, wanted.height};
+    const Vector2 most = glm::max(least, screen.End() - size);
+    const Vector2 start = glm::clamp(Vector2{wanted.x, wanted.y}, least, most);
+    std::vector<float> across{start.x}, down{start.y};
+    for (const Rect& other : taken) {
+        for (const float x : {other.x - wanted.width, other.Right()})
+            if (x >= least.x && x <= most.x) across.push_back(x);
+        for (const float y : {other.Bottom(), other.y - wanted.height})
+            if (y >= least.y && y <= most.y) down.push_back(y);
+    }
+    Vector2 nearest = start;
+    float shortest = std::numeric_limits<float>::max();
+    for (const float x : across)
+        for (const float y : down) {
+            const Rect place{x, y, size.x, size.y};
+            float way = glm::distance(start, {x, y});
+            if (way >= shortest || !IsFree(place, taken)) continue;
+            if (!mayStand(place)) way += kFar;
+            if (way >= shortest) continue;
+            nearest = {x, y};
+            shortest = way;
+        }
+    return nearest;
+}
+
+}  // namespace
+
+void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
+                              const std::vector<Rect>& controls) {
+    const auto age = [this](const Text& entry) { return std::find(mPlaced.begin(), mPlaced.end(), entry.text); };
+    std::ranges::stable_sort(texts, {}, age);
+    std::vector<Rect> taken = bars;
+    std::ranges::copy_if(controls, std::back_inserter(taken), [](const Rect& place) { return !place.IsEmpty(); });
+    std::vector<Ref<ui::Object>> placed;
+    for (const Text& entry : texts) {
+        ui::Object& text = *entry.text;
+        const bool isNew = age(entry) == mPlaced.end();
+        if (isNew) text.SetShift({0, 0});
+        else if (entry.bar.IsEmpty()) GoBack(text);
+        placed.emplace_back(&text);
+        const Rect now = text.TransformRect(text.Bounds(), mScreen);
+        const Vector2 shift = text.Shift();
+        if (Rect{now.x - shift.x, now.y - shift.y, now.width, now.height}.Intersection(mScreen.Bounds()).IsEmpty()) {
+            text.SetShift({0, 0});  // it leaves the screen with its ship
+            continue;
+        }
+        const auto seemsHers = [&](const Rect& place) {
+            return !isNew || entry.bar.IsEmpty() || std::ranges::none_of(bars, [&](const Rect& other) {
+                return other != entry.bar && Gap(place, other) < Gap(place, entry.bar);
+            });
+        };
+        const Vector2 place = NearestFree(now, mScreen.Bounds(), taken, seemsHers);
+        text.SetShift(shift + place - Vector2{now.x, now.y});
+        taken.push_back({place.x, place.y, now.width, now.height});
+    }
+    mPlaced = std::move(placed);
+}
