@@ -50,17 +50,17 @@ ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture) {
 
 ImagePart ImageAtlas::Add(const std::shared_ptr<Image>& picture, const std::string& name) {
     const ImagePart part = Add(picture);
-    if (part.image != picture) mPacked[name] = {part.image, part.pixels};
+    mNamed[name] = {part.image, part.pixels};
     return part;
 }
 
 void ImageAtlas::Clear() {
     mPages.clear();
-    mPacked.clear();
+    mNamed.clear();
     onClear.Raise();
 }
 
 ImagePart ImageAtlas::Find(const std::string& name) const {
-    const auto found = mPacked.find(name);
-    return found == mPacked.end() ? ImagePart() : ImagePart(found->second.page.lock(), found->second.pixels);
+    const auto found = mNamed.find(name);
+    return found == mNamed.end() ? ImagePart() : ImagePart(found->second.image.lock(), found->second.pixels);
 }

@@ -15,7 +15,7 @@ public:
 
     // The picture's copy in the atlas, or the picture itself when it is too large or changes.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Under a name it is found again for as long as its page lives, and so is packed only once.
+    // Under a name it is found again for as long as somebody shows it, or its page lives.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
     ImagePart Find(const std::string& name) const;  // without an image when it is not there
     // Room for a picture, to be filled by the caller, who then tells the page what changed.
@@ -37,8 +37,8 @@ private:
         int used = 0;  // from the top
     };
 
-    struct Packed {
-        std::weak_ptr<Image> page;
+    struct Named {
+        std::weak_ptr<Image> image;
         Rect pixels;
     };
 
@@ -46,5 +46,5 @@ private:
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 
     std::vector<Page> mPages;
-    std::unordered_map<std::string, Packed> mPacked;
+    std::unordered_map<std::string, Named> mNamed;
 };

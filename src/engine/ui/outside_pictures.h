@@ -14,8 +14,8 @@ class OutsidePictures : public Singleton<OutsidePictures> {
 public:
     OutsidePictures();
 
-    // The part has no image when there is no such picture. Small ones are packed together and, as long as somebody
-    // shows one of them, are there at once.
+    // The part has no image when there is no such picture. What somebody shows already is there at once, and so is what
+    // was packed together with that.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
     // Calls back, at once or later, with null when there is no such picture. The game may put a way of its own here.

@@ -2,6 +2,8 @@
 
 #include "engine/draw/image_atlas.h"
 #include "engine/ui/graph.h"
+#include "engine/ui/loader.h"
+#include "engine/ui/outside_pictures.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/ui_test.h"
 
@@ -32,6 +34,21 @@ TEST_F(ComponentTest, PackagesLetGoOfAClearedAtlas) {
     EXPECT_TRUE(page.expired());
     ui::Package& package = *ui::Packages::Instance().Get("Visitor");
     EXPECT_TRUE(package.GetPicture(*package.Find("Dot")).part.image);
+}
+
+TEST_F(ComponentTest, APictureThatIsShownAlreadyIsThereAtOnce) {
+    int loads = 0;
+    ui::OutsidePictures::Instance().load =
+        Unguarded([&](const std::string&, const Callback<void(std::shared_ptr<::Image>)>& onLoaded) {
+            onLoaded(std::make_shared<::Image>(800, 400));
+            ++loads;
+        });
+    for (int twice = 0; twice < 2; ++twice) {
+        auto* loader = ui::Make<ui::Loader>();
+        loader->SetUrl("news");
+        EXPECT_EQ(loader->ContentSize(), Vector2(800, 400));
+    }
+    EXPECT_EQ(loads, 1);
 }
 
 TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
