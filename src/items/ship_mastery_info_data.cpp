@@ -2,6 +2,7 @@
 
 #include "config/mastery_info_raw.h"
 #include "config/system_config.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "protocol/ship/ship.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
 

@@ -1,5 +1,6 @@
 #include "battle/records/battle_level_raw.h"
 
+#include "base/log.h"
 #include "battle/data/local_level_configs.h"
 #include "config/battle_effect_raw.h"
 #include "config/battle_npc_raw.h"

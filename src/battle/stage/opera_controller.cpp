@@ -1,6 +1,7 @@
 #include "battle/stage/opera_controller.h"
 
 #include "battle/battle.h"
+#include "battle/records/battle_info.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/tutorial_raw.h"
 #include "engine/ui/packages.h"

@@ -4,6 +4,7 @@
 //     mend the receipt check
 //     forge the next receipt
 //     lose the next confirmation    as when the device dies when the goods are there, and the store does not know
+#include "base/log.h"
 #include "client/game.h"
 #include "client/sandbox_store.h"
 #include "client/script/command.h"

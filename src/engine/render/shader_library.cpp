@@ -2,6 +2,7 @@
 
 #include <GLES3/gl32.h>
 
+#include <algorithm>
 #include <sstream>
 
 #include "base/log.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/clock.h"
 #include "engine/random.h"
 #include "engine/render/strips.h"
 #include "scenes/mini_game/sail_ship_controller.h"

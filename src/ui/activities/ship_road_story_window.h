@@ -1,6 +1,7 @@
 // The story of a ship road: pictures with lines that are typed one after the other. A tap goes on.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {

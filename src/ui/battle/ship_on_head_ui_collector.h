@@ -1,6 +1,7 @@
 // All that floats over one ship: its bar or, of a boss, its name; the pins that mark it as a target; its texts.
 #pragma once
 
+#include "engine/rect.h"
 #include "ui/battle/battle_info_text_pool.h"
 #include "ui/battle/ship_state_bar.h"
 #include "ui/battle/target_hints.h"

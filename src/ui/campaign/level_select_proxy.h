@@ -1,6 +1,7 @@
 // The levels of one chapter in one difficulty, with what the player has reached in each.
 #pragma once
 
+#include "base/event.h"
 #include "framework/my_facade.h"
 #include "items/ship_item_data.h"
 #include "services/campaign/campaign_data.h"

@@ -1,6 +1,7 @@
 // The card of one crew or accessory beside the crew bag, from which it goes aboard, comes ashore or is upgraded.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_view.h"
 
 class CrewItemData;

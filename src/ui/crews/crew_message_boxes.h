@@ -2,6 +2,7 @@
 // with the answer. Their callbacks are set after their data.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 class CrewItemData;

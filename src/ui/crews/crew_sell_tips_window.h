@@ -1,6 +1,7 @@
 // One crew or accessory with all that is known of it: only to look at, to be sold at once, or to be bought.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 class CrewItemData;

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "base/task.h"
 #include "protocol/fleet/fleet.pb.h"
 #include "protocol/fleet/fleet_applications_data.pb.h"
 #include "ui/framework/while_shown.h"

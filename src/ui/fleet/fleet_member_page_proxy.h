@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "base/task.h"
 #include "protocol/fleet/fleet.pb.h"
 #include "protocol/fleet/fleet_activity_data.pb.h"
 #include "ui/framework/while_shown.h"

@@ -2,6 +2,7 @@
 // all are saved and the chosen one takes the slots of the formation.
 #pragma once
 
+#include "base/task.h"
 #include "services/hangar/ship_order.h"
 #include "ui/formation/team_presets.h"
 #include "ui/framework/ui_window.h"

@@ -12,6 +12,9 @@
 namespace lobby {
 class UI_ShipStrengthen_Main;
 }
+namespace ui {
+class Button;
+}
 
 class LobbyShipLoader;
 class UIShipBlessingSelectView;

@@ -1,6 +1,7 @@
 // The raid window's first tab: whom the player can attack, how far it is to his next rank, and a button for others.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_view.h"
 
 struct PlayerCardInfoData;

@@ -1,6 +1,7 @@
 // Offers a day of a special action that is closed today.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 struct special_action_info_raw;
