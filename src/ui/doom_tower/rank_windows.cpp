@@ -64,6 +64,7 @@ void ShowTeam(lobby::UI_ExpeditionBestTeam_Item& row, int rank, const protocol::
     row.m_TeamPower->SetText(Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 }
 
+// Gives their number, or -1 before the server has told them.
 template <class Row, class Entries, class Show>
 int FillRanks(ui::List& list, const Entries* entries, Show show) {
     using Entry = typename Entries::value_type;
@@ -72,7 +73,7 @@ int FillRanks(ui::List& list, const Entries* entries, Show show) {
         for (const Entry& entry : *entries) ranked.emplace_back(static_cast<int>(ranked.size()) + 1, entry);
     list.Fill<Row>(
         ranked, Unguarded([show](Row& row, const std::pair<int, Entry>& each) { show(row, each.first, each.second); }));
-    return static_cast<int>(ranked.size());
+    return entries ? static_cast<int>(ranked.size()) : -1;
 }
 
 }  // namespace

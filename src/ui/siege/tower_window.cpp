@@ -176,8 +176,9 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         co_return Toast::ShowLocId("LOC_TOWER_SLOT_IS_LOCKED");
     {
         const BusyIndicator busy;
-        if (co_await Siege().RequestLockTowerSlot(towerCid, index, true) != protocol::RcOk)
-            co_return Toast::ShowLocId("LOC_TOWER_SLOT_IS_LOCKED");
+        const protocol::RetCode ret = co_await Siege().RequestLockTowerSlot(towerCid, index, true);
+        if (ret != protocol::RcOk)
+            co_return Toast::ShowLocId(ret == protocol::RcErr ? "LOC_NETWORK_UNSTABLE" : "LOC_TOWER_SLOT_IS_LOCKED");
     }
     // Who replaces a mate's team begins anew: other players' ships may have the numbers of his own.
     const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
