@@ -111,6 +111,20 @@ TEST_F(Hearing, ManyAtOnceDoNotClip) {
     EXPECT_EQ(std::system(fmt::format("test $(soxi -D {0})/$(soxi -c {0}) = 1.200000/2", file.string()).c_str()), 0);
 }
 
+TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
+    for (const double length : {2, 10}) {  // unpacked at once, and as it plays
+        Voice& voice = Mixer::Instance().Play(Tone("cut", length), AudioBus::Direct);
+        Pass(0.5);
+        voice.Stop();
+        Pass(0.04);
+        EXPECT_LT(Listen().x, 0.001f);
+    }
+    const std::vector<int16_t>& samples = Mixer::Instance().Output()->Recorded();
+    int steepest = 0;
+    for (size_t i = 2; i < samples.size(); ++i) steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
+    EXPECT_LT(steepest, 0.07 * 32767);  // the tone itself has 0.05
+}
+
 TEST_F(Hearing, ASourceBeginsAnywherePausesLoopsAndEndsWithItsObject) {
     for (const int silence : {2, 10}) {  // a clip that is unpacked at once, and one that is as it plays
         auto& source = SceneObject::Create("Voice").AddComponent<AudioSource>();

@@ -76,20 +76,29 @@ public:
     ~Channel() { alDeleteSources(1, &mSource); }
 
     void Update(const Voice& voice, float gain) {
-        alSourcef(mSource, AL_GAIN, std::clamp(gain, 0.0f, 1.0f));
+        const int state = Ask(AL_SOURCE_STATE);
+        const bool fadesIn = state == AL_INITIAL && mLoops;  // a loop begins with the end of its last sounds
+        alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
         if (voice.mPosition) {
             const Vector3 place = HeardFrom(*voice.mPosition);
             alSource3f(mSource, AL_POSITION, place.x, place.y, place.z);
         }
         if (mStream) QueuePieces();
-        const int state = Ask(AL_SOURCE_STATE);
         const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;  // in a long hitch
         if (voice.isPaused) alSourcePause(mSource);
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    bool IsPlaying() const { return Ask(AL_SOURCE_STATE) == AL_PLAYING; }
+    // In the middle of a sound a source ticks when it is taken away. OpenAL spreads a new gain over what it mixes next.
+    void FadeOut() {
+        alSourcef(mSource, AL_GAIN, 0);
+        mSecondsLeft = 0.1;
+    }
+    bool HasEnded(double seconds) {
+        mSecondsLeft -= seconds;
+        return mSecondsLeft <= 0 || Ask(AL_SOURCE_STATE) != AL_PLAYING;
+    }
 
 private:
     static constexpr int kPieces = 12, kPiecesASecond = 4;
@@ -132,6 +141,7 @@ private:
     std::unique_ptr<Stream> mStream;
     bool mLoops;
     ALuint mSource = 0;
+    double mSecondsLeft = std::numeric_limits<double>::max();
 };
 
 std::unique_ptr<AudioOutput> AudioOutput::Speakers() {
@@ -166,7 +176,7 @@ void AudioOutput::Pass(double seconds) {
         for (const float sample : mixed)
             mRecorded.push_back(static_cast<int16_t>(std::clamp(sample * kHeadroom, -1.0f, 1.0f) * 32767));
     }
-    std::erase_if(mRingingOut, [](const auto& channel) { return !channel->IsPlaying(); });
+    std::erase_if(mRingingOut, [=](const auto& channel) { return channel->HasEnded(seconds); });
     std::erase_if(mBuffers, [](const auto& entry) { return entry.first.expired(); });
 }
 
@@ -178,7 +188,9 @@ void AudioOutput::Sound(const Voice& voice, float gain) {
 
 void AudioOutput::End(const Voice& voice) {
     auto entry = mChannels.extract(&voice);
-    if (entry && !voice.mIsStopped) mRingingOut.push_back(std::move(entry.mapped()));
+    if (!entry) return;
+    if (voice.mIsStopped) entry.mapped()->FadeOut();
+    mRingingOut.push_back(std::move(entry.mapped()));
 }
 
 // Null for a long clip.

@@ -40,7 +40,7 @@ private:
     std::unique_ptr<Device> mDevice;  // first, since the others need it to free what they hold
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    std::vector<std::unique_ptr<Channel>> mRingingOut;  // the speakers lag behind the clock
+    std::vector<std::unique_ptr<Channel>> mRingingOut;  // the speakers lag behind the clock, and fade what stops
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;
 };
