@@ -104,6 +104,30 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     EXPECT_FALSE(box->Visible());
 }
 
+TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
+    const auto frameOf = [](const std::string& message, double seconds) {
+        CommonMessageBoxData().Set("", message, CommonMessageBoxType::ConfirmOkAndClose).Show();
+        Step(seconds);
+        auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
+        auto* main = box->GetComponent<common::UI_Component_MessageBox>();
+        const auto place = [](const ui::Object& part) { return part.LocalToStage(part.Bounds()); };
+        const Rect frame = place(*main->m_Frame);
+        EXPECT_GT(place(*main->m_Message).y, frame.y);
+        EXPECT_LT(place(*main->m_Message).Bottom(), place(*main->m_Confirm).y);
+        EXPECT_LT(place(*main->m_Confirm).Bottom(), frame.Bottom());
+        EXPECT_GT(place(*main->m_Close).y, frame.y);
+        EXPECT_LT(place(*main->m_Close).y, frame.y + 60);
+        return frame;
+    };
+    std::string longText;
+    for (int i = 0; i < 60; ++i) longText += "many words ";
+    const Rect low = frameOf("Really?", 0.1);  // still on its way in when the next takes its place
+    const Rect high = frameOf(longText, 1);
+    EXPECT_GT(high.height, low.height + 300);
+    EXPECT_NEAR(high.y + high.height / 2, ui::Stage::kDesignSize.y / 2, 1);
+    EXPECT_NEAR(frameOf("Really?", 1).height, low.height, 1);
+}
+
 TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     int cancelled = 0;
     const auto cancel = Unguarded([&] { ++cancelled; });

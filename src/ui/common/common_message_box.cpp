@@ -158,6 +158,13 @@ void UICommonMessageBox::Init() {
     mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Close->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
+    mMain->m_Content->onSizeChanged.Add(this, &UICommonMessageBox::FitFrame);
+}
+
+void UICommonMessageBox::FitFrame() {
+    const float grown = mMain->m_Content->Height() - mMain->m_Frame->Height();
+    mMain->m_Frame->SetHeight(mMain->m_Content->Height());
+    mMain->m_Close->SetPosition(mMain->m_Close->Position() - Vector2{0, grown / 2});
 }
 
 // A box that only asks to confirm cannot be left without that.

@@ -144,6 +144,7 @@ public:
 private:
     void Init() override;
     void OnHide() override;
+    void FitFrame();  // to the texts and buttons
     void Answer(const Callback<void()>& callback);
 
     CommonMessageBoxData mData;
