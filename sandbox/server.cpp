@@ -7,6 +7,7 @@
 #include "base/post.h"
 #include "config/system_config.h"
 #include "engine/device_date.h"
+#include "protocol/player/connection.pb.h"
 #include "protocol/server/game_commands.pb.h"
 #include "sandbox/stored_players.h"
 
@@ -161,8 +162,17 @@ void Server::HandleDue() {
     }
 }
 
+// What a player has asked for before he logs in again is done before that, however late it is.
+void Server::HandleWhatIsLeft() {
+    for (Request& request : std::exchange(mDelayed, {})) {
+        if (request.player && !request.player->connection->IsOpen()) Handle(request);
+        else mDelayed.push_back(std::move(request));
+    }
+}
+
 void Server::Handle(const Request& request) {
     const auto& [connection, packet] = request.arrival;
+    if (packet.id == kMessageId<protocol::PlayerLoginReqMsg>) HandleWhatIsLeft();
     Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);

@@ -80,6 +80,7 @@ private:
     void TakeArrived();
     void Take(Arrival arrival);
     void HandleDue();
+    void HandleWhatIsLeft();
     void Handle(const Request& request);
     void Save();
     void SaveAndSend();
