@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/localized_units.h"
+#include "engine/ui/outside_pictures.h"
 #include "framework/time_manager.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/server/management_commands.pb.h"
@@ -61,6 +62,9 @@ void UIActivityJumpButtonView::Refresh() {
     StopTimer(&UIActivityJumpButtonView::OnTimerUpdate);
     StopTimer(&UIActivityJumpButtonView::ShowNextBundle);
     if (mRechageBundleConfigList.empty()) return;
+    for (const auto& config : mRechageBundleConfigList)  // or each would come later than its name
+        if (const std::string& picture = config->firstpay_btn_img(); !picture.empty())
+            ui::OutsidePictures::Instance().Get(picture, Unguarded([](const ImagePart&) {}));
     ShowBundleAt(0);
     Every(1000, &UIActivityJumpButtonView::OnTimerUpdate);
 }
