@@ -114,7 +114,7 @@ TEST_F(Hearing, ManyAtOnceDoNotClip) {
 TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
     for (const double length : {2, 10}) {  // unpacked at once, and as it plays
         Voice& voice = Mixer::Instance().Play(Tone("cut", length), AudioBus::Direct);
-        Pass(0.5);
+        Pass(0.52);  // to a crest of the wave
         voice.Stop();
         Pass(0.04);
         EXPECT_LT(Listen().x, 0.001f);
