@@ -16,7 +16,7 @@ using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;
 class TimeManager : public ManagerBase<TimeManager> {
 public:
     // Timers, in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
-    // A loop that comes late is called once for every interval that went by.
+    // A loop that comes late is called once for every interval that went by, up to sixty.
     int DoOnce(int64_t delay, Handler method) { return Create(false, delay, 0, std::move(method)); }
     int DoLoop(int64_t delay, int interval, Handler method) {
         return Create(false, delay, interval, std::move(method));
