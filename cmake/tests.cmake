@@ -64,6 +64,7 @@ endforeach()
 
 add_test(NAME checks/format COMMAND ${CMAKE_SOURCE_DIR}/tools/check_format)
 add_test(NAME checks/map COMMAND ${CMAKE_SOURCE_DIR}/tools/check_map WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+add_test(NAME checks/includes COMMAND ${CMAKE_SOURCE_DIR}/tools/check_includes ${CMAKE_SOURCE_DIR}/src ${GENERATED})
 
 file(GLOB BENCH_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/bench bench/*)
 foreach(FOLDER ${BENCH_FOLDERS})

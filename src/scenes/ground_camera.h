@@ -1,6 +1,8 @@
 // What the cameras share that the player drags over the plane y = 0.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/fingers.h"
 #include "engine/math.h"
 

@@ -1,5 +1,6 @@
 #include "engine/render/built_in_images.h"
 
+#include <algorithm>
 #include <cmath>
 #include <random>
 #include <stdexcept>

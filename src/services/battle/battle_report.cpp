@@ -8,6 +8,7 @@
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/battle/doom_tower_data.pb.h"
 #include "protocol/battle/nation_war_data.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/battle/special_action_battle_data.pb.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"

@@ -9,6 +9,8 @@
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
+#include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/bag/universal_bag_service.h"

@@ -7,6 +7,7 @@
 #include <climits>
 #include <optional>
 
+#include "base/task.h"
 #include "battle/rules/battle_event_controller.h"
 #include "ui/battle/battle_entry_cutscene_ui.h"
 #include "ui/battle/boss_state_bar.h"
