@@ -9,6 +9,7 @@
 #include "config/skill_uprade_consume_raw.h"
 #include "config/system_config.h"
 #include "framework/text/number_text.h"
+#include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/crews/crew_service.h"
 #include "services/great_hall/hall_service.h"

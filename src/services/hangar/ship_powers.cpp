@@ -1,4 +1,5 @@
 // How ShipBagService keeps the powers of all ships: it reckons a few in each frame, sums them up, and saves them.
+#include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/player_types.pb.h"
 #include "protocol/ship/ship.pb.h"
