@@ -96,7 +96,7 @@ void UILobbyWindow::ShowLatecomers() {
 
 void UILobbyWindow::ShowWhatHasWaited() {
     constexpr double kWelcome = 10;  // seconds
-    mWelcomeEnds = Clock::Instance().real.Now() + kWelcome;
+    if (mWelcomeEnds == 0) mWelcomeEnds = Clock::Instance().real.Now() + kWelcome;
     auto& popUps = NotificationPopWindowManager::Instance();
     if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;
