@@ -130,8 +130,7 @@ void MazeService::AddBorrowShip(const protocol::ShipInfo& info) {
     if (auto ship = ShipItemData::FromServer(info, true)) mData->BorrowShips[ship->Id()] = std::move(ship);
 }
 
-template <class Change>
-void MazeService::ForAllShips(Change change) const {
+void MazeService::ForAllShips(const std::function<void(ShipItemData&)>& change) const {
     for (const auto& ship : Service<ShipBagService>().GetAllShip()) change(*ship);
     for (const auto& [id, ship] : mData->BorrowShips) change(*ship);
 }

@@ -5,6 +5,7 @@
 // they would ask for: who brings it to life sends what they return.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <optional>
 
@@ -154,8 +155,7 @@ private:
         return cell ? cell->As<Event>() : nullptr;
     }
     void AddBorrowShip(const protocol::ShipInfo& info);
-    template <class Change>
-    void ForAllShips(Change change) const;  // his own, and the borrowed ones
+    void ForAllShips(const std::function<void(ShipItemData&)>& change) const;  // his own, and the borrowed ones
     void TakeShipsHp(const MazeCellEventInfo::HpList& ships);
     void OnRefreshTime();
     template <class Message>

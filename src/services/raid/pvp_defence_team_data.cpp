@@ -1,5 +1,6 @@
 #include "services/raid/pvp_defence_team_data.h"
 
+#include <fmt/format.h>
 #include <algorithm>
 
 #include "config/system_config.h"

@@ -13,6 +13,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/player/login.pb.h"
 #include "protocol/player/player_assets.pb.h"
+#include "protocol/shop/recharge_awards.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/account/account_web_api.h"
 #include "services/activities/activity_service.h"

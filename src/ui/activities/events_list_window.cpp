@@ -6,6 +6,7 @@
 #include "config/localized_units.h"
 #include "engine/ui/scroll_pane.h"
 #include "framework/text/number_text.h"
+#include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"

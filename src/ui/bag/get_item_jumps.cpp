@@ -3,6 +3,7 @@
 
 #include "config/campaign_info_raw.h"
 #include "config/get_item_raw.h"
+#include "config/item_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
