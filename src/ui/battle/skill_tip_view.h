@@ -10,7 +10,8 @@ class UIShipSkillTipsView;
 
 namespace ui {
 class Component;
-}
+struct EventContext;
+}  // namespace ui
 
 class UIBattleSkillTipView : public Tracked {
 public:

@@ -4,6 +4,7 @@
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"
+#include "config/ship_info_raw.h"
 #include "engine/ui/stage.h"
 #include "items/ship_item_data.h"
 #include "scenes/expedition_items_anchor.h"

@@ -3,6 +3,7 @@
 
 #include "base/task.h"
 #include "protocol/fleet/fleet.pb.h"
+#include "protocol/ret_code.pb.h"
 #include "ui/framework/ui_window.h"
 
 struct PlayerCardInfoData;
