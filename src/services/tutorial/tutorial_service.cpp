@@ -98,7 +98,7 @@ void TutorialService::SendStartTutorialIdMsg(int tutorialId,
     mData.CurrentTutorialId = tutorialId;
     protocol::StartTutorialIdMsg request;
     request.set_tutorial_id(tutorialId);
-    HandOver(Send<protocol::StartTutorialIdAckMsg>(request), std::move(callback));
+    HandOver(SendUntilAnswered<protocol::StartTutorialIdAckMsg>(request), std::move(callback));
 }
 
 void TutorialService::OnStartTutorialIdAckMsg(const protocol::StartTutorialIdAckMsg&) {
@@ -111,7 +111,7 @@ void TutorialService::SendFinishTutorialIdMsg(int tutorialId, FinishCallback cal
     if (tutorialId == mData.CurrentTutorialId) mData.CurrentTutorialId = 0;
     protocol::FinishTutorialIdMsg request;
     request.set_tutorial_id(tutorialId);
-    HandOver(Send<protocol::FinishTutorialIdAckMsg>(request), std::move(callback));
+    HandOver(SendUntilAnswered<protocol::FinishTutorialIdAckMsg>(request), std::move(callback));
 }
 
 void TutorialService::SendFinishCurrentTutorialIdMsg(FinishCallback callback) {
