@@ -169,7 +169,7 @@ void FleetService::SaveLocalCheckInTime() const {
 }
 
 Reply<protocol::FleetMemberCanCheckinAckMsg> FleetService::SendFleetMemberCanCheckinReqMsg() {
-    return SendUntilGranted<protocol::FleetMemberCanCheckinAckMsg>(protocol::FleetMemberCanCheckinReqMsg());
+    return SendUntilAnswered<protocol::FleetMemberCanCheckinAckMsg>(protocol::FleetMemberCanCheckinReqMsg());
 }
 
 void FleetService::OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer) {

@@ -152,7 +152,7 @@ Reply<protocol::QueryFleetApplyInfoCntAckMsg> FleetService::SendQueryFleetApplyI
     protocol::QueryFleetApplyInfoCntReqMsg request;
     request.set_fleet_id(fleetId);
     request.set_apply_start_time(static_cast<int>(since));
-    return SendUntilGranted<protocol::QueryFleetApplyInfoCntAckMsg>(request);
+    return SendUntilAnswered<protocol::QueryFleetApplyInfoCntAckMsg>(request);
 }
 
 void FleetService::OnQueryFleetApplyInfoCntAckMsg(const protocol::QueryFleetApplyInfoCntAckMsg& answer) {
@@ -183,7 +183,7 @@ bool FleetService::IsFleetInvited(uint64_t playerId) const {
 }
 
 Reply<protocol::LoadFleetInviationsAckMsg> FleetService::SendLoadFleetInvitaionsReqMsg() {
-    return Send<protocol::LoadFleetInviationsAckMsg>(protocol::LoadFleetInviationsReqMsg());
+    return SendUntilAnswered<protocol::LoadFleetInviationsAckMsg>(protocol::LoadFleetInviationsReqMsg());
 }
 
 void FleetService::OnLoadFleetInviationsAckMsg(const protocol::LoadFleetInviationsAckMsg& answer) {
