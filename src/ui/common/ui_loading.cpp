@@ -110,8 +110,9 @@ void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;
     State().sShowIndex = 0;
+    const bool wasEmpty = std::exchange(State().isShowEmptyUI, false);
     if (State().waits > 0) return mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::silence);
-    if (!std::exchange(State().isShowEmptyUI, false)) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
+    if (!wasEmpty) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     SetVisible(false);
 }
 
