@@ -63,7 +63,7 @@ void UIActivityJumpButtonView::Refresh() {
     StopTimer(&UIActivityJumpButtonView::ShowNextBundle);
     if (mRechageBundleConfigList.empty()) return;
     for (const auto& config : mRechageBundleConfigList)  // or each would come later than its name
-        if (const std::string& picture = config->firstpay_btn_img(); !picture.empty())
+        if (const std::string picture = BundleView::ButtonPicture(*config); !picture.empty())
             ui::OutsidePictures::Instance().Get(picture, Unguarded([](const ImagePart&) {}));
     ShowBundleAt(0);
     Every(1000, &UIActivityJumpButtonView::OnTimerUpdate);
