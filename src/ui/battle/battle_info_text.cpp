@@ -15,6 +15,7 @@
 namespace {
 
 constexpr float kWordSize = 22, kNumberSize = 34, kCriticalSize = 46;
+constexpr float kGap = 10;  // to what stands beside it
 
 }  // namespace
 
@@ -37,7 +38,7 @@ void UIBattleInfoText::Set(const std::string& text, ColorType color, float size,
     mBattleInfo->m_damage->SetText(text);
     mBattleInfo->m_TextColor->SetSelectedIndex(static_cast<int>(color));
     const float begin = (icon.empty() ? static_cast<ui::Object*>(mBattleInfo->m_damage) : mBattleInfo->m_Icon)->X();
-    mBattleInfo->SetWidth(mBattleInfo->m_damage->Place().Right() - begin);
+    mBattleInfo->SetWidth(mBattleInfo->m_damage->Place().Right() - begin + kGap);
 }
 
 void UIBattleInfoText::SetDamage(const DamageInfo& damageInfo, const ShipObject* damageSource) {
