@@ -182,16 +182,23 @@ void UIBattleWindow::UpdateShipHeadPosition() {
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
 }
 
-// All else that is shown over the battle keeps its place.
+// All else that is shown over the battle keeps its place. When the camera flies, bars sweep over the counters of
+// damage, which wait unseen.
 void UIBattleWindow::PlaceTexts() {
-    std::vector<BattleTextPlaces::Text> texts = mShipOnHeadUICollectorPool->ShownTexts();
+    const std::vector<Rect> bars = mShipOnHeadUICollectorPool->BarPlaces();
     std::vector<Rect> controls;
-    for (ui::Object* part : mHud->Children()) {
-        if (!part->IsShownInParent() || part == mHud->m_Shipbar || part == mHud->m_RoundBannerLoader) continue;
-        if (part == mHud->m_PlayerTotalDamage || part == mHud->m_EnemyTotalDamage) texts.push_back({part, {}});
-        else controls.push_back(part->Place());
+    for (const ui::Object* part : mHud->Children())
+        if (part->IsShownInParent() && part != mHud->m_Shipbar && part != mHud->m_RoundBannerLoader)
+            controls.push_back(part->Place());
+    mTextPlaces->Update(mShipOnHeadUICollectorPool->ShownTexts(), bars, controls);
+    for (const auto* counter : {mHud->m_PlayerTotalDamage, mHud->m_EnemyTotalDamage}) {
+        const bool isCovered = mHud->m_Shipbar->Visible() && std::ranges::any_of(bars, [&](const Rect& bar) {
+                                   return !bar.Intersection(counter->Place()).IsEmpty();
+                               });
+        constexpr float kComesBack = 4;  // a second
+        const float alpha = counter->m_All->Alpha() + kComesBack * Frame::Instance().realDeltaTime;
+        counter->m_All->SetAlpha(isCovered ? 0 : std::min(alpha, 1.0f));
     }
-    mTextPlaces->Update(std::move(texts), mShipOnHeadUICollectorPool->BarPlaces(), controls);
 }
 
 void UIBattleWindow::UpdateBattleTime() {

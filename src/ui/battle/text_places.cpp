@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/frame.h"
-
 namespace {
 
 float Gap(const Rect& a, const Rect& b) {
@@ -17,13 +15,6 @@ bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
         return place.x < other.Right() && other.x < place.Right() && place.y < other.Bottom() &&
                other.y < place.Bottom();
     });
-}
-
-// Bars fly past what has no ship while the camera moves.
-void GoBack(ui::Object& text) {
-    constexpr float kSpeed = 400;
-    const float way = glm::length(text.Shift()), step = kSpeed * Frame::Instance().realDeltaTime;
-    text.SetShift(way > step ? text.Shift() * (1 - step / way) : Vector2{0, 0});
 }
 
 // A text that has to give way touches what it gives way to, so the nearest free place lies where such edges cross.
@@ -68,7 +59,6 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         ui::Object& text = *entry.text;
         const bool isNew = age(entry) == mPlaced.end();
         if (isNew) text.SetShift({0, 0});
-        else if (entry.bar.IsEmpty()) GoBack(text);
         placed.emplace_back(&text);
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 shift = text.Shift();

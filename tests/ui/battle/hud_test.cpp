@@ -205,6 +205,19 @@ TEST_F(BattleHud, TheTotalRunsUpCountsHitsByWeaponAndStartsOverWithTheNextAction
     EXPECT_FALSE(total.Visible());
 }
 
+TEST_F(BattleHud, ATotalWaitsUnseenWhileABarIsInItsPlace) {
+    Fight();
+    battle::UI_TotalDamage& total = *hud->m_PlayerTotalDamage;
+    const Vector2 corner = total.Position();
+    const ui::Component& bar = BarOf(Foe());
+    total.SetPosition(bar.TransformRect(bar.Bounds(), *hud).Center());
+    Step();
+    EXPECT_EQ(total.m_All->Alpha(), 0);
+    total.SetPosition(corner);
+    Step(0.5);
+    EXPECT_EQ(total.m_All->Alpha(), 1);
+}
+
 TEST_F(BattleHud, OnlyASkillThatIsReadyCanBeChosenAndATapOnAMarkedShipUsesIt) {
     Fight();
     UIBattleSkillPanel& panel = window->SkillPanel();
