@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/frame.h"
+
 namespace {
 
 float Gap(const Rect& a, const Rect& b) {
@@ -50,29 +52,35 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    const auto age = [this](const Text& entry) { return std::find(mPlaced.begin(), mPlaced.end(), entry.text); };
+    constexpr float kFlight = 200;  // a second
+    const auto age = [this](const Text& entry) {
+        return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });
+    };
     std::ranges::stable_sort(texts, {}, age);
     std::vector<Rect> taken = bars;
     std::ranges::copy_if(controls, std::back_inserter(taken), [](const Rect& place) { return !place.IsEmpty(); });
-    std::vector<Ref<ui::Object>> placed;
+    std::vector<Placed> placed;
     for (const Text& entry : texts) {
         ui::Object& text = *entry.text;
-        const bool isNew = age(entry) == mPlaced.end();
-        if (isNew) text.SetShift({0, 0});
-        placed.emplace_back(&text);
+        const auto before = age(entry);
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
-        const Vector2 shift = text.Shift();
-        if (Rect{now.x - shift.x, now.y - shift.y, now.width, now.height}.Intersection(mScreen.Bounds()).IsEmpty()) {
+        const Vector2 own = Vector2{now.x, now.y} - text.Shift();
+        const Rect ownPlace{own.x, own.y, now.width, now.height};
+        // While the camera flies, bars that pass would push it far from its ship.
+        const bool startsAnew =
+            before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
+        placed.push_back({&text, own});
+        if (ownPlace.Intersection(mScreen.Bounds()).IsEmpty()) {
             text.SetShift({0, 0});  // it leaves the screen with its ship
             continue;
         }
         const auto seemsHers = [&](const Rect& place) {
-            return !isNew || entry.bar.IsEmpty() || std::ranges::none_of(bars, [&](const Rect& other) {
+            return !startsAnew || entry.bar.IsEmpty() || std::ranges::none_of(bars, [&](const Rect& other) {
                 return other != entry.bar && Gap(place, other) < Gap(place, entry.bar);
             });
         };
-        const Vector2 place = NearestFree(now, mScreen.Bounds(), taken, seemsHers);
-        text.SetShift(shift + place - Vector2{now.x, now.y});
+        const Vector2 place = NearestFree(startsAnew ? ownPlace : now, mScreen.Bounds(), taken, seemsHers);
+        text.SetShift(place - own);
         taken.push_back({place.x, place.y, now.width, now.height});
     }
     mPlaced = std::move(placed);

@@ -1,6 +1,6 @@
 // Where the texts of a battle stand: each as near as it can to the place that its layout gives it, on the screen,
 // beside the ships' bars, the controls and all other texts. It keeps its place until a bar comes there and pushes it
-// on.
+// on, or the camera flies.
 #pragma once
 
 #include <vector>
@@ -20,6 +20,11 @@ public:
     void Update(std::vector<Text> texts, const std::vector<Rect>& bars, const std::vector<Rect>& controls);
 
 private:
+    struct Placed {
+        Ref<ui::Object> text;
+        Vector2 own;  // the place that its layout gives it
+    };
+
     const ui::Component& mScreen;
-    std::vector<Ref<ui::Object>> mPlaced;  // the oldest first: new texts make way for them
+    std::vector<Placed> mPlaced;  // the oldest first: new texts make way for them
 };

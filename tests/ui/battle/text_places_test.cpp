@@ -48,7 +48,7 @@ TEST_F(TextPlaces, ATextStandsNearerToItsOwnShipsBarThanToAnother) {
     EXPECT_EQ(PlaceOf(second), (Rect{430, 160, 120, 40}));  // and not below the other's
 }
 
-TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichThenStays) {
+TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichStaysThereUntilTheCameraFlies) {
     const Rect own{380, 235, 180, 60};
     const ui::Object* text = AddText(400, 300, own);
     float last = 400;
@@ -60,6 +60,10 @@ TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichThenStays) {
     }
     places.Update(texts, {own}, {});
     EXPECT_EQ(PlaceOf(text).x, last);
+
+    texts[0].text->SetPosition(500, 300);  // the camera flies
+    places.Update(texts, {{480, 235, 180, 60}}, {});
+    EXPECT_EQ(PlaceOf(text), (Rect{500, 300, 120, 40}));
 }
 
 }  // namespace
