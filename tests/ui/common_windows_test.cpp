@@ -105,8 +105,8 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
 }
 
 TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
-    const auto frameOf = [](const std::string& message, double seconds) {
-        CommonMessageBoxData().Set("", message, CommonMessageBoxType::ConfirmOkAndClose).Show();
+    const auto frameOf = [](const std::string& message, double seconds, const std::string& title = "") {
+        CommonMessageBoxData().Set(title, message, CommonMessageBoxType::ConfirmOkAndClose).Show();
         Step(seconds);
         auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
         auto* main = box->GetComponent<common::UI_Component_MessageBox>();
@@ -126,6 +126,8 @@ TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
     EXPECT_GT(high.height, low.height + 300);
     EXPECT_NEAR(high.y + high.height / 2, ui::Stage::kDesignSize.y / 2, 1);
     EXPECT_NEAR(frameOf("Really?", 1).height, low.height, 1);
+    const std::string oneLine = "Change the language? The game will sign you in again.";
+    EXPECT_NEAR(frameOf(oneLine, 1, "Language").height, frameOf("Really?", 1, "Language").height, 1);
 }
 
 TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
