@@ -4,6 +4,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "items/item_kinds.h"
+#include "items/ship_item_data.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "ui/framework/ui_window_manager.h"
