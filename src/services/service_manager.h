@@ -45,7 +45,6 @@ public:
     // it.
     Event<bool> onPlayerWaits;                                         // for one more of them, or for one less
     Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
-    Event<uint16_t> onSilence;                                         // the id of the answer that has not come
     Event<const ServiceFailure&> onFailure;
 
 private:

@@ -70,7 +70,7 @@ public:
     ShipExtraQueue& ShipQueue() { return mShipExtraQueue; }
     static bool CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots);
 
-    // Whoever listens to the mode's start answer begins the first battle. Silence reaches the callback as RcTimeout.
+    // Whoever listens to the mode's start answer begins the first battle.
     Task<> StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
                             Callback<void(protocol::RetCode)> onBattleStartAck);
 

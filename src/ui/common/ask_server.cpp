@@ -17,12 +17,6 @@ void ShowWait(bool waits) {
     else UILoading::EndWait();
 }
 
-// Unless a box is open: that tells of the cause, and may be the only way on.
-void ShowSilence(uint16_t answerId) {
-    if (!UICommonMessageBox::IsOpen())
-        ShowFailure({protocol::MessageName(answerId), 0, "LOC_NETWORK_UNSTABLE", "No answer"});
-}
-
 }  // namespace
 
 AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
@@ -38,6 +32,5 @@ AnyReply AskServer(AnyReply reply, uint16_t answerId, OnRefusal onRefusal) {
 GATHERED(ServiceManager& services) {
     services.onPlayerWaits.Add(&services, ShowWait);
     services.onRefusal.Add(&services, ShowRefusal);
-    services.onSilence.Add(&services, ShowSilence);
     services.onFailure.Add(&services, ShowFailure);
 }

@@ -74,7 +74,7 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
-        if (cards.empty()) ServiceManager::Instance().onSilence.Raise(kMessageId<protocol::LoadPlayerCardAckMsg>);
+        if (cards.empty()) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
         mNeedReSendMemberReq = cards.size() < ids.size();  // the next visit asks again
         std::erase_if(mModel.MemberList, [](const Row& row) { return !row->PlayerCardInfo; });
         for (const Row& row : mModel.MemberList) SetItemModel(*row);

@@ -13,6 +13,7 @@
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
 #include "ui/common/show_progress.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/lobby/UI_Raid_Info_Main.h"
 #include "ui/lobby/UI_UserItem.h"
@@ -62,8 +63,7 @@ Task<> UIPvpBattleView::RefreshOpponentInfo() {
     for (const auto& opponent : OpponentsOnOffer()) ids.push_back(opponent->PlayerId());
     const BusyIndicator busy;
     const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards(ids);
-    if (cards.empty() && !ids.empty())
-        ServiceManager::Instance().onSilence.Raise(kMessageId<protocol::LoadPlayerCardAckMsg>);
+    if (cards.empty() && !ids.empty()) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     ShowOpponents(cards);
 }
 
