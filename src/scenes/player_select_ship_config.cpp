@@ -1,6 +1,7 @@
 #include "scenes/player_select_ship_config.h"
 
 #include "base/gathered.h"
+#include "engine/render/camera.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"

@@ -18,6 +18,7 @@
 #include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/doom_tower/doom_tower_window.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/portal_window.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/ships_main_window.h"

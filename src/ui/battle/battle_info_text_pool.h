@@ -4,6 +4,7 @@
 
 #include <limits>
 
+#include "engine/ui/component.h"
 #include "ui/battle/battle_info_text.h"
 
 class UIBattleInfoTextPool : public Tracked {

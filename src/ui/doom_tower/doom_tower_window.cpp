@@ -3,7 +3,7 @@
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "engine/scene/scenes.h"
-#include "framework/settings/global_define.h"
+#include "framework/assets/asset_paths.h"
 #include "scenes/battle_mode_map.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"

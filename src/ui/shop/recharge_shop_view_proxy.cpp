@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"

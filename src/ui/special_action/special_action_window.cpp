@@ -2,6 +2,7 @@
 
 #include "config/localized_units.h"
 #include "config/special_action_info_raw.h"
+#include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/special_action.pb.h"
 #include "scenes/battle_mode_map.h"

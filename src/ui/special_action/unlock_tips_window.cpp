@@ -3,6 +3,7 @@
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
+#include "framework/assets/asset_paths.h"
 #include "items/item_kinds.h"
 #include "protocol/battle/special_action.pb.h"
 #include "services/service_manager.h"

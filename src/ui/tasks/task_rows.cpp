@@ -6,6 +6,7 @@
 #include "config/loc.h"
 #include "config/task_types.h"
 #include "engine/ui/scroll_pane.h"
+#include "items/common_item_data.h"
 #include "services/tasks/task_data.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/show_progress.h"
