@@ -82,7 +82,7 @@ TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
         {AnswerWith(98765), OnRefusal::ShowError, "nothing", "DelMailAckMsg [Code:98765 | Ext:98765]"},
         {AnswerWith(protocol::RcBan), OnRefusal::Ignore, "nothing", ""},
         {AnswerWith(protocol::RcBan), OnRefusal::PassOn, "RcBan", ""},
-        {nullptr, OnRefusal::PassOn, "nothing", "DelMailAckMsg [Code:0 | Ext:No answer]"},
+        {nullptr, OnRefusal::PassOn, "nothing", ""},  // unreadable, which connection_boxes.h tells
     };
     for (const auto& one : cases) {
         AskTheServer(Request(), one.onRefusal);
