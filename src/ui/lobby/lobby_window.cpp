@@ -90,14 +90,14 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
 
 // What the servers tell at the login may come a little later than the port. Much later it would come between his taps.
 void UILobbyWindow::ShowLatecomers() {
-    const bool isWelcomed = Clock::Instance().real.Now() < mWelcomeEnds;
+    const bool isWelcomed = Clock::Instance().real.Now() < NotificationPopWindowManager::Instance().welcomeEnds;
     if (isWelcomed && UIWindowManager::Instance().GetCurrentTopWindow() == this) ShowWhatHasWaited();
 }
 
 void UILobbyWindow::ShowWhatHasWaited() {
     constexpr double kWelcome = 10;  // seconds
-    if (mWelcomeEnds == 0) mWelcomeEnds = Clock::Instance().real.Now() + kWelcome;
     auto& popUps = NotificationPopWindowManager::Instance();
+    if (popUps.welcomeEnds == 0) popUps.welcomeEnds = Clock::Instance().real.Now() + kWelcome;
     if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;
     PopTipsManager::Instance().ShowCacheTips();

@@ -128,7 +128,6 @@ private:
     void OnMaintenanceNtf();
 
     Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
-    double mWelcomeEnds = 0;
     bool mIsLobbyEnterShop = false;
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;

@@ -53,6 +53,7 @@ bool NotificationPopWindowManager::Shown<Record>::Has(NotiPopWindowOrderType ord
 
 void NotificationPopWindowManager::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mPopOnce.clear();
+    welcomeEnds = 0;
     if (!mCurrentWin) mIsShowPopWindow = false;
 
     mEveryDay.Load(answer.base_info().player_id());

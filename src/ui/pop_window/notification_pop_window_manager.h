@@ -60,6 +60,7 @@ class NotificationPopWindowManager : public Singleton<NotificationPopWindowManag
 public:
     bool CanPopWindow = true;  // the lobby asks before it starts the queue
     bool Pause = false;        // lets one turn pass
+    double welcomeEnds = 0;    // real seconds; 0 before he has seen the port for the first time after the login
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // reads what this player has seen already
 
