@@ -1,6 +1,7 @@
 #include "ui/fleet/view_fleet_member_view.h"
 
 #include "ui/fleet/member_item.h"
+#include "ui/lobby/UI_MemberItem.h"
 #include "ui/lobby/UI_ViewFleet_Member.h"
 #include "ui/profile/check_user_info_window.h"
 

@@ -34,6 +34,7 @@
 #include "ui/lobby/UI_LobbyMainUiBottomBTN.h"
 #include "ui/lobby/app_rate_window.h"
 #include "ui/lobby/level_reward_window.h"
+#include "ui/lobby/level_up_windows.h"
 #include "ui/lobby/lobby_ways.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_red_points.h"
