@@ -138,6 +138,7 @@ void RechargeService::OnPersonalItemChosen(const protocol::ChooseBundlePersonalI
 }
 
 void RechargeService::OnComboExtraReward(const protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg& answer) {
+    TellRefusal(answer);
     if (answer.ret() == protocol::RcOk && answer.has_activity_recharge_combo_bundle())
         StoreComboDetail(answer.activity_id(), answer.activity_recharge_combo_bundle());
     OnTakeActivityRechargeComboBundleExtraRewardAckMsgRsp.Raise(answer);

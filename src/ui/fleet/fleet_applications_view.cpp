@@ -25,6 +25,7 @@ Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
     mSearched.clear();
     UpdateFleets();
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
     std::vector<int> ids;
     for (const auto& record : Service<FleetService>().Data().ApplyRecords.records()) ids.push_back(record.fleet_id());
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(ids));

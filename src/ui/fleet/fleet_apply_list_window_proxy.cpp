@@ -33,6 +33,10 @@ Task<bool> FleetApplyListWindowProxy::LoadApplications() {
         ids.push_back(application.apply_id());
     }
     const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
+    if (cards.empty() && !ids.empty()) {
+        Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
+        co_return false;
+    }
     for (Item& item : items)
         for (const LocalCacheService::Card& card : cards)
             if (card->CardInfo.brief().id() == item.ApplyRecord.apply_id() && card->CardInfo.brief().fleet_id() == 0)

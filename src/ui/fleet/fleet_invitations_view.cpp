@@ -53,8 +53,8 @@ Task<> UIFleetInvitationsView::ShowInvitations() {
     std::ranges::sort(mInvitations, {}, [](const Invitation& one) {
         return std::tuple(one->be_inviated_player_op_type(), -int64_t{one->inviate_ts()}, one->fleet_id());
     });
-    co_await RefreshFleetInfos();
     mMain->m_c1->SetSelectedPage(mInvitations.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
+    co_await RefreshFleetInfos();
     mMain->m_FleetList->Fill<lobby::UI_FleetItem>(mInvitations, Guard(this, &UIFleetInvitationsView::SetItem));
     Every(1000, &UIFleetInvitationsView::RefreshCountDown);
 }

@@ -86,6 +86,7 @@ Task<> UIFleetManagerOffersWindow::LoadFleets() {
                            std::back_inserter(all));
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(all));
     if (!answer) co_return;
+    mAreFleetsKnown = true;
     mApplyFleetList = FleetsOf(*answer, applied);
     mInviteFleetList = FleetsOf(*answer, invited);
     UpdateFleetList();
@@ -94,9 +95,9 @@ Task<> UIFleetManagerOffersWindow::LoadFleets() {
 void UIFleetManagerOffersWindow::UpdateFleetList() {
     using Page = lobby::UI_MemberApplyManagement_Main::Page_c2;
     const auto& fleets = ShowsInvitations() ? mInviteFleetList : mApplyFleetList;
-    Panel().m_c2->SetSelectedPage(!fleets.empty()      ? Page::list
-                                  : ShowsInvitations() ? Page::no_invitations
-                                                       : Page::no_applications);
+    Panel().m_c2->SetSelectedPage(!fleets.empty() || !mAreFleetsKnown ? Page::list
+                                  : ShowsInvitations()                ? Page::no_invitations
+                                                                      : Page::no_applications);
     Panel().m_list->Fill<lobby::UI_FleetItem>(fleets, Guard(this, &UIFleetManagerOffersWindow::ItemRenderer));
 }
 

@@ -35,4 +35,5 @@ private:
     Task<> OnRefuseInviteButtonClick();
 
     std::vector<protocol::FleetInfo> mApplyFleetList, mInviteFleetList;
+    bool mAreFleetsKnown = false;
 };

@@ -30,10 +30,10 @@ void UIFleetMemberApplicationsView::SetFleet(const protocol::FleetInfo& fleet) {
 }
 
 Task<> UIFleetMemberApplicationsView::RequestApplyPlayers() {
-    mNeedRequest = !co_await mProxy->LoadApplications();
-    if (!mNeedRequest) co_return;
     mItems.clear();
     UpdateMemberApplyList();
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
+    mNeedRequest = !co_await mProxy->LoadApplications();
 }
 
 void UIFleetMemberApplicationsView::SearchInputBoxSubmit(const std::string& text) {

@@ -4,6 +4,7 @@
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
 #include "ui/fleet/member_item.h"
 #include "ui/lobby/UI_Invite_Page.h"
 #include "ui/lobby/UI_MemberItem.h"
@@ -11,6 +12,8 @@
 // Those who can still accept.
 Task<> UIFleetMemberInvitationsView::RequestInviteList() {
     const BusyIndicator busy;
+    if (mInvited.empty())
+        mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
     auto& fleets = Service<FleetService>();
     if (!co_await AskServer(fleets.SendLoadFleetInvitaionsReqMsg())) co_return;
     std::vector<uint64_t> ids;
@@ -18,7 +21,9 @@ Task<> UIFleetMemberInvitationsView::RequestInviteList() {
         if (invitation.be_inviated_player_op_type() == protocol::PbiotNone &&
             fleets.IsFleetInvited(invitation.be_inviated_player()))
             ids.push_back(invitation.be_inviated_player());
-    mInvited = co_await Service<LocalCacheService>().LoadCards(ids);
+    const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards(ids);
+    if (cards.empty() && !ids.empty()) co_return Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
+    mInvited = cards;
     UpdateInviteList();
 }
 

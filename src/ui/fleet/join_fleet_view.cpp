@@ -55,6 +55,7 @@ void UIJoinFleetView::OnShow() {
     SetLanguageIndex(device ? device->Index() : 0);
     mFleets.clear();
     ShowFleets();
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
     mMain->m_FleetList->GetScrollPane()->SetShareY(0);
     LoadRecommended(0);
 }

@@ -37,7 +37,7 @@ void UICheckUserInfoWindow::ShowPlayerInfo(Card card) {
 Task<> UICheckUserInfoWindow::ShowChatPlayerInfo(uint64_t playerId) {
     const BusyIndicator busy;
     const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards({playerId});
-    if (cards.empty()) co_return;
+    if (cards.empty()) co_return Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
         {}, Unguarded([card = cards.front()](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
 }
