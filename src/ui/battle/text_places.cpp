@@ -13,10 +13,7 @@ float Gap(const Rect& a, const Rect& b) {
 }
 
 bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
-    return std::ranges::none_of(taken, [&](const Rect& other) {
-        return place.x < other.Right() && other.x < place.Right() && place.y < other.Bottom() &&
-               other.y < place.Bottom();
-    });
+    return std::ranges::all_of(taken, [&](const Rect& other) { return place.Intersection(other).IsEmpty(); });
 }
 
 // A text that has to give way touches what it gives way to, so the nearest free place lies where such edges cross.
