@@ -32,7 +32,13 @@ struct Asker : LobbySessionService {
     }
 };
 
-using SessionServiceTest = GameTest;
+struct SessionServiceTest : GameTest {
+    void EnterGameWith(Asker& asker) {
+        EnterGame("admiral");
+        Step(0.2);  // what the other services ask for
+        asker.Init();
+    }
+};
 
 }  // namespace
 
@@ -40,9 +46,7 @@ TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
     Asker asker;
     asker.Ask(1);  // before any connection
     EXPECT_EQ(asker.answers, "nothing ");
-    EnterGame("admiral");
-    Step(0.2);  // what the other services ask for
-    asker.Init();
+    EnterGameWith(asker);
     asker.Init();  // binds it once
     asker.answers.clear();
     asker.Ask(11);
@@ -70,10 +74,8 @@ TEST_F(SessionServiceTest, AServiceHasOneHandlerForEachTypeOfMessage) {
 
 // Else a late one would be taken for the answer to what he has asked next.
 TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
-    EnterGame("admiral");
-    Step(0.2);  // what the other services ask for
     Asker asker;
-    asker.Init();
+    EnterGameWith(asker);
     sandbox.DropNext("LoadCustomData");
     asker.Ask(1);
     asker.Ask(2);
@@ -92,10 +94,8 @@ TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
 }
 
 TEST_F(SessionServiceTest, WhatIsAskedAgainKeepsItsTurn) {
-    EnterGame("admiral");
-    Step(0.2);  // what the other services ask for
     Asker asker;
-    asker.Init();
+    EnterGameWith(asker);
     sandbox.DropNext("LoadCustomData");
     asker.AskUntilAnswered(1);
     asker.Ask(2);
