@@ -112,6 +112,38 @@ TEST_F(TextLayoutTest, WritesHebrewFromTheRight) {
     EXPECT_EQ(order, (std::vector<size_t>{0, 1, 7, 6, 4, 2, 9, 10}));
 }
 
+// Players and servers send what they like.
+TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
+    const auto often = [](const std::string& text) {
+        std::string all;
+        for (int i = 0; i < 200; ++i) all += text;
+        return all;
+    };
+    const std::string texts[] = {
+        "Ahoy \U0001F1E9\U0001F1EA",  // a flag
+        "\U0001F1E9",                 // half of one
+        often("\U0001F1EB\U0001F1F7"),
+        "a\uFFFF\uFFFE\U0010FFFFz",
+        "a" + often("\u0301"),  // accents above
+        "Ahoy, g" + often("\u0323\u0331") + "reat ones",
+        "\u6211" + often("\u0302\u0316"),
+        often("\u0301"),
+        often("\u202E\u200D\uFE0F"),
+    };
+    constexpr float kSize = 20, kBeyond = 0.3f * kSize;
+    for (const std::string& text : texts) {
+        const TextLayout layout = LayOutText({Plain(text, kSize)}, {.width = 300});
+        EXPECT_LE(layout.size.x, 300) << text;
+        for (const TextQuad& quad : layout.quads) {
+            EXPECT_GE(quad.place.y, -kBeyond) << text;
+            EXPECT_LE(quad.place.Bottom(), layout.size.y + kBeyond) << text;
+        }
+    }
+    // Names of many languages have two.
+    const auto glyphs = [](const char* text) { return LayOutText({Plain(text)}, {}).quads.size(); };
+    EXPECT_EQ(glyphs("x\u0302\u0301 X\u0302\u0301"), 6u);
+}
+
 TEST_F(TextLayoutTest, SurvivesBrokenTextAndUnknownFonts) {
     const TextLayout layout = LayOutText({{"a\xff\xe6z", {.font = "nowhere"}, {}, {}}}, {});
     EXPECT_GE(layout.places.size(), 3u);

@@ -49,6 +49,21 @@ bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay 
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
 
+// The library that finds the breaks ends the program at halves of flags and at U+FFFF.
+char32_t CodeForBreaks(char32_t code) {
+    const bool isHalfAFlag = code >= 0x1F1E6 && code <= 0x1F1FF;
+    return isHalfAFlag || code == 0xFFFF ? U'A' : code;
+}
+
+// Accents stand on accents, as high as somebody likes: those that would reach into other lines are left out.
+bool ReachesOtherLines(FontFace& face, const hb_glyph_info_t& info, const hb_glyph_position_t& position) {
+    constexpr int kHighest = FontFace::kUnits * 12 / 10, kLowest = -FontFace::kUnits / 2;
+    hb_glyph_extents_t ink;
+    if (position.y_offset == 0 || !hb_font_get_glyph_extents(face.Shaping(), info.codepoint, &ink)) return false;
+    const int top = position.y_offset + ink.y_bearing;
+    return top > kHighest || top + ink.height < kLowest;
+}
+
 class Layouter {
 public:
     Layouter(const std::vector<TextRun>& runs, const TextBox& box) : mRuns(runs), mBox(box) {}
@@ -91,7 +106,7 @@ private:
         static const bool ready = (init_linebreak(), true);
         if (!ready || mCharacters.empty()) return;
         std::vector<utf32_t> codes;
-        for (const Character& character : mCharacters) codes.push_back(character.code);
+        for (const Character& character : mCharacters) codes.push_back(CodeForBreaks(character.code));
         std::vector<char> breaks(codes.size());
         set_linebreaks_utf32(codes.data(), codes.size(), "", breaks.data());
         for (size_t i = 0; i < codes.size(); ++i) mCharacters[i].breakAfter = breaks[i];
@@ -133,9 +148,10 @@ private:
         const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer.get(), nullptr);
         const float unit = mCharacters[begin].run->style.size / FontFace::kUnits;
         for (unsigned i = 0; i < count; ++i) {
+            const auto& position = positions[i];
+            if (ReachesOtherLines(*mCharacters[begin].face, infos[i], position)) continue;
             Character& character = mCharacters[infos[i].cluster];
             if (character.glyphCount++ == 0) character.firstGlyph = static_cast<uint32_t>(mGlyphs.size());
-            const auto& position = positions[i];
             const float advance = static_cast<float>(position.x_advance) * unit;
             mGlyphs.push_back(
                 {infos[i].codepoint,

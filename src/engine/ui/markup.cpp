@@ -10,6 +10,8 @@ namespace ui {
 
 namespace {
 
+constexpr size_t kLongestTag = 4000;  // with its link, or the key between [loc] and [/loc]
+
 float Number(std::string_view text, float otherwise) {
     float value = otherwise;
     std::from_chars(text.data(), text.data() + text.size(), value);
@@ -22,7 +24,7 @@ public:
 
     std::vector<TextRun> Read(std::string_view text) {
         while (!text.empty()) {
-            const size_t length = ReadTag(text);
+            const size_t length = ReadTag(text.substr(0, kLongestTag));
             if (length == 0) mPending += text.front();
             text.remove_prefix(std::max<size_t>(length, 1));
         }
