@@ -6,7 +6,11 @@
 
 void ReceivedMessages::Add(uint16_t id, const Tracked* receiver,
                            std::function<void(const protocol::AnyMessage&)> function) {
-    mTypes[id].Add(receiver, std::move(function));  // for an event, all std::functions of a receiver are the same
+    // One that fails keeps nobody else from hearing of it: somebody may wait for this answer.
+    const auto call = [function = std::move(function)](const protocol::AnyMessage& message) {
+        RunAndLogErrors([&] { function(message); });
+    };
+    mTypes[id].Add(receiver, call);  // made by one line, so a receiver has one of them
 }
 
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {
