@@ -83,5 +83,7 @@ std::string HotfixUtils::GetLocTime() {
 }
 
 std::string HotfixUtils::ServerDateText(int64_t utcSeconds) {
-    return fmt::format("{:%Y.%m.%d %H:%M}", fmt::gmtime(utcSeconds + TimeManager::Instance().TimeZone()));
+    constexpr int64_t kEndOfYear9999 = 253'402'300'799;  // a server may send what no calendar has
+    const int64_t shown = std::clamp<int64_t>(utcSeconds, 0, kEndOfYear9999 - kDay);
+    return fmt::format("{:%Y.%m.%d %H:%M}", fmt::gmtime(shown + TimeManager::Instance().TimeZone()));
 }

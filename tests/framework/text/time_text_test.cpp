@@ -39,4 +39,13 @@ TEST(TimeText, EveryFormOfADuration) {
             << seconds << " as " << static_cast<int>(type);
 }
 
+TEST(TimeText, DatesStayWithinTheCalendar) {
+    const std::pair<int64_t, const char*> cases[] = {
+        {1'736'935'200, "2025.01.15 10:00"},
+        {INT64_MIN, "1970.01.01 00:00"},
+        {INT64_MAX, "9999.12.30 23:59"},
+    };
+    for (const auto& [seconds, text] : cases) EXPECT_EQ(HotfixUtils::ServerDateText(seconds), text);
+}
+
 }  // namespace
