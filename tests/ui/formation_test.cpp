@@ -187,6 +187,7 @@ TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
     for (const int ship : {2, 3}) AddToPreset(*presets->mutable_teams(0), *Ships().GetShip(ship));
     SaveTeamPresets(presets);
     Sell(2);
+    EXPECT_EQ(Presets()->teams(0).ships_size(), 1);  // her place is free
     Show<UIBattleTestFormationWindow>();
     Do("tap Btn_Team_Setting \n tap Button_SetSkill \n expect ship_list has 1 rows \n tap ButtonUse");
     Do("tap Button_Use \n see Formation_MyTeam/1/Button_Ship_S \n expect no Formation_MyTeam/2/Button_Ship_S");

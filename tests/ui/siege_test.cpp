@@ -175,10 +175,13 @@ TEST_F(SiegeWindowsTest, AFreePlaceIsGivenBackInTime) {
 }
 
 TEST_F(SiegeWindowsTest, TheNextShipTakesTheFirstPlaceThatIsFree) {
-    ShipItemList chosen;
+    protocol::ShipInfo usedUp;
+    usedUp.set_id(9999);
+    usedUp.set_cfg_id(101);
+    ShipItemList before(SystemConfig::PvpFormationMaxMemberNum), chosen;
+    before[0] = ShipItemData::FromServer(usedUp);
     Show<FleetSiegeSetExtraTeamWindow>(
-        FleetSiegeSetExtraTeamWindowParam{ShipItemList(SystemConfig::PvpFormationMaxMemberNum),
-                                          Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
+        FleetSiegeSetExtraTeamWindowParam{before, Guard(this, [&](ShipItemList team) { chosen = std::move(team); })});
     Do("tap shipList/1 \n tap shipList/3 \n tap formation/1 \n tap shipList/2 \n tap saveButton");
     ASSERT_EQ(std::ssize(chosen), SystemConfig::PvpFormationMaxMemberNum);
     EXPECT_TRUE(chosen[0] && chosen[1] && !chosen[2]);

@@ -8,12 +8,24 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
+namespace {
+
+void DropLostShips(protocol::TeamSettingInfo& preset) {
+    for (int place = preset.ships_size() - 1; place >= 0; --place)
+        if (const uint32_t id = preset.ships(place).id(); !Service<ShipBagService>().IsExist(id))
+            RemoveFromPreset(preset, id);
+}
+
+}  // namespace
+
 void LoadTeamPresets(Callback<void(TeamPresets)> done) {
     constexpr int kWaves = 3;
     const auto fill = [done](TeamPresets presets) {
         while (presets->teams_size() < SystemConfig::TeamSettingLimitCount) presets->add_teams();
-        for (protocol::TeamSettingInfo& preset : *presets->mutable_teams())
+        for (protocol::TeamSettingInfo& preset : *presets->mutable_teams()) {
             while (preset.wave_infos_size() < kWaves) preset.add_wave_infos();
+            DropLostShips(preset);
+        }
         done(presets);
     };
     Service<CustomDataService>().TryGet<protocol::TeamSettingSerialization>(GlobalDefine::TEAM_SETTING_CONFIG,

@@ -11,7 +11,8 @@ class ShipSkillData;
 
 using TeamPresets = std::shared_ptr<protocol::TeamSettingSerialization>;
 
-void LoadTeamPresets(Callback<void(TeamPresets)> done);  // as many as he may have at least, with all their waves
+// As many as he may have at least, with all their waves and without the ships that he has no more.
+void LoadTeamPresets(Callback<void(TeamPresets)> done);
 void SaveTeamPresets(const TeamPresets& presets);
 
 std::string NameOfPreset(const protocol::TeamSettingInfo& preset, int index);  // one by its number, until he names it

@@ -40,6 +40,8 @@ SiegeTeamBuilder::SiegeTeamBuilder(ui::List& bag, ui::Object& sortButton, ShipIt
       mTeam(std::move(team)),
       mBag(Service<ShipBagService>().GetAllShip(ShipsOrderType::POWER)),
       mRules(std::move(rules)) {
+    for (Ship& ship : mTeam)
+        if (ship && !Service<ShipBagService>().IsExist(ship->Id())) ship = nullptr;  // she has been used up since
     sortButton.onClick.Add(this, &SiegeTeamBuilder::ShowOrderWindow);
     ResortBagShipList();
 }
