@@ -31,7 +31,9 @@ void QueueWindow::SetCurrentFormation(const FormationSlots& slots) {
         return ship->LevelRankAttribute().IsLevelMax || std::ranges::count(slots, ship, &FormationSlotModel::Ship) > 0;
     });
     mSelectedShips = WaitingShips().ShipQueue;
-    std::erase_if(mSelectedShips, [&](const auto& ship) { return std::ranges::count(mShipList, ship) == 0; });
+    std::erase_if(mSelectedShips, [&](const auto& ship) {
+        return std::ranges::count(mShipList, ship) == 0 || Service<ShipTrainingService>().IsTrainingShip(ship->Id());
+    });
     FillList();
 }
 
@@ -52,11 +54,10 @@ void QueueWindow::RenderTile(lobby::UI_ShipQueue_Item& tile, const std::shared_p
 }
 
 Task<> QueueWindow::OnTileClick(std::shared_ptr<ShipItemData> ship) {
-    const bool trained = Service<ShipTrainingService>().IsTrainingShip(ship->Id());
-    if (!co_await PlayerTakesOutOfTraining(ship->Id())) co_return;
-    if (std::erase(mSelectedShips, ship) == 0 || trained) {
-        if (std::ssize(mSelectedShips) < SystemConfig::MultiBattleMaxShipQueueCount) mSelectedShips.push_back(ship);
-        else Toast::ShowLocId("LOC_MULTI_BATTLE_SHIP_QUEUE_FULL");
+    if (std::erase(mSelectedShips, ship) == 0) {
+        if (std::ssize(mSelectedShips) >= SystemConfig::MultiBattleMaxShipQueueCount)
+            co_return Toast::ShowLocId("LOC_MULTI_BATTLE_SHIP_QUEUE_FULL");
+        if (co_await PlayerTakesOutOfTraining(ship->Id())) mSelectedShips.push_back(ship);
     }
     mMain->m_list->Refresh();
 }
