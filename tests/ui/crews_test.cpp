@@ -196,25 +196,23 @@ TEST_F(CrewScreens, AnAccessoryNeedsRoomAmongTheAccessories) {
     EXPECT_EQ(Crews().GetCrewShip(1), 1u);
 }
 
-TEST_F(CrewScreens, AShipIsOnlyGivenUpWhenHerCrewsAreSettled) {
+TEST_F(CrewScreens, BeforeAShipIsGivenUpHerCrewsAreAskedFor) {
     EnterWithCrews({}, {{1, CrewWith(1, 11011)}, {1, CrewWith(2, 12022)}, {1, CrewWith(3, 13033)}});
     const int64_t before = Silver();
     std::string heard;
     const auto ask = [&](const std::string& taps) {
         auto& box = *Show<UICrewEatShipMessageBoxWindow>();
-        box.SetShip(Ships().GetShip(1));
-        box.OnConfirm = Guard(this, [&](bool isGiven) { heard += isGiven ? "yes " : "no "; });
+        box.SetCrews(*Crews().GetShipCrews(1));
+        box.OnConfirm = Guard(this, [&](bool areSaved) { heard += areSaved ? "saved " : "lost "; });
         box.OnCancel = Guard(this, [&] { heard += "cancel "; });
         Do("expect Button_RemoveAndPut/Text_Amount reads \"600\" \n" + taps);
     };
     ask("shot crews_eat_ship \n tap Button_Close");
     ask("tap Button_Put");
-    ask("refuse next OnekeyUnequipShipCrew \n tap Button_RemoveAndPut \n tap Component_MessageBox/Confirm");
-    EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);
     ask("tap Button_RemoveAndPut");
-    EXPECT_EQ(heard, "cancel yes no yes ");
-    EXPECT_EQ(Crews().GetCrewBagMapCount(), 3);
-    EXPECT_EQ(Silver(), before - 600);
+    EXPECT_EQ(heard, "cancel lost saved ");
+    EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);  // nothing has happened yet
+    EXPECT_EQ(Silver(), before);
 }
 
 TEST_F(CrewScreens, LootIsSoldWhenTheServerSaysSo) {

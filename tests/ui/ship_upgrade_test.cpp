@@ -7,14 +7,17 @@
 #include "items/item_kinds.h"
 #include "protocol/battle/battle_settings.pb.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"
 #include "services/account/custom_data_service.h"
+#include "services/crews/crew_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/owner_test.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
@@ -45,6 +48,15 @@ struct ShipUpgrade : OwnerTest {
         proxy.SetIsOneKeyLvUp(true);
         Settle();
         return IdsOf(proxy.SelectedItems());
+    }
+
+    // Of the ships that are used up for many rank-ups from this rank, and of the crests.
+    static Ids PlannedFood(int rank, const RankUpFilterOptions& options = {}) {
+        Ids food;
+        const ShipItemList eatable = FindEatableShips(options, Finish(ShipsInTeams()));
+        for (const PlannedRankUp& row : PlanRankUps(rank, FindCanRankUpShips(), eatable))
+            std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
+        return food;
     }
 
     static Ids IdsOf(const CommonItemList& items) {
@@ -94,22 +106,41 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisLastTeamsAndFiveShips) {
     sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), {1, 2});
     sail(GlobalDefine::LAST_FORMATION_CONFIG, {3});
 
-    const auto plannedFood = [] {
-        Ids food;
-        for (const PlannedRankUp& row : PlanRankUps(1, FindCanRankUpShips(), FindEatableShips({})))
-            std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
-        return food;
-    };
     ShipLvUpViewProxy proxy("");
     EXPECT_EQ(PickedFor(proxy, 8), (Ids{4, 5, 6}));
-    EXPECT_EQ(plannedFood(), Ids{4});
+    EXPECT_EQ(PlannedFood(1), Ids{4});
 
     sandbox::ShipIds sold;
     for (const uint32_t ship : {4, 5, 6}) sold.Add(ship);
     Server([&](sandbox::Player& player) { sandbox::UseUpShips(player, sold); });
     proxy.SetIsOneKeyLvUp(false);
     EXPECT_EQ(PickedFor(proxy, 8), Ids{});
-    EXPECT_EQ(plannedFood(), Ids{});
+    EXPECT_EQ(PlannedFood(1), Ids{});
+}
+
+// Whatever he has put into a ship, or needs her for, no choice that is made for him takes her.
+TEST_F(ShipUpgrade, NobodyWhoMattersIsPickedForHim) {
+    auto skilled = Ship(13, 201), ascended = Ship(14, 201), blessed = Ship(15, 201), learned = Ship(16, 201);
+    skilled.add_skill()->set_lv(2);
+    ascended.set_ascension_lv(1);
+    blessed.set_ship_blessing_lv_id(10101);
+    learned.add_natures(1);
+    learned.add_nature_scrolls();
+    std::vector ships{Ship(1, 101, 1, 10), Ship(2, 101, 1, 10), skilled, ascended, blessed, learned};
+    for (uint32_t id = 3; id <= 12; ++id) ships.push_back(Ship(id, 201));
+    Own(ships, {{kSilver, 10'000}}, 3);
+    Ships().SetShipLock(4, true);
+    Ships().SetShipLike(5, true);
+    Server([](sandbox::Player& player) { sandbox::PutAboard(player, 6, Crew(1, 11011)); });
+    Service<UserService>().PlayerCardInfo()->DefenceTeamData.Formation = {{0, Ships().GetShip(7)}};
+    TeamPresets presets;
+    LoadTeamPresets(Guard(this, [&](TeamPresets loaded) { presets = std::move(loaded); }));
+    AddToPreset(*presets->mutable_teams(2), *Ships().GetShip(8));
+
+    ShipLvUpViewProxy proxy("");
+    proxy.SetShip(Ships().GetShip(12));
+    EXPECT_EQ(PickedFor(proxy, 12), (Ids{9, 10, 11}));
+    EXPECT_EQ(PlannedFood(1), (Ids{9, 10}));
 }
 
 TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
@@ -151,20 +182,14 @@ TEST_F(ShipUpgrade, ManyRankUpsShareTheFoodInTheFiltersOrder) {
     for (uint32_t id = 1; id <= 6; ++id) ships.push_back(Ship(id, 101, 1, 10));
     Own(ships, {{kFirstCrest, 1}}, 24);
     Ships().SetShipLock(25, true);
-    const auto foodOf = [](int rank, const RankUpFilterOptions& options) {
-        Ids food;
-        for (const PlannedRankUp& row : PlanRankUps(rank, FindCanRankUpShips(), FindEatableShips(options)))
-            std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
-        return food;
-    };
     RankUpFilterOptions options;
-    EXPECT_EQ(foodOf(1, options), (Ids{kFirstCrest, 23, 22, 21}));
-    EXPECT_EQ(foodOf(2, options), Ids{});  // one ship is not enough for two stars
+    EXPECT_EQ(PlannedFood(1, options), (Ids{kFirstCrest, 23, 22, 21}));
+    EXPECT_EQ(PlannedFood(2, options), Ids{});  // one ship is not enough for two stars
 
     options.IsDisableCheckAscend = true;
     options.RaritySortList = {RankUpFilterRarityType::Uncommon, RankUpFilterRarityType::Common};
     std::erase(options.ColorSortList, RankUpFilterColorType::Recon);
-    EXPECT_EQ(foodOf(1, options), (Ids{21, 20, 23}));
+    EXPECT_EQ(PlannedFood(1, options), (Ids{21, 20, 23}));
 }
 
 TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
@@ -181,23 +206,57 @@ TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
     }
 }
 
-TEST_F(ShipUpgrade, ALockedShipInTrainingAsksBoth) {
-    Own({Ship(1, 201)}, {}, 1);
-    Ships().SetShipLock(1, true);
-    const Task<bool> answer = PlayerGivesUpShip(Ships().GetShip(1));
-    Do("see LOC_SHIP_TRAINING_TIPS \n tap Confirm \n see LOC_SHIP_LOCK_DESC_1 \n tap Cancel");
-    EXPECT_FALSE(Finish(answer));
-    EXPECT_TRUE(Ships().IsShipLocked(1));
-    EXPECT_TRUE(Service<ShipTrainingService>().IsNoShipTraining());
+// She keeps lock, training and crews until the request that uses her up, and the lock longer if that is refused.
+TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
+    Own({Ship(1, 101), Ship(2, 201)}, {{kSilver, 1000}}, 2);
+    Ships().SetShipLock(2, true);
+    Server([](sandbox::Player& player) { sandbox::PutAboard(player, 2, Crew(1, 11011)); });
+    const auto isAsBefore = [] {
+        return Ships().IsShipLocked(2) && Service<ShipTrainingService>().IsTrainingShip(2) &&
+               GetCrewsNum(*Ships().GetShip(2)) == 1;
+    };
+    const auto ask = [](const std::string& taps) {
+        const auto answer = PlayerGivesUpShip(Ships().GetShip(2));
+        Do("see \"*in training*locked*\" \n" + taps);
+        return Finish(answer);
+    };
+    EXPECT_FALSE(ask("tap Cancel"));
+    EXPECT_FALSE(ask("tap Confirm \n tap Crew_MessageBox_EatShip/Button_Close"));
+    const auto given = ask("tap Confirm \n tap Button_RemoveAndPut");
+    ASSERT_TRUE(given);
+    EXPECT_TRUE(isAsBefore());
+
+    ShipLvUpViewProxy proxy("");
+    proxy.SetShip(Ships().GetShip(1));
+    const ShipUpgradeItem entry = proxy.Materials().front();
+    entry->SavesCrews = given->savesCrews;
+    proxy.SetItemSelected(entry, true);
+    EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 20 + 100);
+    proxy.SetItemSelected(entry, false);
+    EXPECT_TRUE(isAsBefore());
+
+    proxy.SetItemSelected(entry, true);
+    Do("refuse next ShipLvUp");
+    Finish(proxy.SendLvUpAck());
+    EXPECT_TRUE(Ships().IsShipLocked(2));
+    EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), 1);
+    proxy.SetItemSelected(proxy.Materials().front(), true);
+    Finish(proxy.SendLvUpAck());
+    EXPECT_FALSE(Ships().IsExist(2));
 }
 
-TEST_F(ShipUpgrade, ARareAscendedShipAsksTwice) {
-    auto precious = Ship(1, 203, 4);
+TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
+    auto precious = Ship(1, 203, 4, 7);
     precious.set_ascension_lv(1);
-    Own({precious});
-    const Task<bool> answer = PlayerGivesUpPreciousShips({Ships().GetShip(1)});
-    Do("see LOC_EAT_SHIP_ASCENSION_TIPS_1 \n tap Confirm \n see LOC_EAT_SHIP_RARITY_TIPS \n tap Confirm");
-    EXPECT_TRUE(Finish(answer));
+    Own({precious, Ship(2, 201, 1, 2)});
+    const GivenUpShips ships{{Ships().GetShip(1)}, {Ships().GetShip(2)}};
+    const auto ask = [&](PickedBy pickedBy, const std::string& taps) {
+        const Task<bool> answer = PlayerGivesUpPreciousShips(ships, pickedBy);
+        Do(taps);
+        return Finish(answer);
+    };
+    EXPECT_TRUE(ask(PickedBy::Player, "see \"Rare: Heronwing.*Ascended: Heronwing.*\" \n tap Confirm"));
+    EXPECT_FALSE(ask(PickedBy::Game, "see \"*Levelled up: Heronwing, Saltfinch.*\" \n tap Cancel"));
 }
 
 // Vask has no ship of low rank, so one key empties his list.

@@ -11,7 +11,8 @@ struct FusionDataItem {
     int Index = 0;
     fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe that it belongs to
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
-    int SelectShipId = 0;  // 0: empty
+    int SelectShipId = 0;     // 0: empty
+    bool SavesCrews = false;  // hers go ashore first
 
     bool IsAvailableShip(const ShipItemData& ship) const;  // by rank, ascension and level; not by kind
     // Ships to show, which nobody owns.

@@ -23,15 +23,8 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// What it costs that these leave their ships, in the item that the first one is paid with.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
-    int64_t amount = 0;
-    for (const auto& crew : leaving) amount += crew->CrewsInfoRaw()->change_price;
-    auto& freeRemoval = Service<FreeRemoveCrewService>();
-    freeRemoval.InitCurrentFreeRemoveActivity();
-    if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
-    button.SetUniversalItem(
-        std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount), true);
+    button.SetUniversalItem(PriceOfComingAshore(leaving), true);
     button.CheckUniversalItemEnough();
 }
 
@@ -43,6 +36,15 @@ bool TryShowBagFullTips(const CrewItemData& crew) {
 }
 
 }  // namespace
+
+std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving) {
+    int64_t amount = 0;
+    for (const auto& crew : leaving) amount += crew->CrewsInfoRaw()->change_price;
+    auto& freeRemoval = Service<FreeRemoveCrewService>();
+    freeRemoval.InitCurrentFreeRemoveActivity();
+    if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
+    return std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount);
+}
 
 // --- Into the bag
 
@@ -99,34 +101,23 @@ Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
     Hide();
 }
 
-// --- All of a ship
+// --- All of ships that are about to be used up
 
 void UICrewEatShipMessageBoxWindow::Init() {
     UIWindow::Init();
     mMain->m_Bg->m_Button_Close->onClick.Add(this, &UICrewEatShipMessageBoxWindow::OnCancelButtonClick);
-    mMain->m_Button_Put->onClick.Add(this, &UICrewEatShipMessageBoxWindow::OnPutButtonClick);
-    mMain->m_Button_RemoveAndPut->AddClickListener(Guard(this, [this] { OnRemoveButtonClick(); }));
+    mMain->m_Button_Put->onClick.Add(this, [this] { Answer(false); });
+    mMain->m_Button_RemoveAndPut->AddClickListener(Guard(this, [this] { Answer(true); }));
 }
 
-void UICrewEatShipMessageBoxWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
-    mShipItemData = ship;
-    SetPrice();
+void UICrewEatShipMessageBoxWindow::SetCrews(const CrewList& crews) {
+    mMain->m_Tips->SetText(Loc("LOC_CREW_EAT_SHIP_TIPS", crews.size()));
+    ShowChangePrice(*mMain->m_Button_RemoveAndPut, crews);
 }
 
-void UICrewEatShipMessageBoxWindow::SetPrice() {
-    const CrewList* crews = Service<CrewService>().GetShipCrews(mShipItemData->Id());
-    if (crews && !crews->empty()) ShowChangePrice(*mMain->m_Button_RemoveAndPut, *crews);
-}
-
-void UICrewEatShipMessageBoxWindow::OnPutButtonClick() {
+void UICrewEatShipMessageBoxWindow::Answer(bool areSaved) {
     Hide();
-    OnConfirm(true);
-}
-
-Task<> UICrewEatShipMessageBoxWindow::OnRemoveButtonClick() {
-    const auto answer = co_await AskServer(Service<CrewService>().SendOnekeyUnequipShipCrewReqMsg(mShipItemData->Id()));
-    Hide();
-    OnConfirm(answer.has_value());
+    OnConfirm(areSaved);
 }
 
 void UICrewEatShipMessageBoxWindow::OnCancelButtonClick() {
@@ -178,5 +169,5 @@ Task<> UICrewReplaceMessageBoxWindow::OnConfirmButtonClick() {
 
 WINDOW(UICrewRemoveMessageBoxWindow)
 WINDOW(UICrewChangeMessageBoxWindow)
-WINDOW(UICrewEatShipMessageBoxWindow)
+WINDOW(UICrewEatShipMessageBoxWindow, .layer = UILayerOrder::POP)
 WINDOW(UICrewReplaceMessageBoxWindow)

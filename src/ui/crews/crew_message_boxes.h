@@ -1,12 +1,13 @@
-// The questions before a crew or an accessory leaves a ship, which has a price. Each box sends its request and closes
-// with the answer. Their callbacks are set after their data.
+// The questions before a crew or an accessory leaves a ship, which has a price. All but the one about ships that are
+// used up send their request and close with the answer. Their callbacks are set after their data.
 #pragma once
 
 #include "base/task.h"
+#include "items/crew_item_data.h"
 #include "ui/framework/ui_window.h"
 
-class CrewItemData;
 class ShipItemData;
+class UniversalItemData;
 
 namespace lobby {
 class UI_Crew_MessageBox_Change;
@@ -15,6 +16,9 @@ class UI_Crew_MessageBox_Remove;
 class UI_Crew_MessageBox_Replace;
 class UI_ReplaceItem;
 }  // namespace lobby
+
+// What it costs that these leave their ships, in the item that the first one is paid with.
+std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
 
 // Into the bag.
 class UICrewRemoveMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Remove> {
@@ -48,23 +52,19 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// All of a ship that is about to be used up.
+// All of ships that are about to be used up. It only asks: they leave when the ships do.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
-    Callback<void(bool)> OnConfirm;  // true: she may be used, with or without her crews; false: they could not leave
+    Callback<void(bool)> OnConfirm;  // true: the crews go ashore first; false: they are lost
     Callback<void()> OnCancel;
 
-    void SetShip(const std::shared_ptr<ShipItemData>& ship);
+    void SetCrews(const CrewList& crews);
     void OnClickDeviceBackButton() override { OnCancelButtonClick(); }
 
 private:
     void Init() override;
-    void SetPrice();
-    void OnPutButtonClick();
-    Task<> OnRemoveButtonClick();
+    void Answer(bool areSaved);
     void OnCancelButtonClick();
-
-    std::shared_ptr<ShipItemData> mShipItemData;
 };
 
 // To another ship, whose own goes into the bag.

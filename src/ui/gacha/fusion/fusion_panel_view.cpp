@@ -10,6 +10,7 @@
 #include "scenes/gacha/gacha_scene_manager.h"
 #include "services/activities/activity_info.h"
 #include "services/gacha/ship_fusion_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/get_item_window.h"
@@ -22,7 +23,6 @@
 #include "ui/gacha/fusion/fusion_requirement_window.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/gacha/summon_checks.h"
-#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Button_Ship_S_Fusion.h"
 #include "ui/lobby/UI_Fusion_Panel.h"
@@ -198,38 +198,56 @@ void UIFusionPanelView::RefreshShipListPanel() {
 void UIFusionPanelView::SetShipCell(common::UI_Button_Ship_S_Multiply& cell, const Ship& ship) {
     cell.SetCommonItemData(ship);
     cell.SetCommonItemTipsType(CommonItemTipsType::None);
-    cell.SetStateType(Service<ShipTrainingService>().IsTrainingShip(ship->Id())  ? ItemStateType::Training
-                      : IsInPvpFormation(ship->Id()) || IsShipLocked(ship->Id()) ? ItemStateType::Locked
-                                                                                 : ItemStateType::Normal);
-    cell.SetSelected(mFusionData.IsSelectedShip(static_cast<int>(ship->Id())));
+    const bool isChosen = mFusionData.IsSelectedShip(static_cast<int>(ship->Id()));
+    cell.SetStateType(isChosen                                                    ? ItemStateType::Normal
+                      : Service<ShipTrainingService>().IsTrainingShip(ship->Id()) ? ItemStateType::Training
+                      : IsInPvpFormation(ship->Id()) || IsShipLocked(ship->Id())  ? ItemStateType::Locked
+                                                                                  : ItemStateType::Normal);
+    cell.SetSelected(isChosen);
     cell.onClick.Set(this, [this, ship] { OnShipItemClick(ship); });
 }
 
 Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     const int shipId = static_cast<int>(ship->Id());
     RefreshShipListPanel();  // the tap has ticked her
-    if (!mFusionData.IsTryCancelShip(shipId) && co_await PlayerGivesUpShip(ship, FusionNeed::Ignore)) {
-        FusionDataItem& slot = *mFusionData.GetDataItemByIndex(mSelectSlot);
-        if (slot.IsAvailableShip(*ship)) slot.SelectShipId = shipId;
-        else UIFusionRequirementWindow::Show(ship, *slot.FusionNeedShipsRaw);
-    }
+    if (mFusionData.IsTryCancelShip(shipId)) co_return ShowList(true);
+    const auto slot = [this]() -> FusionDataItem& { return *mFusionData.GetDataItemByIndex(mSelectSlot); };
+    if (!slot().IsAvailableShip(*ship)) co_return UIFusionRequirementWindow::Show(ship, *slot().FusionNeedShipsRaw);
+    const auto given = co_await PlayerGivesUpShip(ship, FusionNeed::Ignore);
+    if (!given) co_return;
+    slot().SelectShipId = shipId;
+    slot().SavesCrews = given->savesCrews;
     ShowList(true);
 }
 
 // --- Fusing
 
+GivenUpShips UIFusionPanelView::ShipsFor(int recipeId) {
+    GivenUpShips ships;
+    for (const FusionDataItem& slot : mFusionData.Items())
+        if (const auto ship = Service<ShipBagService>().GetShip(slot.SelectShipId);
+            ship && slot.FusionInfoRaw->id == recipeId)
+            ships.push_back({ship, slot.SavesCrews});
+    return ships;
+}
+
 Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     const fusion_info_raw& recipe = *fusion_info_raw::GetData(recipeId);
-    const auto fee = std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num);
+    const GivenUpShips ships = ShipsFor(recipeId);
+    const auto price =
+        std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num) + PriceOfSavedCrews(ships);
+    if (CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
     if (!co_await PlayerAgrees(CommonMessageBoxData()
-                                   .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", fee, {})
+                                   .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", price, {})
                                    .SetConfirmButtonLocText("LOC_FUSION")))
         co_return;
-    if (CommonWithValueButtonController::TryShowResNotEnoughTips(fee)) co_return;
+    const auto locks = co_await MakeReadyForUse(ships);
+    if (!locks) co_return;
     const int root = mSelectFusionInfoRaw->id;
-    if (!co_await AskServer(
-            Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, mFusionData.GetEatShips(recipe.id))))
-        co_return;
+    const auto answer = co_await AskServer(
+        Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, mFusionData.GetEatShips(recipe.id)));
+    LockAgain(*locks);
+    if (!answer) co_return;
 
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
     ShowUIEffect(*holder, recipe.id == root ? "FX_UIEffect_BlendUP" : "FX_UIEffect_BlendDown",

@@ -5,6 +5,7 @@
 #include "base/task.h"
 #include "services/gacha/fusion_data.h"
 #include "ui/framework/ui_view.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 
 namespace common {
 class UI_Button_Ship_S_Multiply;
@@ -56,6 +57,7 @@ private:
     void SetShipCell(common::UI_Button_Ship_S_Multiply& cell, const Ship& ship);
     Task<> OnShipItemClick(Ship ship);
 
+    GivenUpShips ShipsFor(int recipeId);
     Task<> Fuse(int recipeId, Ref<ui::Graph> holder);
     void PresentShip(const Ship& ship);
 

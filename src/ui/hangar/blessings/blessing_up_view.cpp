@@ -7,6 +7,7 @@
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/blessings/blessing_confirm_window.h"
@@ -19,21 +20,10 @@
 #include "ui/hangar/upgrade/upgrade_stock.h"
 #include "ui/lobby/UI_ShipBlessingUp_Main.h"
 
-namespace {
-
-void ConfirmIf(bool isAsked, const std::string& key, Callback<void()> onConfirm, Callback<void()> onCancel) {
-    if (!isAsked) return onConfirm();
-    CommonMessageBoxData()
-        .SetLocId("LOC_TIPS_TITLE", key, CommonMessageBoxType::ConfirmOkAndCancel, onConfirm, onCancel)
-        .Show();
-}
-
-}  // namespace
-
 void UIShipBlessingUpView::Init() {
     mViewProxy = CreateProxy<ShipBlessingUpViewProxy>();
     Use(*mViewProxy);
-    mMain->m_Button_ShipUpgrade->onClick.Add(this, &UIShipBlessingUpView::OnBlessingUpButtonClick);
+    mMain->m_Button_ShipUpgrade->onClick.Add(this, [this] { OnBlessingUpButtonClick(); });
     mMain->m_blessingIcon->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
     mMain->m_btnChangeBlessing->onClick.Add(this, &UIShipBlessingUpView::OnBlessingSelectClicked);
 }
@@ -151,28 +141,18 @@ void UIShipBlessingUpView::OnShipBlessingChangeRsp(protocol::RetCode code) {
 
 // --- Raising it
 
-void UIShipBlessingUpView::ShowAscensionMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    ConfirmIf(IsHasAscensionLevelShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_ASCENSION_TIPS_1",
-              std::move(onConfirm), std::move(onCancel));
-}
-
-void UIShipBlessingUpView::ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) const {
-    ConfirmIf(IsHasHighRarityShip(mViewProxy->SelectedItems()), "LOC_EAT_SHIP_RARITY_TIPS", std::move(onConfirm),
-              std::move(onCancel));
-}
-
-void UIShipBlessingUpView::OnBlessingUpButtonClick() {
-    if (!mIsPlayingBlessingUpAnim) ShowAscensionMessageBox(Guard(this, &UIShipBlessingUpView::BlessUp));
-}
-
-void UIShipBlessingUpView::BlessUp() {
+Task<> UIShipBlessingUpView::OnBlessingUpButtonClick() {
+    if (mIsPlayingBlessingUpAnim) co_return;
     if (!mViewProxy->HasSelectedBlessingId())
-        return CommonMessageBoxData()
+        co_return CommonMessageBoxData()
             .SetLocId("LOC_SELECT_BLESSING_TIP_TITLE", "LOC_SELECT_BLESSING_TIPS", CommonMessageBoxType::Confirm,
                       Guard(this, &UIShipBlessingUpView::ShowBlessingSelectView))
             .Show();
+    const auto price = PriceOfSavedCrews(mViewProxy->SelectedShips());
+    if (price && CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
+    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
     const Callback<void()> send = Guard(this, [this] { mViewProxy->SendShipBlessingUpgradeReq(); });
-    if (mViewProxy->Ship()->BlessingLvId() != 0) return send();
+    if (mViewProxy->Ship()->BlessingLvId() != 0) co_return send();
     const auto* chosen = ship_blessing_info_raw::GetData(mViewProxy->GetSelectedBlessingSkillId());
     UIBlessingSelectConfirmWindow::Ask({mViewProxy->Ship(), chosen}, send);
 }

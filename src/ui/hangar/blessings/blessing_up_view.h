@@ -17,10 +17,6 @@ public:
     void ShowBlessingSelectView();
     void SetSelectedBlessingId(int blessingId);
 
-    // Each asks only if such a ship is among the materials.
-    void ShowAscensionMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {}) const;
-    void ShowHighRarityMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {}) const;
-
 private:
     void Init() override;
     void OnShow() override;
@@ -35,8 +31,7 @@ private:
 
     void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
     void OnBlessingSelectedChanged(ship_blessing_info_raw* info);
-    void OnBlessingUpButtonClick();
-    void BlessUp();
+    Task<> OnBlessingUpButtonClick();
     template <class Answer>
     void OnBlessingUpRsp(protocol::RetCode code);
     void OnShipBlessingChangeRsp(protocol::RetCode code);

@@ -81,11 +81,15 @@ Task<> ShipBlessingUpViewProxy::SendShipBlessingUpgradeReq() {
     if (!Ship() || SelectedCount() == 0) co_return;
     SelectedBlessingUpItemsCountCache = SelectedCount();
     KeepBeforeShip();
+    const auto ship = Ship();
     const CommonItemList food = SelectedItems();
-    if (Ship()->BlessingLvId() < 1)
-        co_await AskServer(Service<ShipBagService>().SendShipBlessingReqMsg(*Ship(), food, GetSelectedBlessingLvId()),
-                           OnRefusal::Ignore);
-    else co_await AskServer(Service<ShipBagService>().SendShipBlessingUpgradeReqMsg(*Ship(), food), OnRefusal::Ignore);
+    const int levelId = GetSelectedBlessingLvId();
+    const auto locks = co_await MakeReadyForUse(SelectedShips());
+    if (!locks) co_return TellSelection();
+    if (ship->BlessingLvId() < 1)
+        co_await AskServer(Service<ShipBagService>().SendShipBlessingReqMsg(*ship, food, levelId), OnRefusal::Ignore);
+    else co_await AskServer(Service<ShipBagService>().SendShipBlessingUpgradeReqMsg(*ship, food), OnRefusal::Ignore);
+    LockAgain(*locks);
 }
 
 Task<> ShipBlessingUpViewProxy::SendShipBlessingChangeReq(int blessingId) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "protocol/ship/ship.pb.h"
-#include "ui/common/player_agrees.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/skills/skill_lv_up_completed_window.h"
@@ -48,9 +47,7 @@ void UIShipSkillLvUpView::OnSelectedItemsUpdate() {
 
 Task<> UIShipSkillLvUpView::OnSkillLvUpButtonClick() {
     if (mIsPlayingSkillLvUpAnim) co_return;
-    if (IsHasHighRarityShip(mProxy->SelectedItems()))
-        if (!co_await PlayerAgrees("LOC_EAT_SHIP_RARITY_TIPS", "LOC_TIPS_TITLE")) co_return;
-    mProxy->SkillLvUpButtonClick();
+    if (co_await PlayerGivesUpPreciousShips(mProxy->SelectedShips())) mProxy->SkillLvUpButtonClick();
 }
 
 void UIShipSkillLvUpView::OnSkillsUpNtfRsp(const ShipItemData::SkillInfos& skills) {

@@ -58,7 +58,7 @@ void UIShipImmediateRankUpWindow::OnShow() {
 }
 
 Task<> UIShipImmediateRankUpWindow::ShowPlans() {
-    co_await LoadLastTeams();
+    mShipsInTeams = co_await ShipsInTeams();
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
     mMain->m_ImmdiateRankUp_Panel->m_TabList->SetSelectedIndex(0);
@@ -74,7 +74,7 @@ void UIShipImmediateRankUpWindow::OnHide() {
 // --- Tabs and rows
 
 void UIShipImmediateRankUpWindow::RefreshTabs() {
-    mEatableShips = FindEatableShips(mFilterOptions);
+    mEatableShips = FindEatableShips(mFilterOptions, mShipsInTeams);
     for (int rank = 1; ui::Object * item : mMain->m_ImmdiateRankUp_Panel->m_TabList->Children()) {
         auto& tab = dynamic_cast<lobby::UI_Immediate_RankUp_Tab&>(*item);
         const size_t possible = PlanRankUps(rank++, mCanRankUpShips, mEatableShips).size();
@@ -129,18 +129,30 @@ void UIShipImmediateRankUpWindow::SetRankUpButton() {
 Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
     std::vector<uint32_t> ships;
     std::vector<std::vector<uint32_t>> shipFoods, itemFoods;
+    ShipItemList usedUp;
     for (const auto& [plan, before, isTicked] : mRows) {
         if (!isTicked) continue;
         ships.push_back(static_cast<uint32_t>(plan.Ship->Id()));
         shipFoods.emplace_back();
         itemFoods.emplace_back();
         for (const auto& food : plan.Food) {
-            if (dynamic_cast<const ShipItemData*>(food.get())) shipFoods.back().push_back(food->Id());
-            else itemFoods.back().push_back(food->CfgId());
+            if (const auto ship = std::dynamic_pointer_cast<ShipItemData>(food)) {
+                shipFoods.back().push_back(static_cast<uint32_t>(ship->Id()));
+                usedUp.push_back(ship);
+            } else {
+                itemFoods.back().push_back(food->CfgId());
+            }
         }
     }
-    if (ships.empty() || mMain->m_ImmdiateRankUp_Panel->m_RankUpButton->TryShowResNotEnoughTips()) co_return;
+    common::UI_Button_CommonWithValue& button = *mMain->m_ImmdiateRankUp_Panel->m_RankUpButton;
+    if (ships.empty() || button.TryShowResNotEnoughTips()) co_return;
+    const auto given = co_await PlayerSettlesCrews(usedUp);
+    if (!given || button.TryShowResNotEnoughTips(button.CostItem() + PriceOfSavedCrews(*given))) co_return;
+    if (!co_await PlayerGivesUpPreciousShips(*given, PickedBy::Game)) co_return;
+    const auto locks = co_await MakeReadyForUse(*given);
+    if (!locks) co_return;
     co_await AskServer(Service<ShipBagService>().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
+    LockAgain(*locks);
 }
 
 void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {

@@ -31,6 +31,7 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     void OnFilterBtnClick();
 
     RankUpFilterOptions mFilterOptions;
+    ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
     std::vector<Row> mRows;  // of the tab, as it was when it was chosen
 };

@@ -5,25 +5,15 @@
 #include "items/prices.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
-#include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
+#include "ui/hangar/upgrade/spare_ships.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 
 namespace {
 
 constexpr int kHighestRankOfOneKey = 2;
-
-bool IsCanOneKeyLvUpSelect(const ShipUpgradeItemModel& entry) {
-    const auto ship = entry.Ship();
-    if (!ship) return true;
-    return !entry.IsShipLocked && ship->Star() <= kHighestRankOfOneKey && !IsFusionNeedShip(*ship) &&
-           !entry.IsSelected() && !Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
-           ship->LevelRankAttribute().Level() <= 1 &&
-           !Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship->Id())) && !entry.IsInPvpFormation &&
-           !IsInLastTeam(ship->Id());
-}
 
 auto CheapestFirst(const ShipUpgradeItem& entry) {
     const auto ship = entry->Ship();
@@ -79,16 +69,20 @@ std::shared_ptr<UniversalItemData> ShipLvUpViewProxy::GetLvUpItemCost() const {
     for (const ShipUpgradeItem& entry : SelectedEntries())
         cost->Amount += entry->Ship() ? ship_levelup::GetCostItem(entry->Ship().get())->Amount
                                       : ShipLvUpXpItemCost()->Amount * entry->LvUpWillConsumeAmount;
-    return cost;
+    return cost + PriceOfSavedCrews(SelectedShips());
 }
 
 Task<> ShipLvUpViewProxy::SendLvUpAck() {
     if (SelectedCount() == 0) co_return;
     KeepBeforeShip();
+    const auto ship = Ship();
     std::vector<ShipLvUpFood> food;
     for (const ShipUpgradeItem& entry : SelectedEntries()) food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
+    const auto locks = co_await MakeReadyForUse(SelectedShips());
+    if (!locks) co_return TellSelection();
     const auto answer =
-        co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*Ship(), food), OnRefusal::PassOn);
+        co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*ship, food), OnRefusal::PassOn);
+    LockAgain(*locks);
     if (!answer) co_return;
     SetIsOneKeyLvUp(false);
     OnLvUpRsp.Raise(answer->ret());
@@ -132,14 +126,14 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 // --- Picking by itself
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
-    co_await LoadLastTeams();
+    const ShipIds inTeams = co_await ShipsInTeams();
     if (!IsOneKeyLvUp()) co_return;  // he has thought better of it
     ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
     const int spare = CountSpareShips();
     for (const ShipUpgradeItem& entry : entries) {
         if (!CheckCanSelectMoreItem() || SelectedCount() >= spare) break;
-        if (!IsCanOneKeyLvUpSelect(*entry)) continue;
+        if (!ReasonsToKeep(*entry->Ship(), inTeams).empty()) continue;
         Pick(entry, true);
         if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {
             Pick(entry, false);

@@ -3,33 +3,38 @@
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_types.pb.h"
-#include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/hangar/upgrade/rank_up_proxy.h"
-#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
 
 namespace {
 
-// Of the rarity and of the colour.
-std::pair<int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
-    if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0};
+// Of the rarity and of the colour; those with the fewest levels go first.
+std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
+    if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0, 0};
     const ship_info_raw& kind = *ship.ShipInfoRaw();
     return {PriorityIn(options.RaritySortList, static_cast<RankUpFilterRarityType>(kind.rarity)),
-            PriorityIn(options.ColorSortList, static_cast<RankUpFilterColorType>(kind.color_type))};
+            PriorityIn(options.ColorSortList, static_cast<RankUpFilterColorType>(kind.color_type)),
+            ship.LevelRankAttribute().Level()};
 }
 
-bool IsEatable(const ShipItemData& ship, const RankUpFilterOptions& options) {
-    const auto [rarity, colour] = PrioritiesOf(ship, options);
-    const auto isRaised = [](const auto& skill) { return skill->Level() >= 2; };
-    return !IsShipLocked(ship.Id()) && !IsInLastTeam(ship.Id()) && !ship.LevelRankAttribute().IsLevelMax &&
-           !ship.LevelRankAttribute().IsRankMax && ship.BlessingLvId() == 0 &&
-           !Service<ShipTrainingService>().IsTrainingShip(ship.Id()) && rarity >= 0 && colour >= 0 &&
-           (options.IsDisableCheckCrew || GetCrewsNum(ship) == 0) &&
-           (options.IsDisableCheckSkill || std::ranges::none_of(ship.Skills(), isRaised)) &&
-           (options.IsDisableCheckTag || !Service<ShipBagService>().IsShipTagged(static_cast<uint32_t>(ship.Id()))) &&
-           (options.IsDisableCheckAscend || ship.AscensionLevel() == 0) &&
-           (options.IsDisableCheckFusion || !IsFusionNeedShip(ship));
+// Ranks are what a rank is paid with. About levels and rarity the player is asked.
+std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
+    using enum ReasonToKeep;
+    std::set ignored{Ranks, Levels, Rare};
+    if (options.IsDisableCheckCrew) ignored.insert(CrewsAboard);
+    if (options.IsDisableCheckSkill) ignored.insert(Skills);
+    if (options.IsDisableCheckTag) ignored.insert(Favourite);
+    if (options.IsDisableCheckAscend) ignored.insert(Ascended);
+    if (options.IsDisableCheckFusion) ignored.insert(NeededForFusion);
+    return ignored;
+}
+
+bool IsEatable(const ShipItemData& ship, const RankUpFilterOptions& options, const ShipIds& inTeams) {
+    const auto [rarity, colour, level] = PrioritiesOf(ship, options);
+    return rarity >= 0 && colour >= 0 && !ship.LevelRankAttribute().IsLevelMax &&
+           !ship.LevelRankAttribute().IsRankMax &&
+           std::ranges::includes(ReasonsToIgnore(options), ReasonsToKeep(ship, inTeams));
 }
 
 int RankOfFood(const ShipItemData& food) { return food.IsWorkShip ? food.ItemBaseData()->p1 : food.Star(); }
@@ -42,13 +47,13 @@ ShipItemList FindCanRankUpShips() {
     return ships;
 }
 
-ShipItemList FindEatableShips(const RankUpFilterOptions& options) {
+ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams) {
     ShipItemList eatable;
     if (PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip) >= 0)
         for (const auto& stack : Service<UniversalBagService>().Data().GetItems(protocol::ITEM_TYPE_ShipRankup))
             eatable.insert(eatable.end(), stack->Amount, ShipItemData::CreateWorkShip(stack->ItemBaseData()));
     for (const auto& ship : Service<ShipBagService>().GetAllShip())
-        if (IsEatable(*ship, options)) eatable.push_back(ship);
+        if (IsEatable(*ship, options, inTeams)) eatable.push_back(ship);
     std::ranges::stable_sort(eatable, {}, [&](const auto& ship) { return PrioritiesOf(*ship, options); });
     return eatable;
 }

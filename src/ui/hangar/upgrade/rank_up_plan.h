@@ -5,6 +5,7 @@
 
 #include "items/ship_item_data.h"
 #include "ui/common/widgets/filter_sort_panel.h"
+#include "ui/hangar/upgrade/spare_ships.h"
 
 struct RankUpFilterOptions {
     static inline const std::vector DefaultRarityTypeSortList{
@@ -48,8 +49,7 @@ struct PlannedRankUp {
 };
 
 ShipItemList FindCanRankUpShips();
-// In their order; crests as work ships. LoadLastTeams comes first, or his team is among them.
-ShipItemList FindEatableShips(const RankUpFilterOptions& options);
+ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests as work ships
 
 // For the targets of this rank, as far as the food goes and a full team is left.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

@@ -31,8 +31,13 @@ bool ShipRankUpViewProxy::IsCanRankUp() const {
 Task<> ShipRankUpViewProxy::SendRankUpAck() {
     if (Materials().empty()) co_return;
     KeepBeforeShip();
-    const auto answer = co_await AskServer(Service<ShipBagService>().SendShipRankLvUpReqMsg(*Ship(), SelectedItems()),
-                                           OnRefusal::PassOn);
+    const auto ship = Ship();
+    const CommonItemList food = SelectedItems();
+    const auto locks = co_await MakeReadyForUse(SelectedShips());
+    if (!locks) co_return TellSelection();
+    const auto answer =
+        co_await AskServer(Service<ShipBagService>().SendShipRankLvUpReqMsg(*ship, food), OnRefusal::PassOn);
+    LockAgain(*locks);
     if (!answer) co_return;
     if (answer->ret() == protocol::RcOk) SetShip(std::shared_ptr(Ship()));
     OnShipRankUpRsp.Raise(answer->ret());

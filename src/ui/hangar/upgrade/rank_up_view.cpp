@@ -1,5 +1,6 @@
 #include "ui/hangar/upgrade/rank_up_view.h"
 
+#include "items/item_kinds.h"
 #include "items/prices.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -59,7 +60,8 @@ void UIShipRankUpView::OnSelectedItemsUpdate() {
 }
 
 void UIShipRankUpView::UpdateRankUpButton() {
-    ShowUpgradePrice(*mMain->m_Button_ShipUpgrade, ship_rank_info::GetCostItem(mShipItemData.get()),
+    ShowUpgradePrice(*mMain->m_Button_ShipUpgrade,
+                     ship_rank_info::GetCostItem(mShipItemData.get()) + PriceOfSavedCrews(mViewProxy->SelectedShips()),
                      mViewProxy->IsCanRankUp());
 }
 
@@ -67,8 +69,8 @@ void UIShipRankUpView::UpdateRankUpButton() {
 
 Task<> UIShipRankUpView::OnRankLvUpButtonClick() {
     if (mIsPlayingRankUpAnim) co_return;
-    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedItems())) co_return;
-    if (!mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) mViewProxy->SendRankUpAck();
+    if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
+    if (co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) mViewProxy->SendRankUpAck();
 }
 
 void UIShipRankUpView::OnShipRankUpRsp(protocol::RetCode ret) {

@@ -141,10 +141,10 @@ Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     } else if (entry->IsSelected()) {
         SetItemSelected(entry, false);
     } else {
-        const bool isGivenUp = co_await PlayerGivesUpShip(entry->Ship());
-        entry->RefreshState();
-        if (isGivenUp && std::ranges::count(Materials(), entry) > 0) SetItemSelected(entry, true);
-        else RefreshMaterials();
+        const auto given = co_await PlayerGivesUpShip(entry->Ship());
+        if (!given || std::ranges::count(Materials(), entry) == 0) co_return RefreshMaterials();
+        entry->SavesCrews = given->savesCrews;
+        SetItemSelected(entry, true);
     }
 }
 

@@ -49,6 +49,13 @@ CommonItemList ShipMaterialProxy::SelectedItems() const {
     return items;
 }
 
+GivenUpShips ShipMaterialProxy::SelectedShips() const {
+    GivenUpShips ships;
+    for (const ShipUpgradeItem& entry : mSelected)
+        if (const auto ship = entry->Ship()) ships.push_back({ship, entry->SavesCrews});
+    return ships;
+}
+
 void ShipMaterialProxy::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
     Pick(entry, selected);
     TellSelection();

@@ -5,6 +5,7 @@
 #include "services/hangar/ship_order.h"
 #include "ui/framework/while_shown.h"
 #include "ui/hangar/upgrade/ship_upgrade_item_model.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 
 class ShipMaterialProxy : public ViewProxy {
 public:
@@ -28,6 +29,7 @@ public:
     // --- The selection
     const ShipUpgradeItems& SelectedEntries() const { return mSelected; }  // in the order in which they were picked
     CommonItemList SelectedItems() const;
+    GivenUpShips SelectedShips() const;
     int SelectedCount() const { return static_cast<int>(mSelected.size()); }
     virtual bool CheckCanSelectMoreItem() const = 0;
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);

@@ -20,6 +20,7 @@ void ShipUpgradeItemModel::RefreshState() {
     if (!ship) return;
     IsShipLocked = ::IsShipLocked(ship->Id());
     IsInPvpFormation = ::IsInPvpFormation(ship->Id());
+    if (IsSelected()) return;
     if (Service<ShipTrainingService>().IsTrainingShip(ship->Id())) State = Training;
     else if (IsShipLocked || IsInPvpFormation) State = Locked;
     else if (State == Locked || State == Training) State = None;

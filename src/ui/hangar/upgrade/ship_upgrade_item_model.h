@@ -12,12 +12,13 @@ struct ShipUpgradeItemModel {
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
     int LvUpWillConsumeAmount = 0;  // only a level-up takes several of one entry
+    bool SavesCrews = false;        // of a ship that is selected: they go ashore first
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
-    void RefreshState();  // of a ship: Training and Locked follow the services
+    void RefreshState();  // of a ship that is not selected: Training and Locked follow the services
 };
 
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;

@@ -1,10 +1,12 @@
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
+#include <algorithm>
+#include <set>
+
+#include "config/loc.h"
 #include "config/ship_info_raw.h"
-#include "framework/storage/storage_keys.h"
-#include "protocol/battle/battle_settings.pb.h"
-#include "services/account/custom_data_service.h"
-#include "services/campaign/campaign_service.h"
+#include "items/item_kinds.h"
+#include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 #include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -12,68 +14,49 @@
 #include "services/profile/player_card_info_data.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "ui/campaign/campaign_formation_window.h"
+#include "services/siege/fleet_siege_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
+#include "ui/siege/team_builder.h"
 
 namespace {
 
-using Team = protocol::FormationSerialization;
-
-std::vector<std::string> KeysOfLastTeams() {
-    std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG};
-    if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
-        keys.push_back(KeyOfCampaignTeam(*last));
-    return keys;
+// In one box. No question is a yes.
+Task<bool> PlayerAgreesToAll(std::vector<std::string> questions, std::string titleLocId) {
+    if (questions.empty()) co_return true;
+    CommonMessageBoxData box;
+    box.SetLocId(titleLocId, "", CommonMessageBoxType::ConfirmOkAndCancel);
+    box.Message = fmt::format("{}", fmt::join(questions, "\n"));
+    co_return co_await PlayerAgrees(box);
 }
 
-bool HasShipThat(const CommonItemList& materials, bool (*holds)(const ShipItemData&)) {
-    return std::ranges::any_of(materials, [&](const auto& item) {
-        const auto* ship = dynamic_cast<const ShipItemData*>(item.get());
-        return ship && holds(*ship);
-    });
+// Adds a question that names those for whom it holds.
+void AskAbout(std::vector<std::string>& questions, const GivenUpShips& ships, const char* locId,
+              bool (*holds)(const ShipItemData&)) {
+    std::set<std::string> names;
+    for (const GivenUpShip& given : ships)
+        if (holds(*given.ship)) names.insert(given.ship->LocalizationName());
+    if (!names.empty()) questions.push_back(Loc(locId, fmt::format("{}", fmt::join(names, ", "))));
 }
 
-Task<bool> PlayerSettlesCrews(std::shared_ptr<ShipItemData> ship) {
-    if (GetCrewsNum(*ship) == 0) co_return true;
-    co_return co_await WaitFor<bool>([&](auto done) {
-        UIWindowManager::Instance().ShowWindow<UICrewEatShipMessageBoxWindow>(
-            {}, Unguarded([ship, done](UICrewEatShipMessageBoxWindow* box) {
-                box->SetShip(ship);
-                box->OnConfirm = done;
-                box->OnCancel = Unguarded([done] { done(false); });
-            }));
-    });
+CrewList CrewsOf(const ShipItemList& ships) {
+    CrewList all;
+    for (const auto& ship : ships)
+        if (const CrewList* crews = Service<CrewService>().GetShipCrews(ship->Id()))
+            all.insert(all.end(), crews->begin(), crews->end());
+    return all;
 }
 
 }  // namespace
 
 bool IsShipLocked(uint64_t shipId) { return Service<ShipBagService>().IsShipLocked(static_cast<uint32_t>(shipId)); }
 
-void UnlockShip(uint64_t shipId) { Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(shipId), false); }
-
 bool IsInPvpFormation(uint64_t shipId) {
     const auto& card = Service<UserService>().PlayerCardInfo();
     return card && card->DefenceTeamData.IsInFormation(shipId);
-}
-
-Task<> LoadLastTeams() {
-    for (const std::string& key : KeysOfLastTeams()) co_await Service<CustomDataService>().TryGet<Team>(key);
-}
-
-bool IsInLastTeam(uint64_t shipId) {
-    return std::ranges::any_of(KeysOfLastTeams(), [&](const std::string& key) {
-        const auto team = Service<CustomDataService>().Get<Team>(key);
-        return team && std::ranges::count(team->ships(), shipId, &protocol::BattleTeamInfo::ship_id) > 0;
-    });
-}
-
-int CountSpareShips() {
-    constexpr int kFullTeam = 5;
-    return std::max(0, Service<ShipBagService>().GetShipNum() - kFullTeam);
 }
 
 bool IsFusionNeedShip(const ShipItemData& ship) {
@@ -85,34 +68,76 @@ int GetCrewsNum(const ShipItemData& ship) {
     return crews ? static_cast<int>(crews->size()) : 0;
 }
 
-bool IsHasAscensionLevelShip(const CommonItemList& materials) {
-    return HasShipThat(materials, [](const ShipItemData& ship) { return ship.AscensionLevel() > 0; });
+Task<> LoadSiegeDefence() {
+    auto& siege = Service<FleetSiegeService>();
+    if (siege.CheckFleetSiegeAvailiable() && siege.Data() && !siege.Data()->AllyTowerDefInfoList)
+        co_await siege.RequestPrepareStageData();
 }
 
-bool IsHasHighRarityShip(const CommonItemList& materials) {
-    return HasShipThat(materials, [](const ShipItemData& ship) { return ship.ShipInfoRaw()->IsHighRarity(); });
+bool DefendsInSiege(uint64_t shipId) {
+    const auto& data = Service<FleetSiegeService>().Data();
+    return data && data->Battle->Stage() < protocol::FbstFinish &&
+           std::ranges::count(ShipsThatDefendInSiege(), static_cast<int>(shipId)) > 0;
 }
 
-Task<bool> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship, FusionNeed fusionNeed) {
-    if (!co_await PlayerTakesOutOfTraining(ship->Id())) co_return false;
-    if (IsInPvpFormation(ship->Id())) {
+// --- Questions
+
+Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship, FusionNeed fusionNeed) {
+    const uint64_t id = ship->Id();
+    if (IsInPvpFormation(id)) {
         OfferToChangeDefenceTeam();
-        co_return false;
+        co_return std::nullopt;
     }
-    if (IsShipLocked(ship->Id())) {
-        if (!co_await PlayerAgrees("LOC_SHIP_LOCK_DESC_1", "LOC_SHIP_LOCK_TITLE")) co_return false;
-        UnlockShip(ship->Id());
-    } else if (fusionNeed == FusionNeed::Ask && IsFusionNeedShip(*ship)) {
-        if (!co_await PlayerAgrees("LOC_SHIP_FUSION_DESC_1", "LOC_WARNING")) co_return false;
+    co_await LoadSiegeDefence();
+    const struct {
+        const char *question, *title;
+        bool holds;
+    } reasons[] = {
+        {"LOC_SHIP_TRAINING_TIPS", "LOC_TIPS_TITLE", Service<ShipTrainingService>().IsTrainingShip(id)},
+        {"LOC_SHIP_LOCK_DESC_1", "LOC_SHIP_LOCK_TITLE", IsShipLocked(id)},
+        {"LOC_SHIP_FUSION_DESC_1", "LOC_WARNING", fusionNeed == FusionNeed::Ask && IsFusionNeedShip(*ship)},
+        {"LOC_SHIP_SIEGE_DESC", "LOC_WARNING", DefendsInSiege(id)},
+    };
+    std::vector<std::string> questions;
+    std::string title;
+    for (const auto& reason : reasons) {
+        if (!reason.holds) continue;
+        questions.push_back(Loc(reason.question));
+        if (title.empty()) title = reason.title;
     }
-    co_return co_await PlayerSettlesCrews(ship);
+    if (!co_await PlayerAgreesToAll(questions, title)) co_return std::nullopt;
+    const auto given = co_await PlayerSettlesCrews({ship});
+    co_return given ? std::optional(given->front()) : std::nullopt;
 }
 
-Task<bool> PlayerGivesUpPreciousShips(CommonItemList materials) {
-    if (IsHasAscensionLevelShip(materials))
-        if (!co_await PlayerAgrees("LOC_EAT_SHIP_ASCENSION_TIPS_1", "LOC_TIPS_TITLE")) co_return false;
-    if (!IsHasHighRarityShip(materials)) co_return true;
-    co_return co_await PlayerAgrees("LOC_EAT_SHIP_RARITY_TIPS", "LOC_TIPS_TITLE");
+Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy) {
+    std::vector<std::string> questions;
+    AskAbout(questions, ships, "LOC_EAT_SHIP_RARITY_TIPS",
+             [](const ShipItemData& ship) { return ship.ShipInfoRaw()->IsHighRarity(); });
+    AskAbout(questions, ships, "LOC_EAT_SHIP_ASCENSION_TIPS_1",
+             [](const ShipItemData& ship) { return ship.AscensionLevel() > 0; });
+    if (pickedBy == PickedBy::Game)
+        AskAbout(questions, ships, "LOC_EAT_SHIP_LEVEL_TIPS",
+                 [](const ShipItemData& ship) { return ship.LevelRankAttribute().Level() > 1; });
+    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE");
+}
+
+Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
+    GivenUpShips given;
+    for (const auto& ship : ships) given.push_back({ship});
+    const CrewList crews = CrewsOf(ships);
+    if (crews.empty()) co_return given;
+    const auto areSaved = co_await WaitFor<std::optional<bool>>([&](auto done) {
+        UIWindowManager::Instance().ShowWindow<UICrewEatShipMessageBoxWindow>(
+            {}, Unguarded([crews, done](UICrewEatShipMessageBoxWindow* box) {
+                box->SetCrews(crews);
+                box->OnConfirm = Unguarded([done](bool saves) { done(saves); });
+                box->OnCancel = Unguarded([done] { done(std::nullopt); });
+            }));
+    });
+    if (!areSaved) co_return std::nullopt;
+    for (GivenUpShip& one : given) one.savesCrews = *areSaved;
+    co_return given;
 }
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId) {
@@ -125,4 +150,35 @@ Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {
     if (!co_await PlayerAgrees("LOC_SHIP_LOCK_DESC_2", "LOC_SHIP_LOCK_TITLE")) co_return;
     beforeLeaving();
     UIPvpWindow::Open(UIPvpWindow::PageTableType::DefendFormation);
+}
+
+// --- Deeds
+
+std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships) {
+    ShipItemList saved;
+    for (const GivenUpShip& given : ships)
+        if (given.savesCrews) saved.push_back(given.ship);
+    const CrewList crews = CrewsOf(saved);
+    return crews.empty() ? nullptr : PriceOfComingAshore(crews);
+}
+
+Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships) {
+    std::vector<uint64_t> locked;
+    for (const auto& [ship, savesCrews] : ships) {
+        if (Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
+            !co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(ship->Id(), true)))
+            co_return std::nullopt;
+        if (savesCrews && GetCrewsNum(*ship) > 0 &&
+            !co_await AskServer(Service<CrewService>().SendOnekeyUnequipShipCrewReqMsg(ship->Id())))
+            co_return std::nullopt;
+        if (IsShipLocked(ship->Id())) locked.push_back(ship->Id());
+    }
+    for (const uint64_t id : locked) Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(id), false);
+    co_return locked;
+}
+
+void LockAgain(const std::vector<uint64_t>& shipIds) {
+    for (const uint64_t id : shipIds)
+        if (Service<ShipBagService>().IsExist(id))
+            Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(id), true);
 }

@@ -1,36 +1,57 @@
-// What the player is asked before a ship is used up, so that none is lost by accident.
+// How ships are used up, so that none is lost by accident: first what cannot be, then all questions with their prices,
+// and only with the request what it takes. Who says no, or takes a ship out again, has everything as before.
 //
-//     if (co_await PlayerGivesUpShip(ship)) Select(entry);
+//     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
+//     …
+//     if (!co_await PlayerGivesUpPreciousShips(ships)) co_return;
+//     const auto locks = co_await MakeReadyForUse(ships);
+//     if (!locks) co_return;
+//     co_await AskServer(…);
+//     LockAgain(*locks);
 #pragma once
+
+#include <optional>
 
 #include "base/task.h"
 #include "items/item_list.h"
+#include "items/ship_item_data.h"
 
-class ShipItemData;
+struct GivenUpShip {
+    std::shared_ptr<ShipItemData> ship;
+    bool savesCrews = false;  // they go ashore first, for a price
+};
+using GivenUpShips = std::vector<GivenUpShip>;
 
 bool IsShipLocked(uint64_t shipId);
 bool IsInPvpFormation(uint64_t shipId);  // the team that defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
-
-// Who picks ships for him waits until his last teams are loaded, spares them, and leaves him enough for a battle.
-Task<> LoadLastTeams();
-bool IsInLastTeam(uint64_t shipId);  // of the campaign, or of any mode
-int CountSpareShips();               // beyond a full team
-
 int GetCrewsNum(const ShipItemData& ship);
-void UnlockShip(uint64_t shipId);
-bool IsHasAscensionLevelShip(const CommonItemList& materials);
-bool IsHasHighRarityShip(const CommonItemList& materials);
 
+// The teams of a siege are known once they are loaded.
+Task<> LoadSiegeDefence();
+bool DefendsInSiege(uint64_t shipId);
+
+// When a ship is picked: about her training, her lock, what needs her, and her crews, as far as they apply. Nothing is
+// done yet. A ship that defends against raids is never given up.
 enum class FusionNeed { Ask, Ignore };
+Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
+                                                   FusionNeed fusionNeed = FusionNeed::Ask);
 
-// When a ship is picked: about its training, the defence, its lock or a fusion that needs it, and its crews, as far as
-// they apply. A yes ends the training, and opens the lock. A ship that defends is never given up.
-Task<bool> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship, FusionNeed fusionNeed = FusionNeed::Ask);
+// Before the request. What the player has not picked himself may also have gained levels.
+enum class PickedBy { Player, Game };
+Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
-// Before the request: about ascended ships, then about rare ones.
-Task<bool> PlayerGivesUpPreciousShips(CommonItemList materials);
+// About the crews of all these ships at once.
+Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
 
-// Two of these questions, which other screens have too.
+// What it costs that crews are saved, to be added to the price of the request; null when none are.
+std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
+
+// Right before the request: ends trainings, takes crews ashore, opens locks. It gives the ships that were locked, for
+// LockAgain after the answer; or nothing when the server has refused a step, which the player has been told.
+Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships);
+void LockAgain(const std::vector<uint64_t>& shipIds);  // those that the request has left
+
+// Two questions that other screens have too.
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // true at once for a ship that does not train
 Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving = {});

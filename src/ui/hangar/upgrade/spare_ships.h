@@ -1,0 +1,32 @@
+// Whom a choice that is made for the player leaves alone, on every page that uses ships up.
+#pragma once
+
+#include <cstdint>
+#include <set>
+
+#include "base/task.h"
+
+class ShipItemData;
+
+enum class ReasonToKeep {
+    Locked,
+    Favourite,
+    InTeam,
+    InTraining,
+    NeededForFusion,
+    Rare,
+    CrewsAboard,
+    Levels,
+    Ranks,
+    Skills,
+    Masteries,
+    Ascended,
+    Blessed,
+};
+
+// His ships in the campaign's team, the last one of any mode, the presets and all defences, once these are loaded.
+using ShipIds = std::set<uint64_t>;
+Task<ShipIds> ShipsInTeams();
+
+std::set<ReasonToKeep> ReasonsToKeep(const ShipItemData& ship, const ShipIds& inTeams);
+int CountSpareShips();  // beyond a full team
