@@ -147,7 +147,9 @@ TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
     Own({Ship(1, 201)});
     const auto books = MakeUpgradeItem(std::make_shared<UniversalItemData>(kRedLogbook, 9));
     const ShipLvUpViewProxy proxy("");
-    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 5);  // 2,160 by 500
+    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 5);  // 2,161 by 500
+    item_raw::GetData(kRedLogbook)->p1 = 720;
+    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 4);
     item_raw::GetData(kRedLogbook)->p1 = 0;
     EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 0);
 }

@@ -111,7 +111,7 @@ int ShipLvUpViewProxy::GetTotalXp(const ShipItemData* ship, const ShipUpgradeIte
 }
 
 int ShipLvUpViewProxy::CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const {
-    const int need = ship.GetNeedExpFromMaxLevel() - GetTotalXp(&ship, SelectedEntries(), &entry);
+    const int need = ship.GetNeedExpFromMaxLevel() + 1 - GetTotalXp(&ship, SelectedEntries(), &entry);
     const int each = GetSingleXpItemProvideXp(ship, entry);
     if (each == 0) return 0;
     return static_cast<int>(std::min<int64_t>(need / each + (need % each > 0), entry.Item->Amount));
