@@ -70,8 +70,9 @@ int GetCrewsNum(const ShipItemData& ship) {
 
 Task<> LoadSiegeDefence() {
     auto& siege = Service<FleetSiegeService>();
-    if (siege.CheckFleetSiegeAvailiable() && siege.Data() && !siege.Data()->AllyTowerDefInfoList)
-        co_await siege.RequestPrepareStageData();
+    if (!siege.CheckFleetSiegeAvailiable() || !siege.Data() || siege.Data()->AllyTowerDefInfoList) co_return;
+    const BusyIndicator busy;
+    co_await siege.RequestPrepareStageData();
 }
 
 bool DefendsInSiege(uint64_t shipId) {

@@ -6,6 +6,7 @@
 #include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
+#include "protocol/ship/ship_settings.pb.h"
 #include "services/account/custom_data_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -16,12 +17,15 @@
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
 Task<ShipIds> ShipsInTeams() {
+    auto& records = Service<CustomDataService>();
+    co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
+    co_await records.TryGet<protocol::ShipTagSerialization>(GlobalDefine::SHIP_TAG_CONFIG);
     ShipIds ships;
     std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG, GlobalDefine::PVP_FORMATION_CONFIG};
     if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
         keys.push_back(KeyOfCampaignTeam(*last));
     for (const std::string& key : keys) {
-        const auto team = co_await Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key);
+        const auto team = co_await records.TryGet<protocol::FormationSerialization>(key);
         for (const protocol::BattleTeamInfo& member : team->ships()) ships.insert(member.ship_id());
     }
     const auto presets = co_await WaitFor<TeamPresets>([](auto done) { LoadTeamPresets(done); });

@@ -24,7 +24,8 @@ enum class ReasonToKeep {
     Blessed,
 };
 
-// His ships in the campaign's team, the last one of any mode, the presets and all defences, once these are loaded.
+// His ships in the campaign's team, the last one of any mode, the presets and all defences. It waits until these are
+// loaded, and his locks and favourites too.
 using ShipIds = std::set<uint64_t>;
 Task<ShipIds> ShipsInTeams();
 
