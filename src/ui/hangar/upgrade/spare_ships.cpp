@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "config/fleet_boss_raw.h"
+#include "config/nation_war_info_raw.h"
 #include "config/ship_info_raw.h"
+#include "config/special_action_info_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
 #include "protocol/battle/battle_settings.pb.h"
@@ -16,14 +19,30 @@
 #include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
+namespace {
+
+std::vector<std::string> KeysOfTeams() {
+    std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG, GlobalDefine::PVP_FORMATION_CONFIG};
+    if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
+        keys.push_back(KeyOfCampaignTeam(*last));
+    const auto addEach = [&](const char* prefix, const auto& rows) {
+        for (const auto* row : rows) keys.push_back(prefix + std::to_string(row->id));
+    };
+    addEach(GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX, special_action_info_raw::GetDataList());
+    addEach(GlobalDefine::NATION_WAR_FORMATION_CONFIG_PREFIX, nation_war_info_raw::GetDataList());
+    addEach(GlobalDefine::FLEET_BOSS_FORMATION_CONFIG_PREFIX, fleet_boss_raw::GetDataList());
+    return keys;
+}
+
+}  // namespace
+
 Task<ShipIds> ShipsInTeams() {
     auto& records = Service<CustomDataService>();
     co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
     co_await records.TryGet<protocol::ShipTagSerialization>(GlobalDefine::SHIP_TAG_CONFIG);
     ShipIds ships;
-    std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG, GlobalDefine::PVP_FORMATION_CONFIG};
-    if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
-        keys.push_back(KeyOfCampaignTeam(*last));
+    const std::vector<std::string> keys = KeysOfTeams();
+    for (const std::string& key : keys) records.TryGet<protocol::FormationSerialization>(key, {});  // all at once
     for (const std::string& key : keys) {
         const auto team = co_await records.TryGet<protocol::FormationSerialization>(key);
         for (const protocol::BattleTeamInfo& member : team->ships()) ships.insert(member.ship_id());

@@ -24,7 +24,7 @@ enum class ReasonToKeep {
     Blessed,
 };
 
-// His ships in the campaign's team, the last one of any mode, the presets and all defences. It waits until these are
+// His ships in the teams that he keeps, the last one that has sailed, and all defences. It waits until these are
 // loaded, and his locks and favourites too.
 using ShipIds = std::set<uint64_t>;
 Task<ShipIds> ShipsInTeams();
