@@ -233,6 +233,8 @@ GivenUpShips UIFusionPanelView::ShipsFor(int recipeId) {
 
 Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     const fusion_info_raw& recipe = *fusion_info_raw::GetData(recipeId);
+    const int root = mSelectFusionInfoRaw->id;
+    const std::vector<int> shipIds = mFusionData.GetEatShips(recipeId);
     const GivenUpShips ships = ShipsFor(recipeId);
     const auto price =
         std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num) + PriceOfSavedCrews(ships);
@@ -243,9 +245,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
         co_return;
     const auto locks = co_await MakeReadyForUse(ships);
     if (!locks) co_return;
-    const int root = mSelectFusionInfoRaw->id;
-    const auto answer = co_await AskServer(
-        Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, mFusionData.GetEatShips(recipe.id)));
+    const auto answer = co_await AskServer(Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, shipIds));
     LockAgain(*locks);
     if (!answer) co_return;
 
