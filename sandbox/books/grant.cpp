@@ -118,7 +118,7 @@ private:
         if (row.type == protocol::ITEM_TYPE_RoleExp) {
             AddExperience(mPlayer, count);
         } else if (row.type == protocol::ITEM_TYPE_ResPkg) {
-            for (; count > 0; --count) LeaveInTemporaryBag(mPlayer, Item{row.id});  // the client takes an entry for one
+            LeaveInTemporaryBag(mPlayer, Item{row.id, count});
         } else {
             mPlayer.world.handlers.itemTypes.at(row.type)(mPlayer, row, count);
         }

@@ -3,7 +3,6 @@
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/ship_info_raw.h"
-#include "config/system_config.h"
 #include "config/temp_bag_raw.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "sandbox/books/crews.h"
@@ -22,9 +21,9 @@ constexpr int kRowForShips = 4, kRowForCrews = 5, kRowForItems = 6;
 auto& EntriesOf(Player& player) { return *player.Assets().mutable_temp_bag_info()->mutable_bag_items(); }
 
 template <class Test>
-void DeleteEntries(Player& player, protocol::TempBagItemDeleteReason reason, Test shallGo) {
+void DeleteEntries(Player& player, Test shallGo) {
     protocol::DeleteTempBagItemsNtfMsg notice;
-    notice.set_reason(reason);
+    notice.set_reason(protocol::ReasonDelExpiredTime);
     auto& entries = EntriesOf(player);
     for (auto entry = entries.begin(); entry != entries.end();) {
         const bool goes = shallGo(*entry);
@@ -35,8 +34,6 @@ void DeleteEntries(Player& player, protocol::TempBagItemDeleteReason reason, Tes
 }
 
 Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
-    auto excess = EntriesOf(player).size() + 1 - SystemConfig::TempBagMaxCount;
-    DeleteEntries(player, protocol::ReasonDelItemsSizeOverLimit, [&](const Entry&) { return excess-- > 0; });
     auto& bag = *player.Assets().mutable_temp_bag_info();
     bag.set_seq(bag.seq() + 1);
     Entry& entry = *bag.add_bag_items();
@@ -63,6 +60,13 @@ EntryDetail DetailOf(Player& player, const Item& item) {
         detail.mutable_item_item()->set_item_cnt(std::min<int64_t>(item.count, INT32_MAX));
     }
     return detail;
+}
+
+// The client takes packs one by one, so that he opens only what he has room for.
+void AddItems(Player& player, int rowId, const Item& item) {
+    const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
+    for (int64_t i = isPack ? item.count : 1; i > 0; --i)
+        AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
 // Without a notice: the answer tells the client, whose window still needs the entry then.
@@ -108,12 +112,11 @@ void SellEntry(Player& player, const protocol::TempBagSellItemReqMsg& request,
 // --- A player's life
 
 void DeleteExpiredEntries(Player& player) {
-    DeleteEntries(player, protocol::ReasonDelExpiredTime,
-                  [](const Entry& entry) { return entry.expire_time() <= NowInSeconds(); });
+    DeleteEntries(player, [](const Entry& entry) { return entry.expire_time() <= NowInSeconds(); });
 }
 
 void DropUnknownEntries(Player& player) {
-    DeleteEntries(player, protocol::ReasonDelExpiredTime, [](const Entry& entry) {
+    DeleteEntries(player, [](const Entry& entry) {
         const EntryDetail& detail = entry.item_detail();
         if (detail.has_item_ship()) return IsRowGone<ship_info_raw>(detail.item_ship().ship_cfg_id());
         if (detail.has_item_crew()) return IsRowGone<crews_info_raw>(detail.item_crew().crew().cfg_id());
@@ -138,7 +141,7 @@ GATHERED(Handlers& handlers) {
 
 }  // namespace
 
-void LeaveInTemporaryBag(Player& player, const Item& item) { AddEntry(player, kRowForItems, DetailOf(player, item)); }
+void LeaveInTemporaryBag(Player& player, const Item& item) { AddItems(player, kRowForItems, item); }
 
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship) {
     EntryDetail detail;
@@ -154,8 +157,7 @@ void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew) {
 
 void GrantToTemporaryBag(Player& player, int rowId) {
     if (rowId <= 0) return;
-    for (const Item& item : ItemsOfText(RowOrRefuse<temp_bag_raw>(rowId).items))
-        AddEntry(player, rowId, DetailOf(player, item));
+    for (const Item& item : ItemsOfText(RowOrRefuse<temp_bag_raw>(rowId).items)) AddItems(player, rowId, item);
 }
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The temporary bag, where rewards wait for a while. When it is full, the oldest entry gives way.
+// The temporary bag, where rewards wait for a while. Only time takes them: beyond its size it holds what comes, too.
 #pragma once
 
 #include "sandbox/books/books.h"

@@ -304,10 +304,9 @@ TEST_F(Books, ATowerThatBeganBeforeTheFirstRotationStays) {
 
 TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     LogIn("hoarder");
+    const int before = Waiting().size();
     Give({{1104}});
-    const auto deleted = Await<DeleteTempBagItemsNtfMsg>();
-    EXPECT_EQ(deleted.reason(), ReasonDelItemsSizeOverLimit);
-    EXPECT_EQ(deleted.del_ids(0), 1u);
+    EXPECT_EQ(Waiting().size(), before + 1);  // though the bag was full
     const uint32_t entry = Await<AddTempBagItemsNtfMsg>().new_items(0).id();
     EXPECT_EQ(ClaimWaiting(entry).ret(), RcMaxSlot);
     EXPECT_EQ(ClaimWaiting(2).ret(), RcMaxSlot);  // a crew
