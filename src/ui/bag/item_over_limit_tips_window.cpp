@@ -21,7 +21,7 @@ void UIItemOverLimitTipsWindow::SetItem(const item_raw& itemRaw, int overNum, Ca
     SetItemInfo(itemRaw, overNum);
 }
 
-// The entry holds the points themselves, or a pack of them.
+// The entry holds the points themselves, or packs of them, which are all opened.
 void UIItemOverLimitTipsWindow::SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack) {
     mOnConfirmClick = std::move(confirmCallBack);
     const auto& held = tempBagItem.item_detail().item_item();
@@ -29,7 +29,7 @@ void UIItemOverLimitTipsWindow::SetTempBag(const protocol::TempBagItem& tempBagI
     if (!item) return;
     const bool isPack = item->subtype != protocol::ItemSubRaidPoint;
     const item_raw* points = isPack ? item_raw::GetData(item->p1) : item;
-    const int gain = isPack ? item->p2 : static_cast<int>(held.item_cnt());
+    const int gain = static_cast<int>(held.item_cnt()) * (isPack ? item->p2 : 1);
     if (!points || points->subtype != protocol::ItemSubRaidPoint || gain <= 0) return;
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     const int64_t excess = bag.GetItemAmount(points->id) + gain - bag.GetItemLimit(points->id);

@@ -20,10 +20,10 @@
 
 namespace {
 
-// The points themselves, or one pack of them.
+// The points themselves, or packs of them, which are all opened.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
-    return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 : 0;
+    return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 * offer.Amount : 0;
 }
 
 }  // namespace

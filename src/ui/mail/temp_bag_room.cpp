@@ -40,7 +40,8 @@ TempBagRoom RoomFor(const CommonItemData& item) {
     if (item.ItemType() == protocol::ITEM_TYPE_ResPkg) {
         const item_raw& package = *item.ItemBaseData();
         const item_raw* content = item_raw::GetData(package.p1);
-        if (content && content->subtype == protocol::ItemSubRaidPoint) return RoomForPoints(content->id, package.p2);
+        if (content && content->subtype == protocol::ItemSubRaidPoint)
+            return RoomForPoints(content->id, package.p2 * item.Amount);
     }
     return TempBagRoom::Enough;
 }
