@@ -5,6 +5,7 @@
 #include "framework/web/redirect_util.h"
 #include "framework/web/uri.h"
 #include "items/item_kinds.h"
+#include "protocol/item/temporary_bag.pb.h"
 #include "sandbox/books/temporary_bag.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
@@ -93,6 +94,10 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           see LOC_CREW_BAG_FULL_TIPS
           tap Tab_List/LOC_MAIL_TAB_1
           tap Button_Recieved  # a ship, for whom there is no berth
+          tap Component_MessageBox/LOC_CANCEL
+          tap Button_Recieved
+          see LOC_TEMP_BAG_FULL
+          tap Component_MessageBox/LOC_CONFIRM
           see Tab_List/1/RedPoint
           see no ClaimItems
           tap Tab_List/LOC_TAB_TEMP_BAG
@@ -107,13 +112,30 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           tap Mail_List/2
           expect Tab_List/2/RedPoint/Text_Mete reads "1"  # what it holds is not claimed
           tap Button_Recieved
+          tap Component_MessageBox/LOC_CONFIRM
           expect no Tab_List/2/RedPoint)");
 }
 
 TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
     EnterLobby("admiral");  // he has 8 of 10, and a pack of 5 waits
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {51, 6}); });
+    const auto tell = [this](const auto& notice) { sandbox.Do([&] { sandbox.FindPlayer("admiral")->Send(notice); }); };
+    protocol::AddTempBagItemsNtfMsg together;  // other servers leave many packs as one
+    auto& packs = *together.add_new_items();
+    packs.set_id(900);
+    packs.set_cfg_id(6);
+    packs.set_expire_time(sandbox::NowInSeconds() + 100);
+    packs.mutable_item_detail()->mutable_item_item()->set_item_id(103);
+    packs.mutable_item_detail()->mutable_item_item()->set_item_cnt(10);
+    tell(together);
     Do(R"(tap Button_Mail
+          tap TempBag/list/"x10"/Button_Claim
+          see ItemOverLimitTips_Main/Button_Item_S/"-48"
+          tap Button_Cancel)");
+    protocol::DeleteTempBagItemsNtfMsg gone;
+    gone.add_del_ids(900);
+    tell(gone);
+    Do(R"(see BagSlot/"6/100"
           tap TempBag/list/"Sealed raid orders"/Button_Claim
           see ItemOverLimitTips_Main/Button_Item_S/"-3"
           tap Button_Cancel

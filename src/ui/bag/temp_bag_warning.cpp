@@ -1,8 +1,26 @@
 #include "ui/bag/temp_bag_warning.h"
 
+#include <algorithm>
+
+#include "config/item_raw.h"
+#include "items/common_item_data.h"
+#include "protocol/item/item_types.pb.h"
 #include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
+#include "ui/common/player_agrees.h"
+#include "ui/mail/temp_bag_room.h"
+
+namespace {
+
+// Packs of orders always wait there until they are needed.
+bool MayGoToDeliveries(const std::shared_ptr<CommonItemData>& item) {
+    if (RoomFor(*item) != TempBagRoom::Enough) return true;
+    const item_raw* content =
+        item->ItemType() == protocol::ITEM_TYPE_ResPkg ? item_raw::GetData(item->ItemBaseData()->p1) : nullptr;
+    return content && content->type == protocol::ITEM_TYPE_Refill;
+}
+
+}  // namespace
 
 bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) {
     const char* warning = Service<TempBagService>().WarningOfFullBags();
@@ -11,4 +29,10 @@ bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> o
         .SetLocId("", warning, CommonMessageBoxType::ConfirmOkAndCancel, std::move(onConfirm), std::move(onCancel))
         .Show();
     return true;
+}
+
+Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries) {
+    const bool isRisk =
+        Service<TempBagService>().IsBagFull() && (hasDeliveries || std::ranges::any_of(coming, MayGoToDeliveries));
+    co_return !isRisk || co_await PlayerAgrees("LOC_TEMP_BAG_FULL");
 }

@@ -1,6 +1,11 @@
-// Warns the player when further ships or crews would find no place at all. False, and no box, when there is no need.
+// When the deliveries are full, what finds no room elsewhere may push out the oldest: servers differ in that.
 #pragma once
 
-#include "base/tracked.h"
+#include "base/task.h"
+#include "items/item_list.h"
 
+// Before a battle, which may bring ships and crews. False, and no box, when there is no need.
 bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {});
+
+// Before he takes what is known, of which some may be meant to go there. True, and no box, when there is no need.
+Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries = false);

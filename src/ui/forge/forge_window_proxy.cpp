@@ -2,11 +2,13 @@
 
 #include "config/forge_charm_info_raw.h"
 #include "config/forge_info_raw.h"
+#include "items/common_item_data.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_bag.pb.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/forge/forge_service.h"
 #include "services/service_manager.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/ask_server.h"
 
 ForgeWindowProxy::ForgeWindowProxy(std::string name)
@@ -22,6 +24,8 @@ void ForgeWindowProxy::RegisterMessageOnShow() {
 // Each range of stars has a charm's row of its own, whose id is the number of its tab.
 Task<> ForgeWindowProxy::OnCraftButtonClick(ForgeCharmSlots charms, ForgeMaterialModel recipe, int craftTimes,
                                             int starType) {
+    if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.forgeInfoRaw->show_item, 1)}))
+        co_return;
     std::vector<uint32_t> charmIds;
     for (const auto& charm : charms)
         if (charm)

@@ -83,20 +83,19 @@ void UIBattleFormationView::OnStartBattle() {
     mLastStartClickTime = now;
     if (!mProxy->IsShipsCanJoinBattle()) return Toast::ShowLocId("LOC_BATTLE_SELECT_SHIP");
     if (mProxy->TryShowSupplyTips()) return;
-    const Callback<void()> start = Guard(this, [this] {
-        const protocol::BattleModeType mode = Model().BattleModeType;
-        AfterTempBagCheck(
-            BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower,
-            Guard(mProxy, &BattleFormationViewProxy::StartBattleClick));
-    });
+    const Callback<void()> start =
+        Guard(this, [this] { AfterTempBagCheck(Guard(mProxy, &BattleFormationViewProxy::StartBattleClick)); });
     if (mProxy->IsCaptainHasHalo() || TutorialManager::Instance().IsPlayingTutorial()) return start();
     CommonMessageBoxData()
         .SetLocId("LOC_NO_AURA_TITLE", "LOC_NO_AURA_DESC", CommonMessageBoxType::ConfirmOkAndCancel, start)
         .Show();
 }
 
-void UIBattleFormationView::AfterTempBagCheck(bool isChecked, Callback<void()> goOn) {
-    if (!isChecked || !TryShowTempBagFullMessageBox(goOn)) goOn();
+void UIBattleFormationView::AfterTempBagCheck(Callback<void()> goOn) {
+    const protocol::BattleModeType mode = Model().BattleModeType;
+    const bool canBringCrews =
+        BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower;
+    if (!canBringCrews || !TryShowTempBagFullMessageBox(goOn)) goOn();
 }
 
 // --- A series
@@ -133,8 +132,7 @@ void UIBattleFormationView::OnMultiBattleClick() {
             .Show();
     const special_action_level_raw* withTwoCosts = LevelWithTwoCosts(Model());
     const int maximum = withTwoCosts ? AmountInBag(withTwoCosts->special_cost_item) : count;
-    AfterTempBagCheck(BattleModeTypeExtension::IsCampaignOrSpecialAction(Model().BattleModeType),
-                      Guard(this, [this, count, maximum] { OpenMultiBattleSetting(count, maximum); }));
+    AfterTempBagCheck(Guard(this, [this, count, maximum] { OpenMultiBattleSetting(count, maximum); }));
 }
 
 void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {

@@ -60,7 +60,7 @@ private:
     void UpdateBattleButton();
     void ShowTwoCosts(lobby::UI_Button_StartBattle& button, const special_action_level_raw& level);
     void OnStartBattle();
-    void AfterTempBagCheck(bool isChecked, Callback<void()> goOn);
+    void AfterTempBagCheck(Callback<void()> goOn);
     int MultiBattleCount() const;
     void UpdateMultiBattleCount();
     void OnMultiBattleClick();

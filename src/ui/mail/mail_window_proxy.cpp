@@ -9,6 +9,7 @@
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/mail/mail.pb.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -110,6 +111,7 @@ void MailWindowProxy::SetReadMail(MailItemModel& model) {
 }
 
 Task<> MailWindowProxy::ReceiveRewardButtonClick(std::shared_ptr<MailItemModel> model) {
+    if (!co_await PlayerRisksDeliveries(model->Attachment)) co_return;
     co_await AskServer(
         mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()));
 }
@@ -121,6 +123,10 @@ void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttac
 }
 
 Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
+    CommonItemList coming;
+    for (const auto& model : mModel.MailList[CurrentMailType()])
+        if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
+    if (!co_await PlayerRisksDeliveries(coming)) co_return;
     co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
 }
 

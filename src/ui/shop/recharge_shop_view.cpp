@@ -8,14 +8,14 @@
 #include "items/common_item_data.h"
 #include "items/item_kinds.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/payments/platform_store_manager.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
-#include "ui/common/player_agrees.h"
+#include "ui/bag/temp_bag_warning.h"
+#include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeItem.h"
 #include "ui/lobby/UI_RechargeShop_Main.h"
@@ -165,8 +165,7 @@ void UIRechargeShopView::SetRow(GoodsCard& item, const RechargeShopItemModel& mo
 
 Task<> UIRechargeShopView::OnShopItemClick(std::shared_ptr<RechargeShopItemModel> model) {
     if (!model->IsUnlock) co_return;
-    const bool needsRoom = model->HasDeliveries() && Service<TempBagService>().IsBagFull();
-    if (needsRoom && !co_await PlayerAgrees("LOC_TEMP_BAG_FULL")) co_return;
+    if (!co_await PlayerRisksDeliveries(model->Goods, model->HasDeliveries())) co_return;
     if (model->Goods.size() > 1) UIWindowManager::Instance().ShowWindow<UIShopConfirmLPopWindow>(model);
     else UIWindowManager::Instance().ShowWindow<UIShopConfirmSPopWindow>(model);
 }

@@ -15,12 +15,11 @@
 void PveResultView::UpdateMultiBattleResult() {
     MultiBattleService& series = *mMultiBattleService;
     mMain->m_IsMultiBattle->SetSelectedPage(Layout::Page_IsMultiBattle::single);
-    if (series.IsPlayingMultiBattle()) {
-        series.UpdateOnSingleBattleEnd(mRewardItems, mFirstWinItems, *mInfo);
-        if (series.IsMultiBattleEnded()) OnMultiBattleEnd();
-        else CountDownToNextBattle();
-    }
-    if (!series.IsMultiBattleEnded()) TryShowTempBagFullWarning(Guard(this, &ViewImpl::OnMultiBattleEnd));
+    if (!series.IsPlayingMultiBattle()) return;
+    series.UpdateOnSingleBattleEnd(mRewardItems, mFirstWinItems, *mInfo);
+    if (series.IsMultiBattleEnded()) return OnMultiBattleEnd();
+    CountDownToNextBattle();
+    TryShowTempBagFullWarning(Guard(this, &ViewImpl::OnMultiBattleEnd));
 }
 
 Task<> PveResultView::CountDownToNextBattle() {

@@ -3,9 +3,9 @@
 #include "config/loc.h"
 #include "items/common_item_data.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/check_in/daily_progression_bundle_window.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -29,8 +29,7 @@ Task<> BundleView::Buy(BundleOffer offer) {
 Task<bool> BundleView::MayBuy(BundleOffer offer) {
     if (IsExpired() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
-    co_return !offer.hasDeliveries || !Service<TempBagService>().IsBagFull() ||
-        co_await PlayerAgrees("LOC_TEMP_BAG_FULL");
+    co_return co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries);
 }
 
 // Points beyond the road's end are lost.
