@@ -175,25 +175,26 @@ TEST_F(CrewScreens, ALongListOnlyMakesTheRowsInSight) {
     EXPECT_LE(dynamic_cast<ui::List&>(*Thing("CrewBag_Main/list").Shown()).ChildCount(), 9);
 }
 
-TEST_F(CrewScreens, AnAccessoryNeedsRoomAmongTheAccessories) {
-    std::vector<protocol::CrewInfo> bag{CrewWith(1, 1501711)};
+TEST_F(CrewScreens, OnlyWhoComesAshoreForNobodyNeedsRoom) {
+    std::vector<protocol::CrewInfo> bag;
     for (uint32_t id = 100; id < 400; ++id) bag.push_back(CrewWith(id, 11011));
-    EnterWithCrews(bag, {{1, CrewWith(2, 1501722)}});
-    const auto swap = [&](uint64_t forId) {
-        Show<UICrewChangeMessageBoxWindow>()->SetData(Ships().GetShip(1), Crews().GetShipSlotCrew(1, 7),
-                                                      Crews().GetBagCrew(forId));
+    EnterWithCrews(bag, {{1, CrewWith(1, 11011)}, {2, CrewWith(2, 11011)}, {2, CrewWith(3, 12022)}});
+    ASSERT_TRUE(Crews().IsCrewBagFull());
+    Show<UICrewChangeMessageBoxWindow>()->SetData(Ships().GetShip(1), Crews().GetShipSlotCrew(1, 1),
+                                                  Crews().GetBagCrew(100));
+    Do("tap ConfirmButton");
+    EXPECT_EQ(Crews().GetCrewShip(100), 1u);
+
+    const auto moveToFirstShip = [&](int post) {
+        Show<UICrewReplaceMessageBoxWindow>()->SetData(Ships().GetShip(1), Crews().GetShipSlotCrew(1, post),
+                                                       Crews().GetShipSlotCrew(2, post));
         Do("tap ConfirmButton");
     };
-    swap(1);
-    EXPECT_EQ(Crews().GetCrewShip(1), 1u);
-
-    Server([](sandbox::Player& player) {
-        sandbox::TakeFromCrewBag(player, 100);
-        for (uint32_t id = 400; id < 599; ++id) sandbox::PutInCrewBag(player, CrewWith(id, 1501711));
-    });
-    swap(2);
+    moveToFirstShip(2);  // vacant
+    EXPECT_EQ(Crews().GetCrewShip(3), 1u);
+    moveToFirstShip(1);
     Do("see LOC_CREW_FULL \n see ConfirmButton");
-    EXPECT_EQ(Crews().GetCrewShip(1), 1u);
+    EXPECT_EQ(Crews().GetCrewShip(2), 2u);
 }
 
 TEST_F(CrewScreens, BeforeAShipIsGivenUpHerCrewsAreAskedFor) {

@@ -28,9 +28,9 @@ void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& le
     button.CheckUniversalItemEnough();
 }
 
-bool TryShowBagFullTips(const CrewItemData& crew) {
-    const bool isFull =
-        crew.IsAccessory() ? Service<CrewService>().IsAccessoryBagFull() : Service<CrewService>().IsCrewBagFull();
+bool TryShowBagFullTips(const CrewItemData& comesAshore) {
+    const bool isFull = comesAshore.IsAccessory() ? Service<CrewService>().IsAccessoryBagFull()
+                                                  : Service<CrewService>().IsCrewBagFull();
     if (isFull) Toast::ShowLocId("LOC_CREW_FULL");
     return isFull;
 }
@@ -75,7 +75,7 @@ void UICrewRemoveMessageBoxWindow::Hide() {
     OnResultListener(false);
 }
 
-// --- For one from the bag
+// --- For one from the bag, which leaves its room to the other
 
 void UICrewChangeMessageBoxWindow::Init() {
     UIWindow::Init();
@@ -95,7 +95,6 @@ void UICrewChangeMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 }
 
 Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
-    if (TryShowBagFullTips(*mOldCrew)) co_return;
     co_await AskServer(Service<CrewService>().SendChangeEquipShipCrewReqMsg(
         mShipItemData->Id(), mOldCrew->CrewsInfoRaw()->slot, mOldCrew->Id(), mNewCrew->Id()));
     Hide();
@@ -159,7 +158,7 @@ void UICrewReplaceMessageBoxWindow::SetCrewItem(lobby::UI_ReplaceItem& cell,
 
 Task<> UICrewReplaceMessageBoxWindow::OnConfirmButtonClick() {
     const CrewItemData& crew = *mReplaceCrewItemData;
-    if (TryShowBagFullTips(crew)) co_return;
+    if (mSlotCrewItemData && TryShowBagFullTips(*mSlotCrewItemData)) co_return;
     const uint64_t holderId = mSlotCrewItemData ? mSlotCrewItemData->Id() : 0;
     if (co_await AskServer(Service<CrewService>().SendExchangeEquipShipCrewReqMsg(
             crew.ShipId(), crew.CrewsInfoRaw()->slot, crew.Id(), mShipItemData->Id(), holderId)))
