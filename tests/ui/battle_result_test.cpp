@@ -169,10 +169,12 @@ TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
         Do(fmt::format(R"(tap {0}/3
                           see CrewSellTips/"+8"
                           tap Button_Sell
+                          tap Component_MessageBox/LOC_CREW_SELL
                           expect {0} has 3 rows
                           tap {0}/1
                           see CrewSellTips/"+1"
                           tap Button_Sell
+                          tap Component_MessageBox/LOC_CREW_SELL
                           expect {0} has 2 rows
                           tap {0}/1
                           see CrewSellTips/"+4"

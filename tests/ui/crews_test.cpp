@@ -138,12 +138,12 @@ TEST_F(CrewScreens, AnotherFilterDoesNotMarkTheAccessoriesOfAllNationsForSale) {
           expect CrewSell/Button_Sell is grey
           tap Button_SelectAll
           tap CrewSell/Button_Sell
-          tap Component_MessageBox/LOC_CONFIRM
+          tap Component_MessageBox/LOC_CREW_SELL
           see CrewBag_Main/LOC_CREW_BAG_NO_MATCH)");
     EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);
 }
 
-TEST_F(CrewScreens, OneThatServesIsOnlyMarkedOnceItHasLeftItsShip) {
+TEST_F(CrewScreens, OneThatServesOnlyLeavesItsShipWhenAllIsAgreed) {
     EnterWithCrews({CrewWith(1, 12011)}, {{2, CrewWith(2, 11011)}, {1, CrewWith(3, 11011)}});
     const int64_t before = Silver();
     OpenBag(false);
@@ -155,11 +155,14 @@ TEST_F(CrewScreens, OneThatServesIsOnlyMarkedOnceItHasLeftItsShip) {
           tap Button_SelectAll
           expect SellTotalPrice reads "25"
           tap CrewBag_Main/list/2/list/1
-          tap Btn00
           expect SellTotalPrice reads "50"
           expect Button_PutOn is grey
           tap CrewSell/Button_Sell
-          tap Component_MessageBox/LOC_CONFIRM)");
+          see Component_MessageBox/"*costs 100 Silver."
+          tap Component_MessageBox/LOC_CANCEL)");
+    EXPECT_EQ(Silver(), before);
+    EXPECT_EQ(Crews().GetShipCrews(2)->size(), 1u);
+    Do("tap CrewSell/Button_Sell \n tap Component_MessageBox/LOC_CREW_SELL");
     EXPECT_EQ(Silver(), before - 100 + 50);
     EXPECT_EQ(Crews().GetShipCrews(1)->size(), 1u);
 }
@@ -228,11 +231,13 @@ TEST_F(CrewScreens, LootIsSoldWhenTheServerSaysSo) {
     Do(R"(see CrewSellTips
           shot crews_sell_tips
           refuse next CrewSell
-          quickly tap Button_Sell
-          quickly see Component_MessageBox
+          tap Button_Sell
+          quickly tap Component_MessageBox/LOC_CREW_SELL
+          quickly see Component_MessageBox/LOC_ERROR
           expect no LOC_SOLD
           tap Component_MessageBox/Confirm
-          quickly tap Button_Sell
+          tap Button_Sell
+          quickly tap Component_MessageBox/LOC_CREW_SELL
           see LOC_SOLD
           see no CrewSellTips)");
     EXPECT_EQ(Silver(), 10'800);

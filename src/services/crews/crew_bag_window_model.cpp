@@ -178,7 +178,7 @@ void CrewBagWindowModel::ClearSelection(bool isAccessory) {
 
 void CrewBagWindowModel::SetSellSelection(bool isAccessory, bool isMarked) {
     for (CrewItemModel* cell : Cells(isAccessory))
-        if (!cell->Crew->IsInstalled()) cell->IsSellSelected = isMarked;
+        if (!isMarked || !cell->Crew->IsInstalled()) cell->IsSellSelected = isMarked;
 }
 
 void CrewBagWindowModel::UpdateSale(bool isAccessory) {

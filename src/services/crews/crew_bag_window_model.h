@@ -78,7 +78,7 @@ struct CrewBagWindowModel {
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // of all but those on ships
+    void SetSellSelection(bool isAccessory, bool isMarked);  // those on ships are only marked one by one
     void UpdateSale(bool isAccessory);                       // the list and the price, from the marks
     bool IsAllSellSelected(bool isAccessory);
 

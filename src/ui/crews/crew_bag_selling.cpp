@@ -5,14 +5,12 @@
 #include "items/item_kinds.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/item/item_types.pb.h"
-#include "services/hangar/ship_bag_service.h"
-#include "services/service_manager.h"
-#include "ui/common/common_message_box.h"
+#include "ui/common/player_agrees.h"
 #include "ui/common/toast.h"
 #include "ui/crews/crew_bag_window.h"
 #include "ui/crews/crew_bag_window_proxy.h"
 #include "ui/crews/crew_expertise_tips_view.h"
-#include "ui/crews/crew_message_boxes.h"
+#include "ui/crews/crew_sale_question.h"
 #include "ui/crews/sell_expertise_select_num_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_CrewBag_Pos.h"
@@ -138,20 +136,6 @@ void UICrewBagWindow::CancelAllCrewSellExpertise() {
     DrawEnchantList();
 }
 
-// One that serves on a ship has to leave her first.
-void UICrewBagWindow::MarkForSale(const Crew& crew) {
-    if (!crew->IsInstalled()) return FlipSaleMark(*crew);
-    const auto ship = Service<ShipBagService>().GetShip(crew->ShipId());
-    if (!ship) return;
-    UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(
-        {}, Guard(this, [this, ship, crew](UICrewRemoveMessageBoxWindow* box) {
-            box->SetData(ship, crew);
-            box->OnResultListener = Guard(this, [this, crew](bool hasLeft) {
-                if (hasLeft) FlipSaleMark(*crew);
-            });
-        }));
-}
-
 void UICrewBagWindow::FlipSaleMark(const CrewItemData& crew) {
     if (CrewItemModel* cell = Model().FindCell(crew)) cell->IsSellSelected = !cell->IsSellSelected;
     DrawList(crew.IsAccessory());
@@ -196,14 +180,18 @@ void UICrewBagWindow::UpdateCrewEnchantItemsSellPrice() {
     ShowSale(*mMain->m_CrewSell, "LOC_CREW_EXPERTISE_SELL_SELECTED", SaleOfBooks(Model()));
 }
 
-void UICrewBagWindow::OnConfirmSellCrewsButtonClick() {
-    const Sale sale = IsExpertiseTab() ? SaleOfBooks(Model()) : SaleOfCrews(Model(), IsAccessoryTab());
-    const std::string question =
-        Loc(IsExpertiseTab() ? "LOC_CREW_EXPERTISE_SELL_CONFIRM_DESC" : "LOC_CREW_SELL_TIPS", sale.count);
-    const auto sell = Guard(this, [this] {
-        if (IsCrewTab()) mProxy->SellCrewButtonClick();
-        else if (IsAccessoryTab()) mProxy->SellAccessoryButtonClick();
-        else mProxy->SendCrewEnchantSellReqMsg();
-    });
-    CommonMessageBoxData().SetCostMessageBox("", question, sale.price, sell, {}, false, false).Show();
+Task<> UICrewBagWindow::OnConfirmSellCrewsButtonClick() {
+    if (!IsExpertiseTab()) {
+        const bool isAccessory = IsAccessoryTab();
+        const CrewBagPart& marked = Model().Part(isAccessory);
+        if (!co_await PlayerSellsCrews(marked.SellSelected, marked.SellPrice)) co_return;
+        if (isAccessory) mProxy->SellAccessoryButtonClick();
+        else mProxy->SellCrewButtonClick();
+        co_return;
+    }
+    const Sale sale = SaleOfBooks(Model());
+    const std::string question = Loc("LOC_CREW_EXPERTISE_SELL_CONFIRM_DESC", sale.count);
+    CommonMessageBoxData box;
+    box.SetCostMessageBox("", question, sale.price, {}, {}, false, false).SetConfirmButtonLocText("LOC_CREW_SELL");
+    if (co_await PlayerAgrees(box)) mProxy->SendCrewEnchantSellReqMsg();
 }

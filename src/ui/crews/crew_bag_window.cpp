@@ -174,7 +174,7 @@ void UICrewBagWindow::OnCrewClick(Crew crew) {
         UpdateFilterButtonRedPoint();
         OnPreCrewSelectUpdate(crew);
     }
-    if (mIsSellCrewState) MarkForSale(crew);
+    if (mIsSellCrewState) FlipSaleMark(*crew);
     DrawList(crew->IsAccessory());
 }
 

@@ -2,6 +2,7 @@
 // aboard and the one picked, a filter, and selling.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 
 class CrewBagWindowProxy;
@@ -112,7 +113,6 @@ private:
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();
-    void MarkForSale(const Crew& crew);
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
@@ -120,7 +120,7 @@ private:
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();
-    void OnConfirmSellCrewsButtonClick();
+    Task<> OnConfirmSellCrewsButtonClick();
 
     CrewBagWindowProxy* mProxy = nullptr;
     lobby::UI_CrewBag_Main* mBag = nullptr;

@@ -1,5 +1,6 @@
 #include "ui/crews/crew_bag_window_proxy.h"
 
+#include "config/crews_info_raw.h"
 #include "items/item_kinds.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
@@ -111,9 +112,15 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
+// Those on ships have to leave them first.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
-    const CrewList& marked = mModel.Part(isAccessory).SellSelected;
-    if (!marked.empty()) co_await AskServer(Service<CrewService>().SendCrewSellReqMsg(marked, !isAccessory, false));
+    CrewService& service = Service<CrewService>();
+    const CrewList marked = mModel.Part(isAccessory).SellSelected;  // the lists change with each that leaves
+    for (const auto& crew : marked)
+        if (crew->IsInstalled() && !co_await AskServer(service.SendUnequipShipCrewReqMsg(
+                                       crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))
+            co_return;
+    if (!marked.empty()) co_await AskServer(service.SendCrewSellReqMsg(marked, !isAccessory, false));
 }
 
 void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory) {

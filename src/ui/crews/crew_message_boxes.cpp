@@ -56,7 +56,6 @@ void UICrewRemoveMessageBoxWindow::Init() {
 
 void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& ship,
                                            const std::shared_ptr<CrewItemData>& crew) {
-    OnResultListener = nullptr;
     mShip = ship;
     mCrew = crew;
     mMain->m_Crew->SetCommonItemData(crew);
@@ -64,15 +63,9 @@ void UICrewRemoveMessageBoxWindow::SetData(const std::shared_ptr<ShipItemData>& 
 }
 
 Task<> UICrewRemoveMessageBoxWindow::OnConfirmButtonClick() {
-    const auto answer = co_await AskServer(
+    co_await AskServer(
         Service<CrewService>().SendUnequipShipCrewReqMsg(mShip->Id(), mCrew->CrewsInfoRaw()->slot, mCrew->Id()));
     Hide();
-    OnResultListener(answer.has_value());
-}
-
-void UICrewRemoveMessageBoxWindow::Hide() {
-    UIWindow::Hide();
-    OnResultListener(false);
 }
 
 // --- For one from the bag, which leaves its room to the other

@@ -23,11 +23,8 @@ std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
 // Into the bag.
 class UICrewRemoveMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Remove> {
 public:
-    Callback<void(bool)> OnResultListener;  // false whenever it closes; after that true, if the crew has left
-
     using UIWindow::SetData;
     void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& crew);
-    void Hide() override;
 
 private:
     void Init() override;

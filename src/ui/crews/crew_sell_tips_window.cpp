@@ -13,6 +13,7 @@
 #include "ui/common/UI_CrewSellTips_Attr.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_sale_question.h"
 #include "ui/crews/crew_set_detail_window.h"
 #include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
@@ -45,7 +46,7 @@ std::optional<int> FindTempBagEntry(const TempBagService& tempBag, const CrewIte
 void UICrewSellTipsWindow::Init() {
     UIWindow::Init();
     mPanel = mMain->m_CrewSellTips;
-    HideOnClick({mMain->m_Bg, mPanel->m_Bg->m_Button_Close, mPanel->m_Button_Keep});
+    HideOnClick({mMain->m_Bg, mPanel->m_Bg->m_Button_Close, mPanel->m_Button_Keep, mPanel->m_Button_Cancel});
     mPanel->m_Button_Info->onClick.Add(this, &UICrewSellTipsWindow::OnInfoButtonClick);
     mPanel->m_Button_Sell->AddClickListener(Guard(this, [this] { OnButtonSellClick(); }));
 }
@@ -129,11 +130,13 @@ Task<> UICrewSellTipsWindow::AwaitSale(Reply reply) {
     Hide();
 }
 
-void UICrewSellTipsWindow::OnButtonSellClick() {
-    if (!mIsSellCrewWindow) return OnClickBuyButtonListener.Raise();
-    if (!mCrew) return;
-    if (mCrew->Id() == 0) CheckAndSellTempBagCrewItem(*mCrew);
-    else AwaitSale(Service<CrewService>().SendCrewSellReqMsg({mCrew}, !mCrew->IsAccessory(), false));
+Task<> UICrewSellTipsWindow::OnButtonSellClick() {
+    if (!mIsSellCrewWindow) OnClickBuyButtonListener.Raise();
+    if (!mIsSellCrewWindow || !mCrew) co_return;
+    const auto crew = mCrew;
+    if (IsRareOrTrained(*crew) && !co_await PlayerSellsCrews({crew}, mPanel->m_Button_Sell->CostItem())) co_return;
+    if (crew->Id() == 0) CheckAndSellTempBagCrewItem(*crew);
+    else AwaitSale(Service<CrewService>().SendCrewSellReqMsg({crew}, !crew->IsAccessory(), false));
 }
 
 bool UICrewSellTipsWindow::CheckAndSellTempBagCrewItem(const CrewItemData& crew) {

@@ -28,7 +28,7 @@ private:
     void OnHide() override;
     void ShowSet();
     void ShowAttributes();
-    void OnButtonSellClick();
+    Task<> OnButtonSellClick();
     void OnInfoButtonClick();
     template <class Reply>
     Task<> AwaitSale(Reply reply);
