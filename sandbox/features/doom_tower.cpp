@@ -172,13 +172,13 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// The next rule of the difficulty each time; after the last they begin again.
-Items FragmentsOf(Player& player, int difficulty) {
-    const auto rules =
-        doomtower_sp_drop_raw::GetDataListIf([&](const auto& row) { return row.difficulty == difficulty; });
-    if (rules.empty()) return {};
-    const doomtower_sp_drop_raw& rule =
-        *rules[(ClimbOf(player, difficulty)->special_room_passed_cnt() - 1) % rules.size()];
+// By the rule for what the chamber's card shows.
+Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
+    const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
+        return row.difficulty == chamber.difficulty &&
+               std::ranges::is_permutation(row.fragmente_id, chamber.special_drop_show);
+    });
+    const doomtower_sp_drop_raw& rule = Need(found, "fragments of a chamber");
     const int which = player.world.Dice().Between(0, std::ssize(rule.fragmente_id) - 1);
     return {{rule.fragmente_id[which], rule.fragmente_count.at(which)}};
 }
@@ -198,7 +198,7 @@ void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst,
     GrantLoot(player, ItemsOfPackage(isFirst ? level.first_win_reward : level.repeat_win_reward), kSource, false,
               shown);
     shown.mutable_watcher_reward_items()->Swap(shown.mutable_reward());
-    if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level.difficulty), kSource, false, shown);
+    if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level), kSource, false, shown);
 }
 
 // The tower teaches ships nothing.

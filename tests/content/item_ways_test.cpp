@@ -1,13 +1,18 @@
-// The ways to an item, which the column get_item of item.csv lists, against the drops of all battles.
+// What players are told that battles bring, against what they bring: the ways to an item, which the column get_item of
+// item.csv lists, and what chapters, special actions and the tower's chambers show.
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "config/battle_npc_raw.h"
+#include "config/campaign_dropshow_raw.h"
+#include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
+#include "config/doomtower_info_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/doomtower_sp_drop_raw.h"
 #include "config/force_init_tables.h"
@@ -16,6 +21,7 @@
 #include "config/item_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/raid_rank_info_raw.h"
+#include "config/shop_raw.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
@@ -60,6 +66,7 @@ Brought WhatBattlesBring() {
     for (const special_action_level_raw* level : special_action_level_raw::GetDataList()) {
         std::set<int>& items = brought[{SpecialAction, {level->campaign}}];
         AddLoot(items, *level, protocol::BattleModeSpecialAction, level->drop_item);
+        items.insert(level->drop_money);
         AddCrews(items, special_action_info_raw::GetData(level->campaign)->drop_crew_set_type, level->star_min,
                  level->star_max);
         brought[{SpecialActions, {}}].insert(items.begin(), items.end());
@@ -91,14 +98,28 @@ std::vector<int> PlaceOf(const get_item_raw& way) {
     }
 }
 
+struct ItemWays : testing::Test {
+    ItemWays() {
+        AddAssetTypes();
+        Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
+        OpenGameDatabase();
+        SystemConfig::Initialize();
+        ForceInitTables(true);
+        brought = WhatBattlesBring();
+    }
+    ~ItemWays() override { DestroySingletons(); }
+
+    void ExpectBrought(const std::vector<int>& shown, GetItemWay way, const std::vector<int>& place) {
+        for (const int item : shown)
+            EXPECT_TRUE(brought.at({way, place}).contains(item))
+                << "item " << item << " does not drop in " << testing::PrintToString(place);
+    }
+
+    Brought brought;
+};
+
 // Who looks for an item is led to battles that bring it, if any do.
-TEST(ItemWays, LeadToWhereItemsDrop) {
-    AddAssetTypes();
-    Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
-    OpenGameDatabase();
-    SystemConfig::Initialize();
-    ForceInitTables(true);
-    const Brought brought = WhatBattlesBring();
+TEST_F(ItemWays, LeadToWhereItemsDrop) {
     std::set<int> found;
     for (const item_raw* item : item_raw::GetDataList())
         for (const int id : item->get_item) {
@@ -110,7 +131,55 @@ TEST(ItemWays, LeadToWhereItemsDrop) {
         }
     for (const auto& [place, items] : brought)
         for (const int item : items) EXPECT_TRUE(found.contains(item)) << "no way leads to item " << item;
-    DestroySingletons();
+}
+
+TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
+    for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList())
+        ExpectBrought(chapter->rewards_show, GetItemWay::CampaignChapter, {chapter->id, 1});
+    for (const campaign_dropshow_raw* shown : campaign_dropshow_raw::GetDataList()) {
+        const std::vector<int> place{shown->campaign_id, shown->campaign_difficiulty};
+        ExpectBrought(shown->rewards_show, GetItemWay::CampaignChapter, place);
+        std::set<int> promised;
+        AddCrews(promised, {shown->crew_set}, shown->crew_drop_min, shown->crew_drop_max);
+        ExpectBrought({promised.begin(), promised.end()}, GetItemWay::CampaignChapter, place);
+    }
+    for (const special_action_info_raw* action : special_action_info_raw::GetDataList())
+        for (const std::vector<int>& shown : {action->drop_item, action->common_drop})
+            ExpectBrought(shown, GetItemWay::SpecialAction, {action->id});
+}
+
+// The shopping centre sells it, or it is offered to who runs out of it.
+TEST_F(ItemWays, TheShopHasWhatItIsSaidToHave) {
+    std::set<int> sold;
+    for (const shop_raw* offer : shop_raw::GetDataList())
+        sold.insert({offer->goods_item_id, item_raw::GetData(offer->goods_item_id)->p1});
+    const std::regex goods("goods_id: (\\d+)");
+    for (const char* file : {"shop/recharge_conf", "bundles/AtRechargeBundleShop", "bundles/AtRechargeComboBundle"}) {
+        const std::string text = TextOfFile(fmt::format("content/sandbox/published/{}.textproto", file));
+        for (std::sregex_iterator found(text.begin(), text.end(), goods), end; found != end; ++found)
+            sold.insert(std::stoi((*found)[1]));
+    }
+    for (const item_raw* item : item_raw::GetDataList())
+        for (const int id : item->get_item)
+            if (GetItemWay(get_item_raw::GetData(id)->type) == GetItemWay::Shop &&
+                item->subtype != protocol::ItemSubWelfareShard)  // its way only shows while it is sold
+                EXPECT_TRUE(sold.contains(item->id)) << "the shop has no item " << item->id;
+}
+
+// A chamber gives one of the fragments on its card, by the rule that has just these; the mode's card shows one, too.
+TEST_F(ItemWays, ChambersHoldTheFragmentsThatTheyShow) {
+    std::map<int, std::set<int>> ofRotation;
+    for (const doomtower_level_raw* level : doomtower_level_raw::GetDataList()) {
+        if (EDoomTowerLevelType(level->level_type) != EDoomTowerLevelType::Special) continue;
+        ofRotation[level->rotation].insert(level->special_drop_show.begin(), level->special_drop_show.end());
+        EXPECT_TRUE(doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& rule) {
+            return rule.difficulty == level->difficulty &&
+                   std::ranges::is_permutation(rule.fragmente_id, level->special_drop_show);
+        })) << "chamber "
+            << level->id;
+    }
+    for (const doomtower_info_raw* tower : doomtower_info_raw::GetDataList())
+        for (const int item : tower->show_items) EXPECT_TRUE(ofRotation[tower->id].contains(item)) << tower->id;
 }
 
 }  // namespace
