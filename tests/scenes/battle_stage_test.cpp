@@ -274,7 +274,10 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_EQ(Battle().WeatherController().CurrentWeatherType(), BattleWeatherRainstorm);
     Do("see Guide_Finger_Main");
     Shot("opera_finger_ship");
-    Do("quickly tap Enemy_1/AtkColorHint/TouchArea \n see no Guide_Finger_Main");
+    const auto* hud = UIWindowManager::Instance().GetWindow<UIBattleWindow>();
+    const ui::Object& plate = *hud->GetUIShipClickArea(Battle().CurrentEnemyGroup()->GetShipAt(0));
+    const Vector2 name = plate.LocalToStage(Vector2(plate.Width() / 2, 10));
+    Do(fmt::format("quickly tap {:.0f},{:.0f} \n see no Guide_Finger_Main", name.x, name.y));
     EXPECT_EQ(ends, 2);
 
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);

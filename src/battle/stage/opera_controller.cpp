@@ -37,12 +37,6 @@ ShipObject* ShipOfStep(const BattleOperaStepConfig& step) {
     return (isOwn ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup())->GetShipAt(step.PositionIndex);
 }
 
-void PointAtHull(UIGuideFingerWindow& finger, const HullTouchArea& hull) {
-    finger.SetFingerTarget(nullptr);  // every tap within the rectangle lands on her
-    finger.SetStopUpdateFingerRect(true);
-    finger.SetFingerRect(hull.TransformRect(hull.Middle(), *finger.GetComponent()));
-}
-
 // Where there is nothing to tap, it is done.
 void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
     const UIBattleWindow* window = BattleWindow();
@@ -54,14 +48,16 @@ void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
         return UIGuideFingerWindow::ShowFinger(button, angle, FingerMaskType::CIRCLE, true, true, {}, done);
     }
     const ShipObject* ship = ShipOfStep(step);
-    ui::Object* area = window->GetUIShipClickArea(ship);
+    const auto* marks = window->FloatsOver(ship);
+    ui::Object* hull = marks ? &marks->HullArea() : nullptr;
+    ui::Object* area = hull && hull->Visible() ? hull : window->GetUIShipClickArea(ship);
     if (!area) return done();
-    const auto pointAtHull = Unguarded([ship = Ref(ship)](UIGuideFingerWindow* finger) {
-        const UIBattleWindow* battle = BattleWindow();
-        const HullTouchArea* hull = battle && ship ? battle->HullOf(ship) : nullptr;
-        if (hull && hull->Visible()) PointAtHull(*finger, *hull);  // else her bar takes the tap
+    const auto lightAll = Unguarded([marks = Ref(marks)](UIGuideFingerWindow* finger) {
+        if (!marks) return;
+        finger->SetStopUpdateFingerRect(true);
+        finger->SetFingerRect(marks->HullArea().Parent()->TransformRect(marks->ShipPlace(), *finger->GetComponent()));
     });
-    UIGuideFingerWindow::ShowFinger(area, angle, FingerMaskType::RECTANGLE, true, true, pointAtHull, done);
+    UIGuideFingerWindow::ShowFinger(area, angle, FingerMaskType::RECTANGLE, true, true, lightAll, done);
 }
 
 void ChangeShipAttr(const BattleOperaStepConfig& step) {

@@ -379,8 +379,8 @@ ui::Component* UIBattleWindow::GetUIShipClickArea(const ShipObject* targetShip) 
     return mShipOnHeadUICollectorPool ? mShipOnHeadUICollectorPool->GetUIShipClickArea(targetShip) : nullptr;
 }
 
-const HullTouchArea* UIBattleWindow::HullOf(const ShipObject* ship) const {
-    return mShipOnHeadUICollectorPool ? mShipOnHeadUICollectorPool->HullOf(ship) : nullptr;
+const UIShipOnHeadUICollector* UIBattleWindow::FloatsOver(const ShipObject* ship) const {
+    return mShipOnHeadUICollectorPool ? mShipOnHeadUICollectorPool->Find(ship) : nullptr;
 }
 
 // --- Controls

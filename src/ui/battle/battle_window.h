@@ -39,8 +39,8 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;  // null for a ship without a full bar
-    const HullTouchArea* HullOf(const ShipObject* ship) const;
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null for a ship without a full bar
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // or null
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}

@@ -20,11 +20,6 @@ void HullTouchArea::Follow(const ShipView::Hull& hull) {
     SetSize(most - least);
 }
 
-Rect HullTouchArea::Middle() const {
-    const Vector2 least = glm::min(mBow, mStern) - Position(), most = glm::max(mBow, mStern) - Position();
-    return {least.x, most.y - mReach, most.x - least.x, least.y - most.y + 2 * mReach};
-}
-
 ui::Object* HullTouchArea::HitTest(const Vector2& stagePoint) {
     if (!ui::Object::HitTest(stagePoint)) return nullptr;
     const Vector2 point = Parent()->StageToLocal(stagePoint), way = mStern - mBow;

@@ -9,7 +9,6 @@ public:
     void Follow(const ShipView::Hull& hull);  // in each frame
 
     ui::Object* HitTest(const Vector2& stagePoint) override;
-    Rect Middle() const;  // all of it takes taps
 
 private:
     Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent

@@ -157,6 +157,13 @@ Rect UIShipOnHeadUICollector::WholeBarPlace() const {
     return bar.IsEmpty() ? bar : Rect{bar.x, bar.y - kBuffs, bar.width + kName, bar.height + kBuffs};
 }
 
+Rect UIShipOnHeadUICollector::ShipPlace() const {
+    const Rect hull = mHullArea->Place(), bar = BarPlace();
+    const Vector2 least = glm::min(Vector2(hull.x, hull.y), Vector2(bar.x, bar.y));
+    const Vector2 size = glm::max(hull.End(), bar.End()) - least;
+    return bar.IsEmpty() ? hull : Rect{least.x, least.y, size.x, size.y};
+}
+
 void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {
     mColorHint.ShowColorHint(colorEffectType, index);
     mHullArea->SetVisible(true);

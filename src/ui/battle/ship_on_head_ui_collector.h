@@ -39,6 +39,7 @@ public:
     void FollowHull();           // where she takes taps
     Rect BarPlace() const;       // in the parent, with the pin; a boss's always has room for hers
     Rect WholeBarPlace() const;  // with room for a long name and for buffs, whether there are any or not
+    Rect ShipPlace() const;      // of both, in the parent: all that a player would tap
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 

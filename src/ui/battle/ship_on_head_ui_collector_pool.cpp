@@ -129,11 +129,6 @@ ui::Component* UIShipOnHeadUICollectorPool::GetUIShipClickArea(const ShipObject*
     return collector && collector->StateBar() ? &collector->StateBar()->Shipbar() : nullptr;
 }
 
-const HullTouchArea* UIShipOnHeadUICollectorPool::HullOf(const ShipObject* ship) const {
-    const Collector* collector = Find(ship);
-    return collector ? &collector->HullArea() : nullptr;
-}
-
 // --- Targets
 
 void UIShipOnHeadUICollectorPool::ShowShipColorHint(const ShipObject* target,

@@ -34,7 +34,7 @@ public:
                             BattleInfoTextColorType hintType);
 
     ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // its full bar, or null
-    const HullTouchArea* HullOf(const ShipObject* ship) const;          // or null
+    Collector* Find(const ShipObject* ship) const;                      // or null
 
 private:
     struct InUse {
@@ -44,7 +44,6 @@ private:
     };
 
     void KeepBarsApart(const Rect& bossBar);
-    Collector* Find(const ShipObject* ship) const;
     std::unique_ptr<Collector> GetShipOnHeadUICollector(const ShipObject& ship);
     void ReturnShipOnHeadUICollector(std::unique_ptr<Collector> c);
 

@@ -13,13 +13,13 @@
 #include "scenes/tutorial_scene_loads.h"
 #include "services/analytics/lobby_events.h"
 #include "ui/battle/hull_touch_area.h"
-#include "ui/common/UI_Guide_Finger.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/world_to_ui.h"
 #include "ui/lobby/UI_SelectShip_Main.h"
 #include "ui/lobby/UI_ShipTipsItem.h"
 #include "ui/select_ship/selected_ship_info_window.h"
+#include "ui/tutorial/guide_finger.h"
 #include "ui/tutorial/tutorial_controller.h"
 #include "ui/tutorial/tutorial_manager.h"
 
@@ -143,6 +143,7 @@ void UIPlayerSelectShipWindow::FillTip(lobby::UI_ShipTipsItem& tip, const std::s
     tip.m_shiptype->SetUrl(row.ShipTypeIconPath());
     tip.m_Rarity->SetRarity(row.rarity);
     tip.m_Guide_Finger->SetVisible(false);
+    tip.m_Guide_Finger->Target = &tip;
     ship->TouchArea = ui::Make<HullTouchArea>();
     tip.AddChildAt(ship->TouchArea, 0);
     tip.onClick.Set(this, [this, index = ship->Index] { OnClickShipInfoTips(index); });

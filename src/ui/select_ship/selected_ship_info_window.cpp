@@ -11,10 +11,10 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
-#include "ui/common/UI_Guide_Finger.h"
 #include "ui/common/ask_server.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SelectShip_ShipInfo.h"
+#include "ui/tutorial/guide_finger.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -46,6 +46,7 @@ void UISelectedShipInfoWindow::Init() {
     panel.m_Button_Left->onClick.Add(this, &UISelectedShipInfoWindow::OnLeftButtonClick);
     panel.m_Button_Right->onClick.Add(this, &UISelectedShipInfoWindow::OnRightButtonClick);
     mMain->m_Button_Select->onClick.Add(this, &UISelectedShipInfoWindow::OnSelectRookieShip);
+    mMain->m_Guide_Finger->Target = mMain->m_Button_Select;
     mMain->m_TopBar->m_c5->SetSelectedPage(common::UI_Component_ResTitle::Page_c5::title);
     mMain->m_TopBar->m_ShipSlot->SetVisible(false);
     mMain->m_TopBar->m_Button_ResTitle_Back->onClick.Add(this, &UISelectedShipInfoWindow::OnClickBack);

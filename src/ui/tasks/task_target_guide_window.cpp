@@ -33,7 +33,7 @@ void UITaskTargetGuideWindow::PlayNextStep() {
 
 void UITaskTargetGuideWindow::OnStepCompleted() {
     if (!mWindowGuide.IsShowFinger) return PlayNextStep();
-    mCurrentGo = mWindowGuide.GuideGObject();
+    mCurrentGo = mMain->m_Finger->Target = mWindowGuide.GuideGObject();
     if (mCurrentGo) mCurrentGo->onClick.Add(this, &UITaskTargetGuideWindow::OnTargetClick);
 }
 
@@ -44,7 +44,7 @@ void UITaskTargetGuideWindow::OnTargetClick() {
 
 void UITaskTargetGuideWindow::ForgetTarget() {
     if (mCurrentGo) mCurrentGo->onClick.Remove(this);
-    mCurrentGo = nullptr;
+    mCurrentGo = mMain->m_Finger->Target = nullptr;
 }
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
@@ -57,7 +57,8 @@ void UITaskTargetGuideWindow::UpdateFingerPos() {
 }
 
 void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
-    if (mCurrentGo && !mCurrentGo->Contains(context.position)) Hide();
+    const bool isInRing = mMain->m_Finger->HitTest(context.position);
+    if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
 // Who sees no finger means the window below.

@@ -1,5 +1,7 @@
 #include "ui/tutorial/guide_finger_window.h"
 
+#include <numbers>
+
 #include "engine/render/camera.h"
 #include "engine/ui/list.h"
 #include "engine/ui/scroll_pane.h"
@@ -13,12 +15,6 @@
 namespace {
 
 constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
-
-int LayerIndex(const ui::Object& object) {
-    const ui::Object* layer = &object;
-    while (layer->Parent() && layer->Parent()->Parent()) layer = layer->Parent();
-    return ui::Stage::Instance().Root().GetChildIndex(layer);
-}
 
 }  // namespace
 
@@ -82,7 +78,6 @@ void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
     mBusyTimer = kCloseUILoadingTime - 0.1f;  // soon for the first time: he may know already where to tap
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
-    Listen(ui::Stage::Instance().onTouchBegin, &UIGuideFingerWindow::OnTouchBegin);
     mCanClick = true;
 }
 
@@ -118,7 +113,7 @@ bool UIGuideFingerWindow::IsCanUseTargetClickListener(const ui::Object* target) 
 
 void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
     ForgetTarget();
-    mCurrentTargetObject = target;
+    mCurrentTargetObject = mMain->m_Finger->Target = target;
     mUseTargetClickListener = mIsForce && IsCanUseTargetClickListener(target);
     if (mUseTargetClickListener) {
         target->onClick.Add(this, &UIGuideFingerWindow::OnTargetObjectClick);
@@ -131,6 +126,7 @@ void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
 
 void UIGuideFingerWindow::ForgetTarget() {
     ui::Object* target = std::exchange(mCurrentTargetObject, {});
+    mMain->m_Finger->Target = nullptr;
     if (!target) return;
     SetListItemScrollEnable(*target, true);
     target->onClick.Remove(this);
@@ -150,10 +146,11 @@ void UIGuideFingerWindow::UpdateFingerTargetRect() {
 Rect UIGuideFingerWindow::GetFingerRect() const { return mMain->m_TargetRect->Place(); }
 
 void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
-    for (ui::Object* shape : {mMain->m_TargetRect, mMain->m_CircleRect}) {
-        shape->SetSize(rect.width, rect.height);
-        shape->SetPosition(rect.x, rect.y);
-    }
+    const Vector2 around = Vector2(rect.width, rect.height) * std::numbers::sqrt2_v<float>;  // through its corners
+    mMain->m_TargetRect->SetSize(rect.width, rect.height);
+    mMain->m_TargetRect->SetPosition(rect.x, rect.y);
+    mMain->m_CircleRect->SetSize(around);
+    mMain->m_CircleRect->SetPosition(rect.Center() - around / 2.0f);
     mMain->m_Finger->SetPosition(rect.Center());
     PointFinger();
     CutHole();
@@ -196,6 +193,7 @@ void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);
     mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);
+    mMain->m_Finger->Light = mIsForce ? mCurrentMask : nullptr;
 }
 
 void UIGuideFingerWindow::SetFingerDirection(int degrees) {
@@ -214,22 +212,13 @@ void UIGuideFingerWindow::SetFingerVisible(bool visible) {
 
 // --- Taps
 
-// Another button may reach into the hole. What it opened would hide the target, and the player could not leave.
-void UIGuideFingerWindow::OnTouchBegin(ui::EventContext& context) {
-    const ui::Object* touched = context.initiator;
-    if (!mUseTargetClickListener || !mCurrentTargetObject || !touched || LayerIndex(*touched) >= LayerIndex(*mMain))
-        return;
-    while (touched && touched != mCurrentTargetObject) touched = touched->Parent();
-    if (!touched) ui::Stage::Instance().CancelClick(context.touchId);
-}
-
 void UIGuideFingerWindow::OnTargetObjectClick() {
     if (std::exchange(mCanClick, false)) Hide();
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
     if (!IsLoaded() || UILoading::IsShown()) return;  // the indicator has taken the tap from the target
-    if (!mMain->m_TargetRect->Contains(context.position)) {
+    if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
     } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a target that is gone clicks no more
         Hide();

@@ -53,7 +53,6 @@ private:
     void OnShow() override;
     void OnHide() override;
     void OnUpdate();
-    void OnTouchBegin(ui::EventContext& context);
     void OnClick(ui::EventContext& context);
     void OnTargetObjectClick();
     void ForgetTarget();

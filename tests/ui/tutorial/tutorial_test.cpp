@@ -264,29 +264,33 @@ TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
     EXPECT_EQ(completions, 1);
 }
 
-TEST_F(TutorialTest, ARoundHoleKeepsTapsOffTheTargetsCorners) {
-    Play("{ FingerStep = " + FingerAt("Button_Mail", ", FingerMaskType = CIRCLE") + " }");
-    MailButton().SetPosition(900, 500);
-    Step(1.5);
-    Shot("guide_circle");
-    Do("tap 904,504 \n expect no Mail_Main");
-    EXPECT_TRUE(TapOpensMail());
-    EXPECT_EQ(completions, 1);
-}
-
-TEST_F(TutorialTest, AnotherButtonThatReachesIntoTheHoleOpensNothing) {
-    Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
-    Step(1.5);
+// Another button lies over it, and she is smaller than the ring.
+TEST_F(TutorialTest, EveryTapOnWhatIsLitOrWithinTheRingCounts) {
+    const struct {
+        const char* mask;
+        Vector2 place;  // from her middle
+        bool counts;
+    } cases[] = {{"RECTANGLE", {0, 0}, true},    {"RECTANGLE", {48, 48}, true}, {"RECTANGLE", {0, -76}, true},
+                 {"RECTANGLE", {0, -84}, false}, {"CIRCLE", {48, 48}, true},    {"CIRCLE", {84, 0}, false}};
     ui::Component& lobby = *UIWindowManager::Instance().GetWindow<UILobbyWindow>()->GetComponent();
     ui::Object& other = *lobby.GetChild("Button_ButtonPanel");
-    const Vector2 place = other.Position();
-    other.SetPosition(MailButton().Position().x + 20, MailButton().Position().y);
-    Tap(other);
-    Step(1);
-    EXPECT_EQ(completions, 0);
-    other.SetPosition(place.x, place.y);
-    EXPECT_TRUE(TapOpensMail());
-    EXPECT_EQ(completions, 1);
+    MailButton().SetPosition(900, 500);
+    other.SetPosition(920, 500);
+    tutorial_raw::GetData(kGuide)->item_pkg = 0;
+    int wanted = 0;
+    for (const auto& test : cases) {
+        Server([](sandbox::Player& player) { sandbox::OpenTutorial(player, kGuide); });
+        Play("{ FingerStep = " + FingerAt("Button_Mail", fmt::format(", FingerMaskType = {}", test.mask)) + " }");
+        Step(1.5);
+        const Vector2 at = MailButton().LocalToStage(MailButton().Size() / 2.0f) + test.place;
+        Do(fmt::format("tap {:.0f},{:.0f}", at.x, at.y));
+        const auto* mail = UIWindowManager::Instance().GetWindow<UIMailWindow>();
+        EXPECT_EQ(mail && mail->VisibleInHierarchy(), test.counts) << &test - cases;
+        EXPECT_EQ(completions, wanted += test.counts) << &test - cases;
+        if (!test.counts) tutorials.DropTutorial();
+        else UIWindowManager::Instance().OnClickDeviceBackButton();
+        Do("see no Mail_Main");
+    }
 }
 
 TEST_F(TutorialTest, AHighlightGlowsAsLongAsItsDialogLasts) {

@@ -1,0 +1,15 @@
+#include "ui/tutorial/guide_finger.h"
+
+#include "engine/ui/mask.h"
+
+namespace common {
+
+ui::Object* UI_Guide_Finger::HitTest(const Vector2& stagePoint) {
+    if (!Target || !IsShownInParent()) return nullptr;
+    const bool isInRing = glm::distance(StageToLocal(stagePoint), Size() / 2.0f) <= Width() / 2;
+    const bool isLit = Light && ui::Mask(*Light).Contains(Light->Parent()->StageToLocal(stagePoint));
+    if (!isInRing && !isLit) return nullptr;
+    return Target->IsActiveInHierarchy() ? &*Target : this;
+}
+
+}  // namespace common
