@@ -6,6 +6,8 @@
 //     start tutorial 900
 //     play story Homecoming
 #include "sandbox/features/tutorial.h"
+#include "battle/battle.h"
+#include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
@@ -55,6 +57,9 @@ void TapWhereAsked() {
     constexpr double kLook = 0.4;  // seconds, before he has seen where
     if (PointOfFinger()) StepFrames(kLook);
     if (const auto point = PointOfFinger()) return TapAt(*point);
+    const bool isLent = BattleManager::sInstance && Battle().Info().IsTutorialMode();  // which has no button for auto
+    if (ui::Object* target = isLent ? Thing("AtkColorHint/TouchArea").Touchable() : nullptr)
+        return TapAt(TouchPoint(*target).value());
     for (const char* next : {"DialogBox", "Story_Main/Button_Start", "Story_Info/SkipButton"})
         if (ui::Object* button = Thing(next).Touchable()) return TapAt(TouchPoint(*button).value());
 }
