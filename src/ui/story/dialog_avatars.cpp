@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr float kHalfTheLight = 0.73f;  // of a colour as it is stored, which is not linear
+
 float FadeOffset(ECharacterFadeInDirection direction) {
     if (direction == ECharacterFadeInDirection::Left) return -DialogAvatar::FADE_DISTANCE;
     return direction == ECharacterFadeInDirection::Right ? DialogAvatar::FADE_DISTANCE : 0;
@@ -56,7 +58,7 @@ void DialogAvatar::LoadFigure(const CharacterAssetsConfig* art) {
 void DialogAvatar::SetSpeaker(bool isSpeaker) {
     mIsSpeaker = isSpeaker;
     if (!mFigure) return;
-    const float light = isSpeaker ? 1 : 0.5f;
+    const float light = isSpeaker ? 1 : kHalfTheLight;
     TintFigure(*mFigure, {light, light, light, 1});
     if (isSpeaker) mParent->AddChild(mFigure);
     Draw();

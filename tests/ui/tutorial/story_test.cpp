@@ -98,9 +98,9 @@ TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
         return figures;
     };
     Step();
-    EXPECT_EQ(seen(), (decltype(seen()){{400, 0.5f}, {500, 1}}));
+    EXPECT_EQ(seen(), (decltype(seen()){{400, 0.73f}, {500, 1}}));
     Do("tap DialogBox \n see \"Morning*\"");
-    EXPECT_EQ(seen(), (decltype(seen()){{960, 0.5f}, {500, 1}}));
+    EXPECT_EQ(seen(), (decltype(seen()){{960, 0.73f}, {500, 1}}));
 }
 
 TEST_F(DialogTest, PicturesComeAndGoAndTheNextDialogMayFollowAtOnce) {
