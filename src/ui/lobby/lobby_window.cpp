@@ -12,6 +12,7 @@
 #include "ui/bulletin/bulletin_carousel.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/email_util.h"
+#include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_ButtonItem.h"
 #include "ui/lobby/UI_Component_MainUI.h"
@@ -57,7 +58,9 @@ void UILobbyWindow::OnShow() {
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
     Listen(TutorialManager::Instance().OnCompleted, [this] { TryTriggerTutorial(); });
     Listen(NotificationPopWindowManager::Instance().onAdded, [this] { After(100, &UILobbyWindow::ShowLatecomers); });
-    if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
+    if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
+        UICommonScreenFadeWindow::FadeInImmediately();  // until his first ship comes in
+    else if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
     mOnShow.Raise();
@@ -98,7 +101,9 @@ void UILobbyWindow::ShowWhatHasWaited() {
     constexpr double kWelcome = 10;  // seconds
     auto& popUps = NotificationPopWindowManager::Instance();
     if (popUps.welcomeEnds == 0) popUps.welcomeEnds = Clock::Instance().real.Now() + kWelcome;
-    if (!TryTriggerTutorial() && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
+    const bool isGuided = TryTriggerTutorial();
+    if (!isGuided) UICommonScreenFadeWindow::FadeOut();
+    if (!isGuided && popUps.CanPopWindow) popUps.TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
     popUps.CanPopWindow = true;
     PopTipsManager::Instance().ShowCacheTips();
 }

@@ -13,9 +13,12 @@
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
 #include "scenes/scene_view_define.h"
+#include "scenes/ships/lobby_scene_ship_manager.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ui_common_screen_fade_window.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 namespace {
@@ -90,6 +93,9 @@ struct PlayedObject : Tracked {
     void Release() {
         if (timeline && timeline == currentTimeline) StopCurrentTimeline();
         for (const auto& ship : fleet.ships) ship->Dispose();
+        auto* berths = LobbySceneShipManager::Current();
+        const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
+        if (berths && lobby && lobby->Visible()) berths->OnShow();  // now she lies there
         if (object) object->Destroy();
         kit->Dispose();
     }

@@ -14,6 +14,7 @@
 #include "services/tutorial/tutorial_service.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tutorial/first_tutorials.h"
@@ -215,6 +216,7 @@ void TutorialManager::DropTutorial() {
     }
     ClearCurrentTutorialController();
     UILoading::Hide();
+    UICommonScreenFadeWindow::FadeOut();  // a step was to uncover what it would show
     SetTouchable(true);
     EnterPortUnlessInside();
 }
