@@ -10,6 +10,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/operator_data/tournament_config.pb.h"
 #include "services/activities/activity_service.h"
+#include "services/lobby/system_unlock_service.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/service_manager.h"
@@ -133,6 +134,8 @@ ActivityService::Activities ActivityService::GetEventsActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
+    // Only special actions bring it points.
+    if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysSpecialAction)) return {};
     return OneEventOfEach(*this, {protocol::AtNationMonth});
 }
 

@@ -1,5 +1,6 @@
 // Where each way to an item leads. A feature changes only its own case.
 #include <algorithm>
+#include <optional>
 
 #include "config/campaign_info_raw.h"
 #include "config/get_item_raw.h"
@@ -33,12 +34,18 @@
 
 namespace {
 
-bool IsClosed(protocol::SystemFunctionType feature) {
-    return !Service<SystemUnlockService>().IsSystemUnlocked(feature);
-}
-
-std::string TipsIfClosed(protocol::SystemFunctionType feature) {
-    return IsClosed(feature) ? UnlockButtonController::GetUnlockTips(feature) : "";
+std::optional<protocol::SystemFunctionType> FeatureOf(GetItemWay way) {
+    switch (way) {
+        case GetItemWay::SpecialAction:
+        case GetItemWay::SpecialActions: return protocol::SysSpecialAction;
+        case GetItemWay::Event: return protocol::SysEvents;
+        case GetItemWay::Tournament: return protocol::SysTournament;
+        case GetItemWay::NationWar: return protocol::SysNationWar;
+        case GetItemWay::Raid: return protocol::SysPvpraid;
+        case GetItemWay::DoomTower: return protocol::SysDoomTower;
+        case GetItemWay::AdvancedTasks: return protocol::SysAdvancedTask;
+        default: return {};
+    }
 }
 
 int DifficultyOf(const get_item_raw& way) { return std::max(1, way.p4); }
@@ -50,6 +57,13 @@ bool LeadsNowhere(const get_item_raw& way) {
 }
 
 bool IsToColorfulGacha(const get_item_raw& way) { return way.p1 == -1 && way.p2 == protocol::ItemSubColorfulShard; }
+
+// That of the whistle which the way names, since not every pool has ships of every rarity.
+protocol::ITEM_SUB_TYPE PoolOf(const get_item_raw& way) {
+    if (IsToColorfulGacha(way)) return protocol::ItemSubColorfulShard;
+    const item_raw* whistle = item_raw::GetData(way.p2);
+    return whistle ? static_cast<protocol::ITEM_SUB_TYPE>(whistle->subtype) : protocol::ItemSubMysteryShard;
+}
 
 bool IsToClosedColorfulGacha(const get_item_raw& way) {
     if (!IsToColorfulGacha(way)) return false;
@@ -76,20 +90,17 @@ void UIGetItemWindow::OnGetItemClick(const get_item_raw& way) {
 std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
     if (way.type < static_cast<int>(GetItemWay::Shop) || way.type > static_cast<int>(GetItemWay::Tasks))
         return fmt::format("GetItem Function NOT Implemented Here! {}", way.type);
-    switch (static_cast<GetItemWay>(way.type)) {
-        case GetItemWay::CampaignChapter: {
-            const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
-            const auto& campaign = Service<CampaignService>().CampaignData();
-            return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
-                                                                                      : "";
-        }
-        case GetItemWay::SpecialAction: return TipsIfClosed(protocol::SysSpecialAction);
-        case GetItemWay::Event: return TipsIfClosed(protocol::SysEvents);
-        case GetItemWay::Tournament: return TipsIfClosed(protocol::SysTournament);
-        case GetItemWay::DoomTower:
-            return IsClosed(protocol::SysDoomTower) ? Loc("LOC_UPGRADE_INSTANT_UNLOCK_TIP") : "";
-        default: return "";
+    const auto kind = static_cast<GetItemWay>(way.type);
+    if (kind == GetItemWay::CampaignChapter) {
+        const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
+        const auto& campaign = Service<CampaignService>().CampaignData();
+        return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
+                                                                                  : "";
     }
+    const auto feature = FeatureOf(kind);
+    if (!feature || Service<SystemUnlockService>().IsSystemUnlocked(*feature)) return "";
+    return kind == GetItemWay::DoomTower ? Loc("LOC_UPGRADE_INSTANT_UNLOCK_TIP")
+                                         : UnlockButtonController::GetUnlockTips(*feature);
 }
 
 bool UIGetItemWindow::Jump(const get_item_raw& way) {
@@ -109,8 +120,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                 return false;
             }
             if (!mIsShipFusion) {
-                UIPortalWindow::Show(IsToColorfulGacha(way) ? protocol::ItemSubColorfulShard
-                                                            : protocol::ItemSubMysteryShard);
+                UIPortalWindow::Show(PoolOf(way));
                 return true;
             }
             if (MustBuyShard(way)) return UIShoppingCenterWindow::Open(protocol::RstBundle), true;

@@ -103,3 +103,9 @@ std::string UnlockButtonController::GetUnlockTips(protocol::SystemFunctionType f
     return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
         "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }
+
+bool UnlockButtonController::TellIfLocked(protocol::SystemFunctionType functionType) {
+    if (Service<SystemUnlockService>().IsSystemUnlocked(functionType)) return false;
+    Toast().Set(GetUnlockTips(functionType)).Show();
+    return true;
+}

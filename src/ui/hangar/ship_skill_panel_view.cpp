@@ -3,10 +3,8 @@
 #include "config/loc.h"
 #include "config/ship_blessing_info_raw.h"
 #include "items/ship_item_data.h"
-#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/common/player_agrees.h"
-#include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/skill_button.h"
@@ -64,10 +62,8 @@ void UIShipSkillPanelView::RenderBlessing(lobby::UI_ShipSkill_BlessingRow& row) 
 }
 
 Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
-    if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysShipStrengthBtn)) {
-        const std::string tips = UnlockButtonController::GetUnlockTips(protocol::SysShipStrengthBtn);
-        if (!tips.empty()) Toast().Set(tips).Show();
-    } else if (mShipItem->BlessingLvId() < 1) {
+    if (UnlockButtonController::TellIfLocked(protocol::SysShipStrengthBtn)) co_return;
+    if (mShipItem->BlessingLvId() < 1) {
         CommonMessageBoxData question;
         question.SetLocId("LOC_GOTO_BLESSING_UPGRADE_TITLE", "LOC_GOTO_BLESSING_UPGRADE_DESC",
                           CommonMessageBoxType::ConfirmOkAndCancel, {}, {}, "LOC_GOTO_BLESSING_CONFIRM",

@@ -147,8 +147,12 @@ void UILobbyWindow::RegisterFunctionButtonAction(const std::string& url, Callbac
 }
 
 void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
-    const std::string& url = std::any_cast<ui::Object*>(context.data)->Name();
-    if (url.empty()) return;
+    const ui::Object* item = std::any_cast<ui::Object*>(context.data);
+    const std::string& url = item->Name();
+    const auto isLocked = [item](const UnlockButtonController& gate) {
+        return gate.Button() == item && !gate.IsUnlock();  // the gate itself tells him why
+    };
+    if (url.empty() || std::ranges::any_of(mUnlocks, isLocked)) return;
     if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();
     else LobbyWays::Open(url);
 }

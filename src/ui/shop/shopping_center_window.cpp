@@ -17,7 +17,6 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/common_message_box.h"
-#include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Button_ShopTab.h"
@@ -54,9 +53,7 @@ int TabOfBundle(const ActivityInfo& activity) {
 // --- From elsewhere
 
 bool UIShoppingCenterWindow::TryShowLockTips() {
-    if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysRechargeShopTop)) return false;
-    Toast().Set(UnlockButtonController::GetUnlockTips(protocol::SysRechargeShopTop)).Show();
-    return true;
+    return UnlockButtonController::TellIfLocked(protocol::SysRechargeShopTop);
 }
 
 void UIShoppingCenterWindow::Open(protocol::RechargeShopType tab, int activityId) {

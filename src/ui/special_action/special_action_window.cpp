@@ -45,11 +45,18 @@ void ShowBadges(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& m
 }  // namespace
 
 void UISpecialActionWindow::Show(SpecialActionSubType subType) {
-    sSubType = subType;
+    Service<SpecialActionService>().SetSpecialActionSubType(subType);
     UIWindowManager::Instance().NavToShowWindow<UISpecialActionWindow>();
 }
 
 void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
+
+// Who comes from a level sees the map on which it lies.
+bool UISpecialActionWindow::IsLimitTime() {
+    return Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
+}
+
+void UISpecialActionWindow::BuildMarkers() { mProxy->InitActionInfos(Service<SpecialActionService>().SubType()); }
 
 LobbyCommonTopBar UISpecialActionWindow::TopBar() {
     return LobbyCommonTopBar().SetLocId(

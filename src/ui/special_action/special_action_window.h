@@ -18,11 +18,11 @@ public:
     std::string GetLoadSceneName() const override;
 
 private:
-    static bool IsLimitTime() { return sSubType == SpecialActionSubType::LimitTime; }
+    static bool IsLimitTime();
 
     void Init() override;
     void OnShow() override;
-    void BuildMarkers() override { mProxy->InitActionInfos(sSubType); }
+    void BuildMarkers() override;
     void PlaceMarkers() override;
     void OnActionItemsUpdate();
     void OnActionItemUpdate(int index);
@@ -32,7 +32,6 @@ private:
     void ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
     void OnActionClick(const ActionInfoItemModel& model);
 
-    static inline SpecialActionSubType sSubType = SpecialActionSubType::Normal;
 
     SpecialActionWindowProxy* mProxy = nullptr;
 };

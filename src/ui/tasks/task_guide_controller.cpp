@@ -24,7 +24,6 @@
 #include "ui/campaign/campaign_window.h"
 #include "ui/campaign/level_select_window.h"
 #include "ui/common/ask_server.h"
-#include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/fleet/fleet_create_window.h"
 #include "ui/fleet/fleet_window.h"
@@ -42,6 +41,7 @@
 
 namespace {
 
+constexpr int kRaidStrikeFirst = static_cast<int>(ClientTaskTypes::ClientTaskRaidKillEnemyFirstRound);
 constexpr int kLevelPlaceBuff = static_cast<int>(ClientTaskTypes::ClientTaskClearLevelPlaceBuff);
 constexpr int kLevelRemoveBuff = static_cast<int>(ClientTaskTypes::ClientTaskClearLevelRemoveBuff);
 constexpr int kLevelUseSkill = static_cast<int>(ClientTaskTypes::ClientTaskClearLevelPlaceBuffUseSkill);
@@ -51,10 +51,12 @@ using Feature = std::optional<protocol::SystemFunctionType>;
 Feature FeatureOfMode(int mode) {
     if (mode == protocol::BattleModeSpecialAction) return protocol::SysSpecialAction;
     if (mode == protocol::BattleModePvpRaid) return protocol::SysPvpraid;
+    if (mode == protocol::BattleModeFleetBoss) return protocol::SysFleetBoss;
     return {};
 }
 
 Feature FeatureOf(const task_target_raw& target) {
+    if (target.type == kRaidStrikeFirst) return protocol::SysPvpraid;
     switch (TaskType(target.type)) {
         case TaskType::CollectItemCount:
         case TaskType::RaidRank:
@@ -66,6 +68,7 @@ Feature FeatureOf(const task_target_raw& target) {
         case TaskType::CrewUpgradeLevel: return protocol::SysCrew;
         case TaskType::InFleet:
         case TaskType::GainFleetActivity: return protocol::SysFleet;
+        case TaskType::AttackFleetBossCount: return protocol::SysFleetBoss;
         case TaskType::BattleCount: return FeatureOfMode(target.int_param1);
         case TaskType::KillShipCount: return FeatureOfMode(target.int_param5);
         default: return {};
@@ -85,13 +88,7 @@ void JumpClearLevel(const task_target_raw& target) {
 void JumpCampaignCrew(int campaign, int level, int hard) {
     using namespace TaskGuideController;
     if (level == 0 && campaign == 0 && hard > 0) return JumpCampaign(hard);
-    if (level == 0 && campaign > 0 && hard > 0) return JumpCampaignLevel(campaign, hard);
-    if (level == 0 && campaign > 0) {
-        const CampaignData& data = Service<CampaignService>().CampaignData();
-        const campaign_level_raw* current =
-            data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
-        return JumpCampaignLevel(campaign, current ? current->hard : 1);
-    }
+    if (level == 0 && campaign > 0) return JumpCampaignLevel(campaign, hard);
     const auto* row = campaign_level_raw::GetFirstDataIf(
         [&](const auto& one) { return one.campaign == campaign && one.level == level && one.hard == hard; });
     if (row) JumpCampaignLevel(row->id);
@@ -135,10 +132,11 @@ void JumpToTarget(const task_target_raw& target) {
     }
 }
 
-bool TellIfLocked(Feature feature) {
-    if (!feature || Service<SystemUnlockService>().IsSystemUnlocked(*feature)) return false;
-    Toast().Set(UnlockButtonController::GetUnlockTips(*feature)).Show();
-    return true;
+// Of the level that comes next. Targets that count any difficulty have none of their own.
+int HardToPlay() {
+    const CampaignData& data = Service<CampaignService>().CampaignData();
+    const campaign_level_raw* level = data.CurrentBattleLevel() ? data.CurrentBattleLevel() : data.NextBattleLevel;
+    return level ? level->hard : 1;
 }
 
 Task<> JumpToOwnFleet() {
@@ -208,7 +206,8 @@ std::string TaskGuideController::GuideOf(const task_target_raw& target) {
 
 void TaskGuideController::Start(int targetId) {
     const task_target_raw* target = task_target_raw::GetData(targetId);
-    if (!target || TellIfLocked(FeatureOf(*target))) return;
+    if (!target) return;
+    if (const Feature feature = FeatureOf(*target); feature && UnlockButtonController::TellIfLocked(*feature)) return;
     const std::string guide = GuideOf(*target);
     switch (TaskType(target->type)) {
         case TaskType::UpgradeCrewCount: return GuideToPost(guide, PostToTrain(UINT32_MAX));
@@ -244,14 +243,14 @@ void TaskGuideController::JumpGuildFight() {
 }
 
 void TaskGuideController::JumpCampaign(int hard) {
-    const auto onShown = Unguarded([hard](UICampaignWindow* map) {
+    const auto onShown = Unguarded([hard = hard > 0 ? hard : HardToPlay()](UICampaignWindow* map) {
         if (map) map->SetHard(hard);
     });
     UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>({}, onShown);
 }
 
 void TaskGuideController::JumpCampaignLevel(int campaign, int hard) {
-    UICampaignLevelSelectWindow::Show(campaign, hard);
+    UICampaignLevelSelectWindow::Show(campaign, hard > 0 ? hard : HardToPlay());
 }
 
 void TaskGuideController::JumpCampaignLevel(int levelId) {
@@ -271,7 +270,7 @@ void TaskGuideController::JumpSpecialActionLevel(int specialInfoId, int level) {
 }
 
 void TaskGuideController::JumpSpecialActionLevel(int levelId) {
-    if (TellIfLocked(protocol::SysSpecialAction)) return;
+    if (UnlockButtonController::TellIfLocked(protocol::SysSpecialAction)) return;
     const auto* level = special_action_level_raw::GetData(levelId);
     const auto* action = level ? special_action_info_raw::GetData(level->campaign) : nullptr;
     if (!action) return;

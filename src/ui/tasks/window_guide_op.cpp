@@ -2,9 +2,7 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/packages.h"
-#include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
-#include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
@@ -15,8 +13,8 @@ void WindowGuideOp::Start(const ::GuideOpData& opData, Completed onCompleted) {
     const std::string& url = GuideOpData().WindowGuideOpData.Url;
     auto& windows = UIWindowManager::Instance();
     if (ui::Packages::Instance().NormalizeUrl(url) == windows.GetUrl<UIShipDevelopMainWindow>() &&
-        !Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysShipStrengthBtn))
-        return Toast().Set(UnlockButtonController::GetUnlockTips(protocol::SysShipStrengthBtn)).Show();
+        UnlockButtonController::TellIfLocked(protocol::SysShipStrengthBtn))
+        return;
     mGuideCompletedCallback = std::move(onCompleted);
     mGuideGObject = nullptr;
     mSearch = std::make_unique<Tracked>();
