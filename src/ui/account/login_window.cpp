@@ -106,6 +106,10 @@ void UILoginWindow::TryAutoEnter() {
         Layout::Page_c3::ready);  // also then: it may fail, and the player has to start the game after all
 }
 
+void UILoginWindow::OnClickDeviceBackButton() {
+    if (mMain->m_production_desc->Visible()) ShowIntroduction(false);
+}
+
 void UILoginWindow::ShowIntroduction(bool visible) {
     mMain->m_production_desc->SetVisible(visible);
     if (visible) LoginPopUps::Instance().Opened(LoginPopUp::Introduction);

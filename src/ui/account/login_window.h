@@ -14,6 +14,8 @@ public:
     UILoginWindow();
     void OnClickStartQQGame();  // no button of this window leads here
 
+    void OnClickDeviceBackButton() override;  // closes what lies over it
+
 private:
     void Init() override;
     void OnShow() override;

@@ -29,6 +29,7 @@ private:
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
     Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // the window stays
+    void OnClickDeviceBackButton() override { Hide(); }                 // the key is not unlocked before the login
 
 private:
     void Init() override;

@@ -27,6 +27,9 @@ public:
     UINewClaimShipsWindow();
     void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }  // runs once
     void Back() override;
+    void OnClickDeviceBackButton() override {
+        if (mIsComplete) OnTap();
+    }
 
 private:
     void Init() override;
