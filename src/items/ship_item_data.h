@@ -61,7 +61,7 @@ public:
     };
     std::shared_ptr<ShipItemData> Clone(const Overrides& overrides = {}) const;
 
-    float TimeStamp = 0;          // when it last went into a formation
+    int64_t TimeStamp = 0;        // when it last went into a formation
     float LeftHpPercent = 1;      // for modes that carry the damage on
     bool IsNpcShip = false;       // has a level limit of its own
     bool IsPveRobotShip = false;  // defends for another player, weakened or strengthened by the server

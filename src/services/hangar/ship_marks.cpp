@@ -188,14 +188,14 @@ void ShipBagService::LoadShipServiceTime() {
         mShipServiceStamp = std::move(*stored);
     else if (StampGroup().HasKey(key)) LogError("Ship service time save data load failed, error msg = {}", "damaged");
     for (const protocol::ShipServiceStamp& stamp : mShipServiceStamp.ship_stamps())
-        if (const Ship ship = GetShip(stamp.ship_id())) ship->TimeStamp = static_cast<float>(stamp.time_stamp());
+        if (const Ship ship = GetShip(stamp.ship_id())) ship->TimeStamp = stamp.time_stamp();
 }
 
 void ShipBagService::SaveShipServiceTime(uint32_t shipId) {
     const Ship ship = GetShip(shipId);
     if (!ship) return;
     const int64_t now = ServerNow();
-    ship->TimeStamp = static_cast<float>(now);
+    ship->TimeStamp = now;
     auto& stamps = *mShipServiceStamp.mutable_ship_stamps();
     const auto found = FindShip(stamps, shipId);
     protocol::ShipServiceStamp& stamp = found == stamps.end() ? *stamps.Add() : *found;

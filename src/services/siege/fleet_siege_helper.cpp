@@ -40,7 +40,7 @@ double KeyOf(const ShipItemData& ship, ShipsOrderType order) {
         case ShipsOrderType::LEVEL: return ship.LevelRankAttribute().Level();
         case ShipsOrderType::RARITY: return ship.Rarity();
         case ShipsOrderType::COLOR: return row ? row->color_type : 0;
-        case ShipsOrderType::LAST_BATTLE_TIME: return ship.TimeStamp;
+        case ShipsOrderType::LAST_BATTLE_TIME: return static_cast<double>(ship.TimeStamp);
         case ShipsOrderType::NATION: return row ? row->nation : 0;
         case ShipsOrderType::FAVORITE: return Service<ShipBagService>().IsShipLiked(static_cast<uint32_t>(ship.Id()));
         default: return 0;

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "services/hangar/ship_filter.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/hangar/ship_main_filter_window.h"
@@ -82,7 +83,7 @@ private:
     void ListenToFilter(UIShipMainFilterWindow* filter);
     void OnFilterReset();
     void OnFilterEnd(const UIShipMainFilterWindow::Selections& selections);
-    void ResetFilterSelectionsOnHide() { mSelections = {}; }
+    void ResetFilterSelectionsOnHide();
 
     // --- The chosen ship
     void OnShipSelected(const Ship& ship);
@@ -111,6 +112,7 @@ private:
     ShipOnStage mStage;
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
+    std::vector<std::pair<ShipFilterKind, std::vector<int>>> mFilter;  // what they let through
 
     ShipPages mPages{*this};
     std::vector<Tab> mTabs;
