@@ -123,6 +123,7 @@ void UIBattlePassWindow::RefreshView() {
     panel.m_CurrentLevel->SetText(std::to_string(currentLevel));
     panel.m_Points->SetText(fmt::format("{}/{}", progress.value, progress.needed));
     ShowProgress(*panel.m_ProgressBar, progress.value, progress.needed);
+    panel.m_JumpBtn->SetVisible(!pass.HasAllLevels());
 
     std::vector<int> levels(pass.Levels().size());
     std::iota(levels.begin(), levels.end(), 0);

@@ -161,16 +161,19 @@ void UIDay7RewardWindow::Hide() {
 
 namespace {
 
-void PlanGiftPopUp(bool isDue, NotiPopWindowOrderType order, protocol::ActivityType type,
+// He may have claimed it by himself when its turn comes.
+void PlanGiftPopUp(bool (ActivityService::*isDue)(), NotiPopWindowOrderType order, protocol::ActivityType type,
                    protocol::SystemFunctionType system) {
     auto& queue = NotificationPopWindowManager::Instance();
-    if (!isDue) return queue.Remove(order);
-    queue.Add(
-        {.OrderType = order,
-         .Url = UIDay7RewardWindow::Layout::kUrl,
-         .Data = Day7RewardWindowData{type},
-         .ExtraCondition = Unguarded([system] { return Service<SystemUnlockService>().IsSystemUnlocked(system); })},
-        false);
+    if (!(Service<ActivityService>().*isDue)()) return queue.Remove(order);
+    queue.Add({.OrderType = order,
+               .Url = UIDay7RewardWindow::Layout::kUrl,
+               .Data = Day7RewardWindowData{type},
+               .ExtraCondition = Unguarded([isDue, system] {
+                   return (Service<ActivityService>().*isDue)() &&
+                          Service<SystemUnlockService>().IsSystemUnlocked(system);
+               })},
+              false);
 }
 
 }  // namespace
@@ -178,10 +181,10 @@ void PlanGiftPopUp(bool isDue, NotiPopWindowOrderType order, protocol::ActivityT
 GATHERED(ServiceManager&) {
     using namespace protocol;
     auto& activities = Service<ActivityService>();
-    activities.OnPopUpsDue.Add(&activities, [&activities] {
-        PlanGiftPopUp(activities.IsHasNewPlayerLoginRewardReceive(), NotiPopWindowOrderType::Day7Reward, AtLogin,
+    activities.OnPopUpsDue.Add(&activities, [] {
+        PlanGiftPopUp(&ActivityService::IsHasNewPlayerLoginRewardReceive, NotiPopWindowOrderType::Day7Reward, AtLogin,
                       SysDay7Reward);
-        PlanGiftPopUp(activities.IsHasLoginRewardReceive(), NotiPopWindowOrderType::LoginReward, AtNewLogin,
+        PlanGiftPopUp(&ActivityService::IsHasLoginRewardReceive, NotiPopWindowOrderType::LoginReward, AtNewLogin,
                       SysLoginReward);
     });
 }

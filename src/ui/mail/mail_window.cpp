@@ -149,6 +149,7 @@ void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
     mMain->m_MailboxStatus->SetSelectedPage(!mMails.empty()               ? Status::list
                                             : mProxy->IsMailAllReceived() ? Status::empty
                                                                           : Status::failed);
+    ShowWhetherToClaim();
     if (mMails.empty()) return;
     list.SetSelectedIndex(std::clamp<int>(selected, 0, std::ssize(mMails) - 1));
     OnMailItemClick();
@@ -157,7 +158,16 @@ void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
 void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (auto* row = dynamic_cast<lobby::UI_MailItem*>(mMain->m_Mail_List->ItemAt(index)))
         SetMailItem(*row, mMails[index]);
+    ShowWhetherToClaim();
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
+}
+
+// There may be something among the letters that have not come yet.
+void UIMailWindow::ShowWhetherToClaim() {
+    const auto isDue = [](const auto& letter) {
+        return !letter->Attachment.empty() && !letter->Brief().awarded() && !letter->Expired;
+    };
+    mMain->m_Button_ReadAndRecieve->SetEnabled(!mProxy->IsMailAllReceived() || std::ranges::any_of(mMails, isDue));
 }
 
 void UIMailWindow::OnListScroll() {

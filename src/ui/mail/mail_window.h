@@ -39,6 +39,7 @@ private:
     // --- The list
     void OnMailsUpdate(const std::vector<std::shared_ptr<MailItemModel>>& mails);
     void OnMailItemUpdate(int index, const MailItemModel& model);
+    void ShowWhetherToClaim();
     void OnListScroll();
     void OnMailItemClick();
 

@@ -1,5 +1,7 @@
 #include "ui/modes/star_rewards.h"
 
+#include <algorithm>
+
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "ui/common/items/common_item_base_toast.h"
@@ -66,7 +68,7 @@ void UI_StarProgressReward::SetPartInfo(int current, int total) {
 }
 
 void UI_StarProgressReward::SetStarsCount(int stars, int target) {
-    m_TotalStars->m_Current_Total->SetText(fmt::format("{}/{}", stars, target));
+    m_TotalStars->m_Current_Total->SetText(fmt::format("{}/{}", stars, std::max(stars, target)));
 }
 
 }  // namespace lobby
