@@ -17,6 +17,13 @@ struct UsedPromoCodes {
 
 int PromoRule(int row) { return static_cast<int>(RowOrRefuse<system_config_raw>(row).value); }
 
+// In capitals and without blanks, however somebody has typed it.
+std::string AsPrinted(std::string code) {
+    std::erase_if(code, [](unsigned char letter) { return std::isspace(letter); });
+    for (char& letter : code) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    return code;
+}
+
 void TellPromoState(const protocol::ClientPromoCodeBagInfo& state, protocol::ExchangePromoCodeAckMsg& answer) {
     answer.set_last_exchange_time(state.last_exchange_time());
     answer.set_last_in_err_cd_time(state.last_in_err_cd_time());
@@ -40,13 +47,14 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
         Refuse(protocol::RcInErrTimesCd, "he has tried too many");
     if (now < state.last_exchange_time() + PromoRule(kPauseAfterCode)) Refuse(protocol::RcTime, "it comes too soon");
 
+    const std::string code = AsPrinted(request.code());
     const std::vector<StoredRow> codes = ReadStoredRows("promo_codes");
-    const auto found = std::ranges::find(codes, request.code(), [](const StoredRow& row) { return row.Text("code"); });
+    const auto found = std::ranges::find(codes, code, [](const StoredRow& row) { return row.Text("code"); });
     if (found == codes.end()) {
         answer.set_ret(protocol::RcCodeNotExist);  // no refusal, since the attempt has to count
         CountWrongCode(state);
     } else {
-        if (!player.Record<UsedPromoCodes>().codes.insert(request.code()).second)
+        if (!player.Record<UsedPromoCodes>().codes.insert(code).second)
             Refuse(protocol::RcPlayerAlreadyUsed, "he has used the code");
         state.set_last_exchange_time(now);
         Grant(player, ItemsOfText(found->Text("items")), protocol::IcsNone).ListItems(*answer.mutable_items());

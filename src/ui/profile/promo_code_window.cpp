@@ -1,5 +1,6 @@
 #include "ui/profile/promo_code_window.h"
 
+#include "base/trimmed.h"
 #include "config/localized_units.h"
 #include "items/common_item_data.h"
 #include "protocol/player/promo_code.pb.h"
@@ -57,7 +58,7 @@ void UIPromoCodeWindow::OnTick() {
 
 Task<> UIPromoCodeWindow::OnExchangeClick() {
     ui::Input& input = *mMain->m_PromoCode_Main->m_InputBox->m_InputText;
-    const std::string code = input.GetText();
+    const std::string code = Trimmed(input.GetText());
     if (code.empty()) co_return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
     input.SetText("");
     co_await AskServer(Service<PromoCodeService>().SendExchangePromoCodeReqMsg(code), OnRefusal::Ignore);
