@@ -99,7 +99,10 @@ void UIActivityEventInfoMainWindow::ShowTexts() {
     if (!mActivityInfo) return;
     const int type = mActivityInfo->GetActivityType();
     const auto& head = mActivityInfo->record.activity_head();
-    Page().m_EventsName->SetText(Loc(fmt::format("LOC_ACTIVITY_NAME_{}", type)));
+    const bool isOfNation = type == protocol::AtNationMonth && mActivityConfig;
+    Page().m_EventsName->SetText(
+        Loc(fmt::format("LOC_ACTIVITY_NAME_{}", type)) +
+        (isOfNation ? " · " + Loc(fmt::format("LOC_NATION_{}", mActivityConfig->nation())) : ""));
     Page().m_EventsDesc->SetText(Loc(fmt::format("LOC_ACTIVITY_DESC_{}", type)));
     Page().m_EventTime->SetText(Loc("LOC_ACTIVITY_TIME", HotfixUtils::ServerDateText(head.start_time()),
                                     HotfixUtils::ServerDateText(head.close_time())));

@@ -94,9 +94,10 @@ void UIDoomTowerWindow::BuildMarkers() {
     ShowSceneryOf(Tower().CurDoomTowerDifficulty);
     mProxy->InitDoomTower();
     const auto& floors = mProxy->DoomTowerItemModels();
-    const auto next = std::ranges::find(floors, EDoomTowerState::Current, &DoomTowerItemModel::State);
+    auto shown = std::ranges::find(floors, std::exchange(mOtherFloor, nullptr), &DoomTowerItemModel::levelInfoRaw);
+    if (shown == floors.end()) shown = std::ranges::find(floors, EDoomTowerState::Current, &DoomTowerItemModel::State);
     auto* camera = BattleModeCameraController::GetCameraController(GetLoadSceneName());
-    if (camera && next != floors.end()) camera->Show(next->PointConfig->Owner());
+    if (camera && shown != floors.end()) camera->Show(shown->PointConfig->Owner());
 }
 
 void UIDoomTowerWindow::OnDifficultyChanged() {
@@ -137,6 +138,7 @@ void UIDoomTowerWindow::OnInitDoomTowerItems(const std::vector<DoomTowerItemMode
 }
 
 void UIDoomTowerWindow::OnFloorClick(const DoomTowerItemModel& floor) {
+    mOtherFloor = floor.State == EDoomTowerState::Current ? nullptr : floor.levelInfoRaw;
     if (HasEnergyForFloor(*floor.levelInfoRaw)) UIDoomTowerFormationWindow::Show(*floor.levelInfoRaw);
 }
 

@@ -70,8 +70,8 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
     const auto* rank = raid_rank_info_raw::GetDataByCupScore(cups);
     const bool hasLoot = rank && record.Win && mItemType == PvpUserItemType::RecordAttack;
     if (hasLoot) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));
-    AddGain(kCupItem,
-            record.Win ? fmt::format("+{}", record.CupChanged) : fmt::format("-{}", std::abs(record.CupChanged)));
+    const int change = record.Win ? record.CupChanged : -std::abs(record.CupChanged);
+    AddGain(kCupItem, change == 0 ? "0" : fmt::format("{:+}", change));
     if (hasLoot) AddGain(rank->drop_metiral, fmt::format("+{}", record.DropMaterialNum));
 }
 

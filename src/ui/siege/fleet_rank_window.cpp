@@ -31,7 +31,7 @@ void ShowRankLine(siege::UI_Component_FleetSiege_FleetRank_Line& row, const flee
     ShowSiegeRank(rank->id, *row.m_rank_icon, *row.m_rank);
     row.m_need_point->SetText(ShortNumber(rank->cup_num));
     row.m_num_1->SetText(fmt::format("+{}", rank->win_drop_cup));
-    row.m_num_2->SetText(fmt::format("-{}", rank->lose_drop_cup));
+    row.m_num_2->SetText(rank->lose_drop_cup == 0 ? "0" : fmt::format("-{}", rank->lose_drop_cup));
     row.m_rewardList->Fill<Reward>(GetRewardsOfRank(rank->id), [](Reward& reward, const auto& item) {
         ShowRewardIn(*reward.m_loader, item, ItemStateType::Normal);
     });

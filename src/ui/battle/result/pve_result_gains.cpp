@@ -39,9 +39,10 @@ void PveResultView::InitShipCard() {
     using Look = battle::UI_BattleResult_Shipcard_withData::Page_c2;
     mShipRootCards = FillShipCards(*mMain->m_shiplist, *Battle().PlayerShipGroup(),
                                    mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
-    for (const ResultShipCard& entry : mShipRootCards)
-        entry.card->m_c2->SetSelectedPage(mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
-                                                                                           : Look::normal);
+    const Look look = mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
+                      : mInfo->LevelData().ship_exp > 0                ? Look::normal
+                                                                       : Look::boss_or_raid;  // the name, without a bar
+    for (const ResultShipCard& entry : mShipRootCards) entry.card->m_c2->SetSelectedPage(look);
 }
 
 void PveResultView::ShowShipCardList() {
