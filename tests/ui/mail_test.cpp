@@ -6,6 +6,7 @@
 #include "framework/web/uri.h"
 #include "items/item_kinds.h"
 #include "protocol/item/temporary_bag.pb.h"
+#include "protocol/mail/mail.pb.h"
 #include "sandbox/books/temporary_bag.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
@@ -82,6 +83,29 @@ TEST_F(MailWindowTest, APageThatIsRefusedCanBeAskedForAgain) {
           see LOC_MAIL_NOT_LOADED
           tap Tab_List/LOC_MAIL_TAB_1
           expect Mail_List has 1 rows)");
+}
+
+TEST_F(MailWindowTest, ALetterWithAnAbsurdDateStandsAmongTheOthers) {
+    EnterLobby(kPlayer);
+    Handle(+[](sandbox::Player&, const protocol::LoadMailsReqMsg& request, protocol::LoadMailsAckMsg& answer) {
+        answer.set_sender_type(request.sender_type());
+        answer.set_page(request.page());
+        for (const uint64_t date : {uint64_t{1'736'935'200}, uint64_t{INT64_MAX}, UINT64_MAX, uint64_t{0}}) {
+            auto& letter = *answer.add_mail()->mutable_mail_brief();
+            letter.set_mail_id(answer.mail_size());
+            letter.set_sender_type(request.sender_type());
+            letter.set_mail_icon(1);
+            letter.set_send_time(date);
+            letter.set_expired_time(date);
+        }
+    });
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          expect Mail_List has 4 rows
+          tap Mail_List/2
+          tap Mail_List/3
+          tap Tab_List/LOC_MAIL_TAB_2
+          expect Mail_List has 4 rows)");
 }
 
 TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBadges) {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "base/log.h"
 #include "config/localized_units.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
@@ -61,20 +62,18 @@ void MailWindowProxy::MailTypeTabSelected(int mailType) {
 Task<> MailWindowProxy::LoadNewMails() {
     if (std::exchange(mModel.IsRequestNewMails, true)) co_return;
     const BusyIndicator busy;
-    co_await WaitFor([&](Callback<void()> done) {
-        mMailService.SendLoadMailsReqMsg(CurrentMailType(),
-                                         Guard(this, [this, done](const MailService::MailListQuery& query) {
-                                             OnMailListUpdate(query);
-                                             done();
-                                         }));
+    const auto* query = co_await WaitFor<const MailService::MailListQuery*>([&](auto done) {
+        mMailService.SendLoadMailsReqMsg(
+            CurrentMailType(), Unguarded([done](const MailService::MailListQuery& loaded) { done(&loaded); }));
     });
+    OnMailListUpdate(*query);
 }
 
 void MailWindowProxy::OnMailListUpdate(const MailService::MailListQuery& query) {
     mModel.IsRequestNewMails = false;
     MailItemModels& models = mModel.MailList[query.MailType];
     models.clear();
-    for (const auto& mail : query.Mails) models.push_back(MakeMailModel(mail));
+    for (const auto& mail : query.Mails) RunAndLogErrors([&] { models.push_back(MakeMailModel(mail)); });
     TellOfMails(query.MailType);
 }
 
