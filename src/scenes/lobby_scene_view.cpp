@@ -102,6 +102,7 @@ void LobbySceneView::LateUpdate() {
 void LobbySceneView::Logout() {
     const bool wasInTutorial = TutorialManager::Instance().IsPlayingTutorial();
     HotfixGameStart::Instance().ClearOnLogout();
+    UILoading::EndAllWaits();
     SceneLoadManager::Instance().LoadScene(SceneViewDefine::Login);
     if (!wasInTutorial) return;
     UILoading::Hide();

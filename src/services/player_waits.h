@@ -7,9 +7,9 @@
 #include "services/session_service.h"
 
 struct PlayerWaits {  // for as long as it lives
-    PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(true); }
+    PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, true); }
     PlayerWaits(const PlayerWaits&) = delete;
-    ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(false); }
+    ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, false); }
 };
 
 template <class Answer>

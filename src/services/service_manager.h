@@ -17,6 +17,8 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
+struct PlayerWaits;
+
 struct ServiceFailure {   // of whatever else a service does
     std::string Command;  // what has failed, for the support
     int Code = 0;
@@ -43,7 +45,7 @@ public:
 
     // What the player has to know of requests that no window has sent (player_waits.h): ui/common/ask_server.cpp shows
     // it.
-    Event<bool> onPlayerWaits;                                         // for one more of them, or for one less
+    Event<const PlayerWaits*, bool> onPlayerWaits;                     // whether this wait begins or ends
     Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
     Event<const ServiceFailure&> onFailure;
 

@@ -22,6 +22,7 @@
 #include "services/account/login_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
+#include "ui/common/ui_loading.h"
 
 namespace {
 
@@ -279,6 +280,19 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
     StepUntil([] { return NetworkManager::Instance().LobbyServer()->IsConnecting(); });
     NetworkManager::Instance().StartLogout(true);
     Do("see LoginStart \n wait 2 \n expect no Confirm");
+}
+
+// Such as that for a window whose map was still loading.
+TEST_F(Trouble, NoWaitOutlivesTheLogin) {
+    Do("tap LoginStart \n scene Port");
+    auto lost = std::make_unique<BusyIndicator>();
+    EXPECT_TRUE(UILoading::IsShown());
+    NetworkManager::Instance().StartLogout(true);
+    Do("tap LoginStart \n scene Port");
+    EXPECT_FALSE(UILoading::IsShown());
+    const BusyIndicator next;
+    lost = nullptr;
+    EXPECT_TRUE(UILoading::IsShown());
 }
 
 TEST_F(Trouble, AKickIsTold) {

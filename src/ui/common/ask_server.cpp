@@ -12,9 +12,9 @@ void ShowRefusal(uint16_t answerId, protocol::RetCode code, const std::string& t
                  textKey.empty() ? LocalizationManager::GetSystemErrorLoc(code) : textKey, RetCodeText(code)});
 }
 
-void ShowWait(bool waits) {
-    if (waits) UILoading::BeginWait();
-    else UILoading::EndWait();
+void ShowWait(const PlayerWaits* who, bool begins) {
+    if (begins) UILoading::BeginWait(who);
+    else UILoading::EndWait(who);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ui/common/ui_loading.h"
 
+#include <set>
+
 #include "base/task.h"
 #include "config/localization_manager.h"
 #include "engine/frame.h"
@@ -14,9 +16,9 @@
 namespace {
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;    // shows that no hide has answered yet
-    int waits = 0;         // BusyIndicators that live
-    bool sInited = false;  // the window has faded in
+    int sShowIndex = 0;           // shows that no hide has answered yet
+    std::set<const void*> waits;  // BusyIndicators that live
+    bool sInited = false;         // the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
 };
@@ -65,17 +67,21 @@ void UILoading::Hide() {
     MyFacade::GetInstance().SendCommand<LoadingCommand>({}, LoadingCommand::HIDE);
 }
 
-void UILoading::BeginWait() {
-    ++State().waits;
+void UILoading::BeginWait(const void* who) {
+    State().waits.insert(who);
     UIWindowManager::Instance().ShowWindow<UILoadingWindow>({}, [](UILoadingWindow* window) { window->SetTip(""); });
 }
 
-void UILoading::EndWait() {
-    --State().waits;
+void UILoading::EndWait(const void* who) {
+    if (State().waits.erase(who) > 0) HideWhenReady(State());
+}
+
+void UILoading::EndAllWaits() {
+    State().waits.clear();
     HideWhenReady(State());
 }
 
-bool UILoading::IsShown() { return State().sShowIndex > 0 || State().waits > 0; }
+bool UILoading::IsShown() { return State().sShowIndex > 0 || !State().waits.empty(); }
 
 void LoadingCommand::Execute(const Notification& notification) {
     if (notification.type == HIDE) HideWhenReady(State());
@@ -111,7 +117,7 @@ void UILoadingWindow::OnUpdate() {
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;
     State().sShowIndex = 0;
     const bool wasEmpty = std::exchange(State().isShowEmptyUI, false);
-    if (State().waits > 0) return mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::silence);
+    if (!State().waits.empty()) return mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::silence);
     if (!wasEmpty) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     SetVisible(false);
 }

@@ -20,8 +20,10 @@ struct UILoading {
     static void Hide();
     static bool IsShown();
 
-    static void BeginWait();  // for BusyIndicator
-    static void EndWait();
+    // Who waits is known by his address. At logout all waits end: whatever comes, nobody needs it any more.
+    static void BeginWait(const void* who);
+    static void EndWait(const void* who);
+    static void EndAllWaits();
 };
 
 class UILoadingWindow : public WindowOf<common::UI_Component_Loading> {
@@ -47,7 +49,7 @@ public:
 };
 
 struct BusyIndicator {
-    BusyIndicator() { UILoading::BeginWait(); }
+    BusyIndicator() { UILoading::BeginWait(this); }
     BusyIndicator(const BusyIndicator&) = delete;
-    ~BusyIndicator() { UILoading::EndWait(); }
+    ~BusyIndicator() { UILoading::EndWait(this); }
 };
