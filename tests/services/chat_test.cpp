@@ -126,6 +126,18 @@ TEST_F(ChatClient, CountsWhatTheFleetHasSaidSinceHeLooked) {
     EXPECT_EQ(chat.GetRedPointNum(kFleet), 0);
 }
 
+TEST_F(ChatClient, ARefusedChannelLeavesTheOthersAlone) {
+    ExpectError("JoinChatChannelAckMsg error: RcErr");
+    protocol::FleetInfo fleet;
+    fleet.set_id(1234);
+    Service<UserService>().UpdateFleetInfo(fleet);
+    chat.JoinFleetChannel();
+    const Ref<SocketSession> session = NetworkManager::Instance().ChatServer();
+    for (int second = 0; second < 60; ++second) Step(1);
+    EXPECT_TRUE(session);
+    EXPECT_EQ(NetworkManager::Instance().ChatServer(), session);
+}
+
 TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
     AllowErrorsOfBrokenLines();
     ExpectError("ChatLoginAckMsg error: RcErr");

@@ -156,7 +156,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
     }));
 }
 
-// For an answer that does not come, or is a refusal: all is tried anew.
+// For an answer that does not come: all is tried anew.
 void DefaultChatServer::RetryUnless(std::function<bool()> hasAnswered) {
     constexpr double kPatience = 20;  // seconds
     Clock::Instance().real.After(kPatience, Guard(mAttempt.get(), [this, hasAnswered] {
@@ -206,13 +206,25 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
+// The other channels go on meanwhile.
+void DefaultChatServer::JoinLater(protocol::ChatChannelType channelType, int64_t channelId) {
+    constexpr double kPauseAfterRefusal = 300;  // seconds
+    Clock::Instance().real.After(kPauseAfterRefusal, Guard(mHandlers.get(), [this, channelType, channelId] {
+                                     const bool isStillHis = GetChannelId(channelType) == channelId;
+                                     if (isStillHis && !IsChatChannelJoined(channelId)) JoinChatChannel(channelType);
+                                 }));
+}
+
 void DefaultChatServer::OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer) {
     LogRefusal("JoinChatChannelAckMsg", answer);
-    if (answer.ret() != protocol::RcOk) return;
     ++mJoinsAnswered;
+    const auto asked = idToChannelType.find(answer.channel_id());
+    if (answer.ret() != protocol::RcOk) {
+        if (asked != idToChannelType.end()) JoinLater(asked->second, asked->first);
+        return;
+    }
     ChatMessages& lines = mChatMessageList[answer.channel_id()] = {};
-    if (const auto asked = idToChannelType.find(answer.channel_id()); asked != idToChannelType.end())
-        channelTypeMap[asked->second] = answer.channel_id();
+    if (asked != idToChannelType.end()) channelTypeMap[asked->second] = answer.channel_id();
     for (const protocol::SpeakNtfMsg& speech : answer.history())
         if (auto line = LineOf(speech)) lines.push_back(std::move(line));
     lines.insert(lines.end(), mBroadCastChatMsgList.begin(), mBroadCastChatMsgList.end());

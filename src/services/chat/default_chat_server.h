@@ -46,6 +46,7 @@ private:
     bool IsConnectedElseWarn() const;
 
     // --- Lines
+    void JoinLater(protocol::ChatChannelType channelType, int64_t channelId);
     void OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer);
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
