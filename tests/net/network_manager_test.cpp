@@ -79,6 +79,21 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
     EXPECT_EQ(events, "disconnected manually");
 }
 
+TEST_F(NetworkManagerTest, AnotherDeviceTakesThePlayerOverAndTheFirstLearnsWhy) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("reason = KickRelogin");
+    LogIn(Connect());
+    SocketSession other("127.0.0.1", sandbox.Port());
+    other.Connect({}, false);
+    EXPECT_TRUE(RunUntil([&] { return other.IsConnected(); }));
+    protocol::PlayerLoginReqMsg request;
+    request.set_magic_num("magic");
+    request.set_acct("captain");
+    other.Send(request);
+    EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
+    EXPECT_EQ(events, "disconnected manually");
+}
+
 TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer) {
     SocketSession* first = &Connect();
     LogIn(*first);

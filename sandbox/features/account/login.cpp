@@ -49,9 +49,17 @@ void TakeOver(const Guest& guest, Player& player) {
     guest.connection->player = &player;
 }
 
+// Who has logged in on another device reads so on the first one.
+void TakeLeave(Connection& old) {
+    protocol::KickNtfMsg notice;
+    notice.set_reason(protocol::KickRelogin);
+    old.Send(ToPacket(notice));
+    old.Close();
+}
+
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
-    if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) old->Close();
+    if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) TakeLeave(*old);
     guest.world.handlers.onTime.Run(player);  // without a connection, and so without notices: the answer tells it all
     Did(player, LoggedIn{});
     TakeOver(guest, player);
