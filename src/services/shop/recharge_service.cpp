@@ -150,6 +150,7 @@ void RechargeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&RechargeService::OnComboBundle);
     Store().OnPayProcessPurchaseListener.Add(this, &RechargeService::OnPayProcessPurchase);
     Store().OnPayResultListener.Add(this, &RechargeService::OnPayResult);
+    Store().OnDeferredPurchaseListener.Add(this, [this] { OnPaymentDeferred.Raise(); });
 }
 
 void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
@@ -397,8 +398,10 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     TakeGoodsRecords(notice);
 
     const std::string iapId = rechargeId > 0 ? Store().GetIAPId(rechargeId) : "";
+    const Pending pending = FindPending(iapId);
+    if (!pending || pending->OrderId.empty() || pending->IsExpired()) OnLateGoods.Raise();
     std::optional<PlatformStoreBase::Product> paid;  // as it was before it is confirmed
-    if (const auto* pending = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *pending;
+    if (const auto* product = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *product;
     LogInfo("Recharge success ntf entrance={} entranceCfgId={} rechargeId={}",
             protocol::RechargeEntrance_Name(recharge.entrance()), cfgId, rechargeId);
     if (paid) ConfirmPendingPay(rechargeId);

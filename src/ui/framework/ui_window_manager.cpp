@@ -221,7 +221,8 @@ std::vector<UIWindow*> UIWindowManager::GetAllWindows() const {
 std::vector<UIWindow*> UIWindowManager::GetVisiblePopWindows(UILayerOrder layer) const {
     std::vector<UIWindow*> windows;
     for (const auto& [url, window] : mWindowMap)
-        if (window->VisibleInHierarchy() && window->LayerOrder() == layer && !dynamic_cast<UINavigationWindow*>(window))
+        if (window->VisibleInHierarchy() && window->LayerOrder() == layer && !window->IsTopBar &&
+            !dynamic_cast<UINavigationWindow*>(window))
             windows.push_back(window);
     return windows;
 }

@@ -12,13 +12,16 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/payments/platform_store_manager.h"
+#include "services/profile/own_player.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/bag/temp_bag_warning.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_RechargeItem.h"
 #include "ui/lobby/UI_RechargeShop_Main.h"
+#include "ui/lobby/lobby_window.h"
 #include "ui/shop/recharge_shop_view_proxy.h"
 #include "ui/shop/shop_confirm_windows.h"
 
@@ -26,6 +29,20 @@ namespace {
 
 using GoodsCard = lobby::UI_RechargeItem;
 using GoodsState = GoodsCard::Page_c3;
+
+void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
+
+// They often come with the login or during a battle. He reads of them in the port.
+Task<> TellOfLateGoods() {
+    const uint64_t buyer = OwnPlayerId();
+    const auto& windows = UIWindowManager::Instance();
+    const auto isInPort = [&] {
+        const UIWindow* lobby = windows.GetWindow<UILobbyWindow>();
+        return lobby && windows.GetCurrentTopWindow() == lobby;
+    };
+    while (!isInPort()) co_await NextFrame();
+    if (OwnPlayerId() == buyer) TellOfPayment("LOC_PAID_GOODS_ARE_HERE");
+}
 
 std::string LimitText(uint32_t limitType, int times) {
     return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
@@ -187,6 +204,11 @@ GATHERED(ServiceManager&) {
             .SetLocId("LOC_PACK_INBOX_TITLE", "LOC_PACK_INBOX_TIPS", CommonMessageBoxType::ConfirmOkAndClose)
             .Show();
     });
+    shop.OnPayErrorListener.Add(&shop, [](PlatformStoreRet error) {
+        if (error == PlatformStoreRet::PaymentDeclined) TellOfPayment("LOC_PAYMENT_DECLINED");
+    });
+    shop.OnPaymentDeferred.Add(&shop, [] { TellOfPayment("LOC_PAYMENT_DEFERRED"); });
+    shop.OnLateGoods.Add(&shop, [] { TellOfLateGoods(); });
 }
 
 GATHERED(ShoppingCenterTabs& tabs) {
