@@ -1,5 +1,7 @@
 #include "ui/common/ask_server.h"
 
+#include "ui/common/refusal_text.h"
+
 namespace {
 
 void ShowFailure(const ServiceFailure& failure) {
@@ -8,8 +10,8 @@ void ShowFailure(const ServiceFailure& failure) {
 }
 
 void ShowRefusal(uint16_t answerId, protocol::RetCode code, const std::string& textKey) {
-    ShowFailure({protocol::MessageName(answerId), code,
-                 textKey.empty() ? LocalizationManager::GetSystemErrorLoc(code) : textKey, RetCodeText(code)});
+    ShowFailure(
+        {protocol::MessageName(answerId), code, textKey.empty() ? RefusalText(code) : textKey, RetCodeText(code)});
 }
 
 void ShowWait(const PlayerWaits* who, bool begins) {

@@ -1,0 +1,17 @@
+#include "ui/common/refusal_text.h"
+
+#include "config/localization_manager.h"
+
+std::string RefusalText(protocol::RetCode code) {
+    switch (code) {
+        case protocol::RcActivityNotOpen:
+        case protocol::RcActivityExpired:
+        case protocol::RcFbstage:
+        case protocol::RcNotOpen:
+        case protocol::RcSpecialActionNotOpen: return "LOC_REFUSED_CLOSED";
+        case protocol::RcFbbuildingSlot: return "LOC_SLOT_IS_USED";
+        case protocol::RcFleetMemberNotFound: return "LOC_REFUSED_NO_MEMBER";
+        case protocol::RcFleetAuthority: return "LOC_REFUSED_POSITION";
+        default: return LocalizationManager::GetSystemErrorLoc(code);
+    }
+}
