@@ -6,6 +6,7 @@
 //     let ysolde accept the invitation of fleet 1
 //     let oyelaran remove ensign
 //     let oyelaran hand over to ensign
+//     let marshal give kestrel position 3
 //     let kestrel leave his fleet
 //     let kestrel tell his fleet "Ahoy!"
 #include "client/commands/other_players.h"
@@ -74,6 +75,13 @@ void LetHandOver(const Arguments& say) {
     LetPlayerAsk(say.Text(0), request);
 }
 
+void LetGivePosition(const Arguments& say) {
+    protocol::HandleFleetPosReqMsg request;
+    request.set_member_id(IdOf(say.Text(1)));
+    request.set_new_pos(static_cast<protocol::FleetPositionInfo>(say.Whole(2)));
+    LetPlayerAsk(say.Text(0), request);
+}
+
 void LetLeave(const Arguments& say) {
     LetPlayerAsk(say.Text(0), protocol::PlayerLeaveFleetReqMsg());
     ExpectFleet(say.Text(0), false);
@@ -95,6 +103,7 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("let PLAYER accept the invitation of fleet ID", LetAcceptInvitation);
     commands.Add("let PLAYER remove PLAYER", LetRemove);
     commands.Add("let PLAYER hand over to PLAYER", LetHandOver);
+    commands.Add("let PLAYER give PLAYER position NUMBER", LetGivePosition);
     commands.Add("let PLAYER leave his fleet", LetLeave);
     commands.Add("let PLAYER tell his fleet TEXT", LetTellFleet);
 }

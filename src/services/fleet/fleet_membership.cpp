@@ -10,6 +10,7 @@
 #include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/custom_data_service.h"
+#include "services/activities/activity_service.h"
 #include "services/chat/chat_manager.h"
 #include "services/fleet/fleet_service.h"
 #include "services/player_waits.h"
@@ -92,9 +93,11 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     TellOfNewFleet();
 }
 
-// Until then he would still stand among the other fleets, and leave this one with a tap on the next.
+// Until then he would still stand among the other fleets, and leave this one with a tap on the next. In a battle there
+// is nothing that he could tap.
 Task<> FleetService::TellOfNewFleet() {
-    const auto answer = co_await WhilePlayerWaits(GetFleetInfo(OwnFleetId(), true));
+    const auto reply = GetFleetInfo(OwnFleetId(), true);
+    const auto answer = co_await (ActivityService::IsInBattle ? reply : WhilePlayerWaits(reply));
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() == OwnFleetId())
         OnJoinFleetRsp.Raise(answer->fleet_info());
     ChatManager::Instance().Server().JoinFleetChannel();

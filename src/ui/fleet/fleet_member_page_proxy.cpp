@@ -20,6 +20,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/refusal_text.h"
 #include "ui/common/toast.h"
 
 namespace {
@@ -45,6 +46,11 @@ void FleetMemberPageProxy::RegisterMessageOnShow() {
     Listen(fleets.OnHandleFleetPosAckMsgRsp, reloadAfterSuccess);
     Listen(fleets.OnFleetChangeLeaderAckMsgRsp, reloadAfterSuccess);
     Listen(fleets.OnFleetMemberCheckinAckMsgRsp, reloadAfterSuccess);
+    Listen(fleets.OnPlayerFleetPosChgNtfMsgRsp, [this](const protocol::PlayerFleetPosChgNtfMsg& notice) {
+        if (!CurrentPlayerMember()) return;
+        CurrentPlayerMember()->MemberInfo.set_pos(notice.pos());
+        RedrawPlayer();
+    });
     Listen(fleets.OnHandleFleetApplyInfoRsp, [this](const protocol::HandleFleetApplyInfoAckMsg& answer) {
         if (answer.ret() == protocol::RcOk && answer.vote()) Reload();
     });
@@ -128,5 +134,17 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!answer) co_return;
     if (answer->ret() == protocol::RcFleetCheckinCd)
         co_return Toast().Set(Loc("LOC_ALLIANCE_CHECKIN_TIP", SystemConfig::FleetCheckinCd)).Show();
-    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FleetMemberCheckinAckMsg>(answer->ret(), "LOC_ERROR");
+    using Answer = protocol::FleetMemberCheckinAckMsg;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR",
+                                                                   RefusalText(answer->ret())))
+        co_return;
+    CurrentPlayerMember()->IsPlayerChecked = true;
+    RedrawPlayer();
+}
+
+// What he knows already does not wait for the next list, unless that is on its way.
+void FleetMemberPageProxy::RedrawPlayer() {
+    if (mIsLoading) return;
+    SetItemModel(*CurrentPlayerMember());
+    OnUpdateMemberList.Raise();
 }

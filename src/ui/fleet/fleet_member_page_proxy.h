@@ -54,6 +54,7 @@ private:
     Task<> RefreshMembers();
     void Reload();
     void TakeMembers(const protocol::LoadFleetMemberAckMsg& answer);
+    void RedrawPlayer();
     void SetItemModel(FleetMemberPageModel::FleetMemberItemModel& row) const;
 
     FleetMemberPageModel mModel;

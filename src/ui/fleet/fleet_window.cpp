@@ -8,6 +8,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
 #include "ui/fleet/fleet_create_window.h"
 #include "ui/fleet/fleet_info_view.h"
 #include "ui/fleet/fleet_inner_rankings_view.h"
@@ -57,7 +58,8 @@ void UIFleetWindow::OnShow() {
         if (fleet && (!mFleetInfo || !FleetService::IsFleetEqual(*fleet, *mFleetInfo))) SetData(*fleet);
     });
     auto& fleets = Service<FleetService>();
-    Listen(fleets.OnPlayerFleetLeaderChanged, [this] { FillPage(false); });
+    // What he may do follows from his position, which he has with the next frame.
+    Listen(fleets.OnPlayerFleetPosChgNtfMsgRsp, [this] { After(0, [this] { FillPage(false); }); });
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     });
@@ -107,5 +109,11 @@ LobbyCommonTopBar UIFleetWindow::TopBar() {
 }
 
 std::string UIFleetWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UILobbyWindow>(); }
+
+GATHERED(ServiceManager&) {
+    auto& fleets = Service<FleetService>();
+    fleets.OnPlayerLeaveFleetNtfMsgRsp.Add(
+        &fleets, [] { Toast().SetLocId("LOC_FLEET_LEFT", ToastMessageBoxType::Default, 3).Show(); });
+}
 
 WINDOW(UIFleetWindow, .blurred = true)

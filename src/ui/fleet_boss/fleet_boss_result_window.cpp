@@ -17,6 +17,7 @@
 #include "ui/battle/result/cost_counter.h"
 #include "ui/battle/result/result_ship_cards.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/refusal_text.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIFleetBossBattleResultWindow::Init() {
@@ -67,6 +68,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
     const ship_info_raw* ship = boss.CurrentShipRaw();
     mMain->m_BossName->SetText(ship ? ship->LocalizationName() : "");
     mMain->m_BossDifficulty->SetText(boss.DifficultyLocName());
+    mMain->m_BoxesLater->SetVisible(Service<FleetService>().IsPlayerJoinFleet());  // he may have been removed meanwhile
     InitShipCard(battle);
 
     const auto price = AttackPriceData(boss);
@@ -93,7 +95,7 @@ void UIFleetBossBattleResultWindow::OnBattleStartReplayRsp(const protocol::Chall
                                                            const FleetBossDifficultyData* boss) {
     const auto leave = Guard(this, [this] { Back(); });
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeFleetBossStartAckMsg>(
-            answer.ret(), "", "", CommonMessageBoxType::Confirm, leave))
+            answer.ret(), "", RefusalText(answer.ret()), CommonMessageBoxType::Confirm, leave))
         return;
     Hide();
     BattleInfoManager::Instance().StartReplayFleetBossBattle(answer, Need(boss, "fleet boss"));
