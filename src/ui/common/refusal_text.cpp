@@ -1,6 +1,8 @@
 #include "ui/common/refusal_text.h"
 
 #include "config/localization_manager.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
 
 std::string RefusalText(protocol::RetCode code) {
     switch (code) {
@@ -10,7 +12,8 @@ std::string RefusalText(protocol::RetCode code) {
         case protocol::RcNotOpen:
         case protocol::RcSpecialActionNotOpen: return "LOC_REFUSED_CLOSED";
         case protocol::RcFbbuildingSlot: return "LOC_SLOT_IS_USED";
-        case protocol::RcFleetMemberNotFound: return "LOC_REFUSED_NO_MEMBER";
+        case protocol::RcFleetMemberNotFound:
+            return Service<FleetService>().IsPlayerJoinFleet() ? "LOC_REFUSED_NO_MEMBER" : "LOC_FLEET_LEFT";
         case protocol::RcFleetAuthority: return "LOC_REFUSED_POSITION";
         default: return LocalizationManager::GetSystemErrorLoc(code);
     }
