@@ -16,6 +16,7 @@
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/common/ui_loading.h"
 #include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
@@ -37,6 +38,7 @@ std::vector<std::string> KeysOfTeams() {
 }  // namespace
 
 Task<ShipIds> ShipsInTeams() {
+    const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
     co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
     co_await records.TryGet<protocol::ShipTagSerialization>(GlobalDefine::SHIP_TAG_CONFIG);
