@@ -163,7 +163,7 @@ void UIShipLvUpView::UpdateLvUpButton() {
 
 Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     if (mIsPlayingLvUpAnim) co_return;
-    if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
+    if (!CanPayWhatHeHasSeen(*mMain->m_Button_ShipUpgrade, [this] { UpdateLvUpButton(); })) co_return;
     if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
     CheckShipTrain();
     mViewProxy->SendLvUpAck();

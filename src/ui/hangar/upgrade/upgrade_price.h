@@ -10,3 +10,12 @@ inline void ShowUpgradePrice(common::UI_Button_CommonWithValue& button, const st
     button.SetUseCustomButtonClick(true);
     button.SetEnabled(isEnabled);
 }
+
+// At a tap, with what redraws the button: a free offer may have ended since he has seen the price. Then he sees the new
+// one, and taps again if he likes.
+template <class Redraw>
+bool CanPayWhatHeHasSeen(common::UI_Button_CommonWithValue& button, Redraw redraw) {
+    const int64_t seen = button.CostItem()->Amount;
+    redraw();
+    return button.CostItem()->Amount == seen && !button.TryShowResNotEnoughTips();
+}
