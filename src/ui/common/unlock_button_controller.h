@@ -43,7 +43,7 @@ public:
     const pre_condition_raw* GetPreConditionRaw() const;  // what the player has to reach; null for nothing
     std::string GetUnlockTips() const;
     static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty when nothing locks it
-    static bool TellIfLocked(protocol::SystemFunctionType functionType);          // what is missing; false once it is open
+    static bool TellIfLocked(protocol::SystemFunctionType functionType);  // what is missing; false once it is open
 
 private:
     ui::Object* TapSource() const;

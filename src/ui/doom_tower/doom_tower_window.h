@@ -36,5 +36,6 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
     std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // those in use, the highest floor first
-    const doomtower_level_raw* mOtherFloor = nullptr;      // than the next, at which he has a look: the map comes back to it
+    const doomtower_level_raw* mOtherFloor =
+        nullptr;  // than the next, at which he has a look: the map comes back to it
 };

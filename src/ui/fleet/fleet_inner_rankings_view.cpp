@@ -46,7 +46,8 @@ Task<> UIFleetInnerRankingsView::SearchFleet() {
     std::vector<protocol::FleetInfo> fleets(answer->fleet_info().begin(), answer->fleet_info().end());
     std::erase_if(fleets, [this](const protocol::FleetInfo& fleet) { return fleet.id() == mFleetInfo.id(); });
     const bool wasFound = fleets.size() < static_cast<size_t>(answer->fleet_info_size());
-    if (wasFound || (name.empty() && mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex)) fleets.push_back(mFleetInfo);
+    if (wasFound || (name.empty() && mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex))
+        fleets.push_back(mFleetInfo);
     SortFleetList(mFilterInfo->SortType, fleets);
     mMain->m_list->Fill<lobby::UI_FleetItem_InFleet>(
         fleets, [](lobby::UI_FleetItem_InFleet& row, const protocol::FleetInfo& fleet) { row.SetFleetInfo(fleet); });

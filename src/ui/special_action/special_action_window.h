@@ -32,6 +32,5 @@ private:
     void ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
     void OnActionClick(const ActionInfoItemModel& model);
 
-
     SpecialActionWindowProxy* mProxy = nullptr;
 };

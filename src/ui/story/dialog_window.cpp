@@ -7,6 +7,7 @@
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "ui/common/UI_Dialog_Main.h"
+#include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
@@ -15,6 +16,12 @@ namespace {
 
 Task<> CoverScreen() {
     co_await WaitFor([](auto done) { UICommonScreenFadeWindow::FadeIn(done); });
+}
+
+// What he has just received lies over those who speak.
+bool IsStripShown() {
+    const auto* strip = UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>();
+    return strip && strip->Visible();
 }
 
 bool EndsDialog(EActionType type) {
@@ -98,6 +105,7 @@ Task<> UIDialogWindow::InitDialogAndStart(std::string path, bool testMode) {
         mConfig = co_await WaitFor<DialogConfigAsset*>([&](auto done) {
             mAssetLoadKit.LoadAsync<DialogConfigAsset>(GlobalDefine::DIALOG_CONFIG_ROOT_PATH + path, done);
         });
+    while (IsStripShown()) co_await NextFrame();
     if (mConfig) {
         co_await SetStage();
         for (const DialogActionConfig& action : mConfig->DialogActionList) {
