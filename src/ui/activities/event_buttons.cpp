@@ -60,6 +60,8 @@ void UIAccumulatedRechargeEventButtonView::Init() {
 
 void UIAccumulatedRechargeEventButtonView::OnShow() {
     Listen(Service<ActivityService>().OnReloadAccumulatedRecharge, &UIAccumulatedRechargeEventButtonView::Refresh);
+    Watch([] { return PhaseOf(Service<ActivityService>().GetCurAccumulatedRechargeActivityInfo().activity); },
+          &UIAccumulatedRechargeEventButtonView::Refresh);
     Refresh();
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <tuple>
 #include <utility>
 
 #include "services/activities/activity_info.h"
@@ -9,6 +10,11 @@
 // Until its last points can be earned, and then until its rewards are gone.
 inline int64_t TimeLeftOf(const ActivityInfo& event) {
     return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
+}
+
+// Becomes another one when it begins, closes or ends. For WhileShown::Watch.
+inline auto PhaseOf(const ActivityInfo* event) {
+    return std::tuple(event, event && event->IsValid(), event && event->IsActive());
 }
 
 // Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.

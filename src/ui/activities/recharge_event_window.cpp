@@ -13,6 +13,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/activities/event_times.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -71,6 +72,13 @@ void UIAccumulatedRechargeEventWindow::Init() {
 void UIAccumulatedRechargeEventWindow::OnShow() {
     UIWindow::OnShow();
     Refresh();
+    const auto phase = [] {
+        return PhaseOf(Service<ActivityService>().GetCurAccumulatedRechargeActivityInfo().activity);
+    };
+    Watch(phase, [this] {
+        Refresh();
+        if (!mActivityInfo) Hide();
+    });
 }
 
 void UIAccumulatedRechargeEventWindow::Refresh() {

@@ -18,11 +18,13 @@
 UIBattlePassMenuView::UIBattlePassMenuView() = default;
 
 void UIBattlePassMenuView::OnShow() {
-    Service<BattlePassService>().RefreshBattlePassModelList();
     OnRefreshMenuView();
+    Watch([] { return Service<BattlePassService>().GetValidBattlePassActivities(); },
+          &UIBattlePassMenuView::OnRefreshMenuView);
 }
 
 void UIBattlePassMenuView::OnRefreshMenuView() {
+    Service<BattlePassService>().RefreshBattlePassModelList();
     mPasses.clear();
     for (const BattlePassActivityModel& pass : Service<BattlePassService>().BattlePassActivityModelList())
         mPasses.emplace_back(const_cast<BattlePassActivityModel*>(&pass));

@@ -84,6 +84,11 @@ void UICheckInRewardWindow::MakeTabs() {
 
 void UICheckInRewardWindow::OnShow() {
     UIWindow::OnShow();
+    ShowToday();
+    Watch([] { return Service<CheckInService>().IsHasAvaReceiveReward().reward; }, &UICheckInRewardWindow::ShowToday);
+}
+
+void UICheckInRewardWindow::ShowToday() {
     if (const auto* today = Service<CheckInService>().IsHasAvaReceiveReward().reward) mCurrentTab = today->tab;
     MakeTabs();
     SetTable(mCurrentTab);

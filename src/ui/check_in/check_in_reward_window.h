@@ -25,6 +25,7 @@ public:
 private:
     void Init() override;
     void OnShow() override;
+    void ShowToday();
     void MakeTabs();
 
     void SetTable(int tab);

@@ -34,6 +34,12 @@ std::shared_ptr<const protocol::LoginRewardActivityConfig> PublishedGifts(protoc
     return nullptr;
 }
 
+ActivityService::CheckIn GiftsOf(protocol::ActivityType type) {
+    ActivityService& activities = Service<ActivityService>();
+    return type == protocol::AtNewLogin ? activities.GetLoginRewardCheckInActivity()
+                                        : activities.GetLoginDay7CheckInActivity();
+}
+
 ItemStateType StateOf(int day, const ActivityService::CheckIn& gifts) {
     if (day <= gifts.lastReceivedDay) return ItemStateType::Received;
     const bool isDue = gifts.elapsedDayAfterLastReceived > 0 && day == gifts.lastReceivedDay + 1;
@@ -57,6 +63,7 @@ void UIDay7RewardWindow::OnShow() {
         if (mActivity && activity.Id() == mActivity->Id()) Hide();
     });
     Every(1000, &UIDay7RewardWindow::UpdateCountDown);
+    Watch([this] { return GiftsOf(mType).elapsedDayAfterLastReceived; }, [this] { SetRewardList(mType); });
 }
 
 void UIDay7RewardWindow::SetData(std::any data) {
@@ -68,9 +75,7 @@ void UIDay7RewardWindow::SetData(std::any data) {
 // --- The gifts
 
 void UIDay7RewardWindow::SetRewardList(protocol::ActivityType type) {
-    ActivityService& activities = Service<ActivityService>();
-    const auto gifts = type == protocol::AtNewLogin ? activities.GetLoginRewardCheckInActivity()
-                                                    : activities.GetLoginDay7CheckInActivity();
+    const ActivityService::CheckIn gifts = GiftsOf(type);
     mType = type;
     mActivity = gifts.activity;
     mConfig = PublishedGifts(type);

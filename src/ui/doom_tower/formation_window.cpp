@@ -13,6 +13,8 @@
 #include "ui/formation/boss_guide.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Expedition_Formation_Main.h"
+#include "ui/modes/battle_mode_window.h"
+#include "ui/modes/end_of_mode.h"
 
 namespace {
 
@@ -54,6 +56,8 @@ void UIDoomTowerFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
     BeginBattlesOf(Service<DoomTowerService>().OnChallengeDoomTowerStartAckMsg,
                    &BattleInfoManager::StartDoomTowerBattle);
+    LeaveWhenOver(*this, Service<DoomTowerService>().DoomTowerData().GetLeftTime(), "LOC_DOOM_TOWER_FINISHED",
+                  [] { UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>(); });
 }
 
 void UIDoomTowerFormationWindow::SetData(std::any data) {

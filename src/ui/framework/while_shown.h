@@ -4,6 +4,7 @@
 //     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
 //     Every(1000, &UIMailWindow::OnTimerUpdate);
 //     CountDown(*row.m_TimeLeft, {.until = mail.expired_time(), .onOver = Guard(this, &UIMailWindow::Refresh)});
+//     Watch([this] { return mEvent->IsActive(); }, &UIEventWindow::Refresh);
 //
 // A function is a member function or a lambda. As with events, one that is started again replaces itself.
 #pragma once
@@ -47,6 +48,15 @@ public:
     template <class Function>
     void StopTimer(Function function) {
         StopTimerOf(KeyOf(function));
+    }
+
+    // For what begins or ends by itself while it is shown: asks every second, and calls when the answer is another one.
+    template <class Question, class Function>
+    void Watch(Question question, Function function) {
+        const auto ask = [question, last = question(), call = Bound(function)]() mutable {
+            if (auto now = question(); now != std::exchange(last, now)) call();
+        };
+        StartTimer(KeyOf(question), 1000, 1000, Guard(&*mShowing, ask));
     }
 
     // In place of what the text has counted before: the rows of a list are used again.

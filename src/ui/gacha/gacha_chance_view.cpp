@@ -113,7 +113,8 @@ void UIGachaChanceView::UpdateTargetPanel(bool isNewPlayer) {
     mMain->m_TargetList->Fill<lobby::UI_Gacha_Target>(
         groups, Guard(this, [this](lobby::UI_Gacha_Target& row, const GachaShipGroup& group) {
             CountDown(*row.m_CountDown, {.until = group.ShipBuffs[0].ActivityInfo->record.activity_head().end_time(),
-                                         .key = "LOC_TIME_LEFT"});
+                                         .key = "LOC_TIME_LEFT",
+                                         .onOver = Guard(this, &UIGachaChanceView::TabSelect)});
             FillItems(*row.m_ShipList, CommonItemList(group.ShipList.begin(), group.ShipList.end()));
             row.m_TipsList->Fill<lobby::UI_Gacha_TargetTips>(group.ShipBuffs, ShowTargetTips);
         }));

@@ -223,6 +223,14 @@ void GachaPanelViewProxy::UpdateGachaList() {
     OnUpdateActivityList.Raise();
 }
 
+bool GachaPanelViewProxy::IsListOutdated() const {
+    return std::ranges::any_of(PublishedGachas().GachaInfoRawList(), [this](const protocol::GachaInfoRaw& gacha) {
+        const bool isListed = std::ranges::any_of(
+            Model.GachaItemModels, [&](const Pool& pool) { return std::cmp_equal(pool->Id(), gacha.id()); });
+        return isListed != (ModelOf(gacha) != nullptr);
+    });
+}
+
 void GachaPanelViewProxy::SelectGacha(Pool pool) {
     Model.CurrSelectedGacha = pool;
     if (pool) OnGachaTabSelected.Raise(pool);

@@ -28,6 +28,7 @@ public:
 
     // --- The list. The selection stays with its pool, and is none when that is gone.
     void UpdateGachaList();
+    bool IsListOutdated() const;  // a pool has begun or ended since
     void SelectGacha(Pool pool);
     void SetGachaTabType(int type) { Model.CurrentSelectGachaPoolType = type; }
     Event<> OnUpdateActivityList, OnNeedReselect;

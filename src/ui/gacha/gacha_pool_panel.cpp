@@ -66,6 +66,7 @@ void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(Ber
 void GachaPoolPanel::OnTimerUpdate() {
     // The pool's own timer misses its end when the date jumps, and when it was over before it was chosen.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
+    if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) mProxy->SelectGacha(Selected());
     RefreshCountDown();
 }

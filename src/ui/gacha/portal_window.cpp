@@ -59,7 +59,11 @@ void UIPortalWindow::OnShow() {
     ShipFusionService& fusion = Service<ShipFusionService>();
     mMain->m_Button_Fusion->SetVisible(fusion.IsAvailableFusion());
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    if (knowsSummons) mMain->m_Button_Event->SetVisible(HasEventPools());
+    const auto showEventTab = [this] { mMain->m_Button_Event->SetVisible(HasEventPools()); };
+    if (knowsSummons) {
+        showEventTab();
+        Listen(mProxy->OnUpdateActivityList, showEventTab);
+    }
     const bool wasAtEvents = mProxy->Model.CurrentSelectGachaPoolType == GachaPanelViewModel::kEventPools;
     if (fusion.IsToShowFusion()) OpenTab(TabType::Fusion);
     else OpenTab(knowsSummons && wasAtEvents && HasEventPools() ? TabType::EventGacha : TabType::Gacha);

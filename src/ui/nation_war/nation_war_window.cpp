@@ -36,7 +36,7 @@ void UINationWarWindow::Init() {
 void UINationWarWindow::OnShow() {
     UIMapWindow::OnShow();
     InitStarRewards();
-    Every(1000, &UINationWarWindow::OnTimerUpdate);
+    Every(1000, &UINationWarWindow::BuildMarkers);  // wars begin and end by themselves
 }
 
 // --- Nations
@@ -66,10 +66,6 @@ lobby::UI_NationWar_Item& UINationWarWindow::MarkerAt(int index) {
 void UINationWarWindow::PlaceMarkers() {
     for (const NationWarPointInfo& info : mNationWarPointInfos)
         if (info.PointConfig) PlaceOverPoint(*info.NationWarItem, *info.PointConfig);
-}
-
-void UINationWarWindow::OnTimerUpdate() {
-    for (const NationWarPointInfo& info : mNationWarPointInfos) info.NationWarItem->UpdateContDown();
 }
 
 // --- Rewards for stars. The last one is always shown, the others in parts: the first with one that he has not taken.

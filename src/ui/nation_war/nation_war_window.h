@@ -30,7 +30,6 @@ private:
     void OnShow() override;
     void BuildMarkers() override;
     void PlaceMarkers() override;
-    void OnTimerUpdate();
     lobby::UI_NationWar_Item& MarkerAt(int index);  // made when it is first asked for
 
     void InitStarRewards();

@@ -32,7 +32,8 @@ void UIRaidSceneWindow::OnShow() {
         SetRaidInfo();
         OfferToLoadRaidInfoAgain(answer);
     });
-    if (Service<PvpService>().NeedsLoad()) LoadOwnRaidInfo();
+    Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIRaidSceneWindow::SetRaidInfo);
+    LoadRaidInfoOfEachSeason(*this);
     SetRaidInfo();
     Every(1000, [this] { mMain->m_RainEnter->m_title->SetText(SeasonLeftText()); });
 }

@@ -27,6 +27,15 @@
 
 void LoadOwnRaidInfo() { Service<PvpService>().SendLoadPvpInfoReqMsg(OwnPlayerId()); }
 
+void LoadRaidInfoOfEachSeason(WhileShown& window) {
+    const auto isMissing = [] { return Service<PvpService>().NeedsLoad(); };
+    const auto load = [isMissing] {
+        if (isMissing()) LoadOwnRaidInfo();
+    };
+    window.Watch(isMissing, load);
+    load();
+}
+
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer) {
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::LoadPvpInfoAckMsg>(
         static_cast<protocol::RetCode>(answer.ret()), "LOC_ERROR", "", CommonMessageBoxType::ConfirmOkAndCancel,
@@ -72,8 +81,9 @@ void UIPvpWindow::OnShow() {
         OfferToLoadRaidInfoAgain(answer);
     });
     RefreshPvpRewardRedPoint();
-    if (Service<PvpService>().NeedsLoad()) LoadOwnRaidInfo();  // brings new opponents, too
-    else if (Service<PvpService>().NeedRefreshOppList()) Service<PvpService>().SendFindOpponentReqMsg(false);
+    LoadRaidInfoOfEachSeason(*this);  // brings new opponents, too
+    if (!Service<PvpService>().NeedsLoad() && Service<PvpService>().NeedRefreshOppList())
+        Service<PvpService>().SendFindOpponentReqMsg(false);
 }
 
 void UIPvpWindow::OnHide() {

@@ -38,4 +38,5 @@ private:
 // After a refusal the player chooses between another try and the port.
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer);
 void LoadOwnRaidInfo();
+void LoadRaidInfoOfEachSeason(WhileShown& window);  // now if it is missing, and when the next one begins
 std::string SeasonLeftText();

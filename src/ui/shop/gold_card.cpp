@@ -79,6 +79,7 @@ void UIGoldCardView::Init() {
 void UIGoldCardView::OnShow() {
     UIShoppingCenterViewBase::OnShow();
     Refresh();
+    Watch([this] { return mCard.activity && mCard.IsClaimedToday(); }, &UIGoldCardView::Refresh);
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIGoldCardView::OnPurchased);
 }
 

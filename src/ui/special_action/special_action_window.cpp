@@ -81,7 +81,7 @@ void UISpecialActionWindow::OnShow() {
     UIMapWindow::OnShow();
     Listen(Service<SpecialActionService>().OnUnlockTempSpecialActionAckMsgRsp,
            [this](const protocol::UnlockTempSpecialActionAckMsg& answer) { mProxy->OnUnlocked(answer); });
-    Every(1000, &UISpecialActionWindow::OnTimerUpdate);
+    Every(1000, &UISpecialActionWindow::BuildMarkers);  // actions open and close by themselves
 }
 
 // --- The cards
@@ -102,7 +102,7 @@ void UISpecialActionWindow::OnActionItemsUpdate() {
 }
 
 void UISpecialActionWindow::OnActionItemUpdate(int index) {
-    ActionInfoItemModel& model = mProxy->ActionInfoItemModelList()[index];
+    const ActionInfoItemModel& model = mProxy->ActionInfoItemModelList()[index];
     lobby::UI_SpecialAction_Item& card = Card(index);
     card.SetName(std::to_string(model.ActionInfoRaw->id));
     card.SetVisible(model.IsShown());
@@ -114,17 +114,13 @@ void UISpecialActionWindow::OnActionItemUpdate(int index) {
     card.onClick.Add(this, [this, index] { OnActionClick(mProxy->ActionInfoItemModelList()[index]); });
 }
 
-void UISpecialActionWindow::OnTimerUpdate() {
-    for (int index = 0; index < std::ssize(mProxy->ActionInfoItemModelList()); ++index) OnActionItemUpdate(index);
-}
-
 void UISpecialActionWindow::PlaceMarkers() {
     for (int index = 0; const ActionInfoItemModel& model : mProxy->ActionInfoItemModelList())
         if (lobby::UI_SpecialAction_Item& card = Card(index++); model.PointConfig)
             PlaceOverPoint(card, *model.PointConfig);
 }
 
-void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model) {
+void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& model) {
     using State = lobby::UI_SpecialAction_Item::Page_c1;
     const bool isRunning = model.IsLimitTimeRunning();
     card.m_c_DropFever->SetSelectedIndex(0);
@@ -133,8 +129,6 @@ void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& ca
     if (!isRunning) {
         card.m_Lock->SetVisible(false);
         card.m_UnlockTips->SetText(ReasonOfClosed(*model.ActionInfoRaw));
-    } else if (model.LimitTimeActivityInfo->EndLeftTime() < 1) {
-        mProxy->UpdateSpecialItemModel(model);
     } else {
         card.m_CountDown->m_title->SetText(OfferEndsIn(*model.LimitTimeActivityInfo));
     }
@@ -142,15 +136,13 @@ void UISpecialActionWindow::ShowLimitTimeAction(lobby::UI_SpecialAction_Item& ca
                               (isRunning ? model.ActionInfoRaw->boss_icon : "ICON_LimitDungeonWait"));
 }
 
-void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model) {
+void UISpecialActionWindow::ShowAction(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& model) {
     using State = lobby::UI_SpecialAction_Item::Page_c1;
-    const int64_t left = model.EndTime - ServerNow();
-    if (model.EndTime > 0 && left < 1) mProxy->UpdateSpecialItemModel(model);
     const bool isOpen =
         SpecialActionService::IsIronTwins(model.ActionInfoRaw->id) ? model.IsConditionUnlock : model.IsOpen;
     card.m_c1->SetSelectedPage(!isOpen ? State::closed : model.EndTime < 1 ? State::open : State::timed);
     card.m_UnlockTips->SetText(model.OpenLockedTips);
-    card.m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(left));
+    card.m_CountDown->m_title->SetText(HotfixUtils::TimeToLocString(model.EndTime - ServerNow()));
     ShowBadges(card, model);
     card.m_ActionIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + model.ActionInfoRaw->boss_icon);
 }

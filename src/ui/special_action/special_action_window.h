@@ -26,10 +26,9 @@ private:
     void PlaceMarkers() override;
     void OnActionItemsUpdate();
     void OnActionItemUpdate(int index);
-    void OnTimerUpdate();
     lobby::UI_SpecialAction_Item& Card(int index) const;
-    void ShowLimitTimeAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
-    void ShowAction(lobby::UI_SpecialAction_Item& card, ActionInfoItemModel& model);
+    void ShowLimitTimeAction(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& model);
+    void ShowAction(lobby::UI_SpecialAction_Item& card, const ActionInfoItemModel& model);
     void OnActionClick(const ActionInfoItemModel& model);
 
     SpecialActionWindowProxy* mProxy = nullptr;

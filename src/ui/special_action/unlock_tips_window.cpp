@@ -32,6 +32,8 @@ void UISpecialActionUnlockTipsWindow::SetSpecialAction(const special_action_info
     box.m_Button_Open->SetUniversalItem(
         std::make_shared<UniversalItemData>(action.unlock_item, action.unlock_item_count));
     box.m_Button_Open->CheckUniversalItemEnough();
+    Watch([&action] { return Service<SpecialActionService>().IsSpecialActionOpen(action).isOpen; },
+          &UISpecialActionUnlockTipsWindow::Hide);
 }
 
 Task<> UISpecialActionUnlockTipsWindow::Unlock() {

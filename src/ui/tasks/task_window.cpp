@@ -102,7 +102,9 @@ void UITaskWindow::OnShow() {
     UINavigationWindow::OnShow();
     mRedPoints.Refresh();
     CheckWelfareButtonVisible();
-    Tab("BattlePassButton").SetVisible(!Service<BattlePassService>().GetValidBattlePassActivities().empty());
+    CheckBattlePassButtonVisible();
+    Watch([] { return Service<BattlePassService>().GetValidBattlePassActivities(); },
+          &UITaskWindow::CheckBattlePassButtonVisible);
     Tab("AchievementButton").SetVisible(!Service<TaskService>().IsAllAchievementTaskAwarded());
     if (mTabs->Selected() < 0) SetTab(protocol::TaskDwtDaily);
 }
@@ -112,9 +114,19 @@ void UITaskWindow::CheckWelfareButtonVisible() {
     const WelfareService& welfare = Service<WelfareService>();
     tab.SetVisible(welfare.IsActivityValid());
     tab.m_c5->SetSelectedPage(lobby::UI_Task_Tab::Page_c5::timed);
-    if (!welfare.IsActivityValid()) return;
+    if (!welfare.IsActivityValid()) return LeaveTab(kWelfare);
     CountDown(*tab.m_time, {.until = welfare.ActivityData()->ActivityInfo->record.activity_head().end_time(),
                             .onOver = Guard(this, &UITaskWindow::CheckWelfareButtonVisible)});
+}
+
+void UITaskWindow::CheckBattlePassButtonVisible() {
+    const bool isThere = !Service<BattlePassService>().GetValidBattlePassActivities().empty();
+    Tab("BattlePassButton").SetVisible(isThere);
+    if (!isThere) LeaveTab(kBattlePass);
+}
+
+void UITaskWindow::LeaveTab(int tab) {
+    if (mTabs->Selected() == tab) SetTab(protocol::TaskDwtDaily);
 }
 
 void UITaskWindow::SetTab(protocol::TaskDailyOwWeekType list) { mTabs->Select(TabOf(list)); }

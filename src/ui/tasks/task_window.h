@@ -35,6 +35,8 @@ private:
     lobby::UI_Task_Tab& Tab(const char* name) const;
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
+    void CheckBattlePassButtonVisible();
+    void LeaveTab(int tab);  // it is over
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

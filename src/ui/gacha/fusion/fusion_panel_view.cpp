@@ -71,6 +71,7 @@ void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
+    Watch([] { return Service<ShipFusionService>().GetAvailableFusionList(); }, &UIFusionPanelView::RefreshPanel);
 }
 
 // --- Recipes

@@ -70,6 +70,14 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
+    Watch([] { return Service<ActivityService>().GetRechargeShopActivityInfos(); },
+          [this] {
+              auto* centre = dynamic_cast<UIShoppingCenterWindow*>(Parent());
+              const bool isShown = lastSelectedIndex < std::ssize(mTabActivityInfo);
+              const uint32_t shown = isShown ? mTabActivityInfo[lastSelectedIndex].config->activity_id() : 0;
+              if (centre)
+                  centre->ShowTab(static_cast<protocol::RechargeShopType>(RechargeShopType()), static_cast<int>(shown));
+          });
 }
 
 // --- The tabs

@@ -90,6 +90,10 @@ void BundleView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, [this](const protocol::BuyRechargeBundleItemAckMsg& answer) {
         if (mConfig && answer.ret() == protocol::RcOk) OnBought(answer.bundle_item());
     });
+    Watch([] { return Service<ActivityService>().IsAccumulatedRechargeActive(); },
+          [this] {
+              if (mConfig) Refresh();  // it tells of points, or does not any more
+          });
     if (mConfig) Every(1000, &BundleView::OnTimerUpdate);
 }
 
