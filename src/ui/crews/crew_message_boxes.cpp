@@ -23,9 +23,19 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
+// The free days may end while the box is open: a tap then only shows the price that holds.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
-    button.SetUniversalItem(PriceOfComingAshore(leaving), true);
-    button.CheckUniversalItemEnough();
+    const auto show = Unguarded([&button, leaving] {
+        button.SetUniversalItem(PriceOfComingAshore(leaving), true);
+        button.CheckUniversalItemEnough();
+    });
+    show();
+    button.AddExtraTryShowMsgBox(Unguarded([&button, leaving, show] {
+        if (PriceOfComingAshore(leaving)->Amount == button.CostItem()->Amount) return false;
+        show();
+        Toast::ShowLocId("LOC_PRICE_CHANGED");
+        return true;
+    }));
 }
 
 bool TryShowBagFullTips(const CrewItemData& comesAshore) {

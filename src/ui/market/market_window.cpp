@@ -1,5 +1,7 @@
 #include "ui/market/market_window.h"
 
+#include <algorithm>
+
 #include "config/system_config.h"
 #include "framework/time_manager.h"
 #include "items/crew_item_data.h"
@@ -41,6 +43,17 @@ bool CanPay(const std::shared_ptr<UniversalItemData>& price) {
 void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<UniversalItemData>& price) {
     button.SetUniversalItem(price, true);
     button.CheckUniversalItemEnough();
+}
+
+// A request only names the slot, so a box goes with the goods that it was opened for.
+template <class Box>
+void CloseWithGoods(Box& box, const MarketSlotData& shown) {
+    box.Listen(Market().OnMarketDataUpdated, [&box, item = shown.Item] {
+        const auto& slots = Market().GetMarketData()->ItemSlotList;
+        if (std::ranges::count(slots, item, &MarketSlotData::Item) > 0) return;
+        box.CloseWindow();
+        Toast::ShowLocId("LOC_MARKET_GOODS_CHANGED");
+    });
 }
 
 }  // namespace
@@ -161,6 +174,7 @@ void UIMarketWindow::AskToBuy(const MarketSlotData& slot) {
     if (slot.IsShip()) return AskToBuyShip(slot);
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
         {}, Guard(this, [this, slot](UIItemBuyTipsWindow* tips) {
+            CloseWithGoods(*tips, slot);
             tips->SetBuyItemInfo(slot.Item, slot.ItemPrice);
             tips->OnClickBuyListener =
                 Guard(this, [this, slot, tips] { Buy(slot.SlotId, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
@@ -170,6 +184,7 @@ void UIMarketWindow::AskToBuy(const MarketSlotData& slot) {
 void UIMarketWindow::AskToBuyCrew(const MarketSlotData& slot) {
     UIWindowManager::Instance().ShowWindow<UICrewSellTipsWindow>(
         slot.Item, Guard(this, [this, slot](UICrewSellTipsWindow* tips) {
+            CloseWithGoods(*tips, slot);
             tips->SetWindowType(false, false);
             tips->SetBuyPrice(slot.ItemPrice);
             tips->OnClickBuyButtonListener.Add(this, [this, slot, tips] {
@@ -185,6 +200,7 @@ void UIMarketWindow::AskToBuyCrew(const MarketSlotData& slot) {
 void UIMarketWindow::AskToBuyShip(const MarketSlotData& slot) {
     UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(
         {}, Guard(this, [this, slot](UIShipInfoWindow* view) {
+            CloseWithGoods(*view, slot);
             view->ClaimShipFromType = ClaimShipFromType::Market;
             view->SetShipInfoWindowBuyType(UIShipInfoWindow::ShipBuyType::Market, slot.ItemPrice,
                                            Guard(this, [this, slot, view] {
