@@ -41,7 +41,7 @@ void Button::SetGrayed(bool grayed) {
 
 void Button::OnTouchBegin(EventContext& context) {
     context.CaptureTouch();
-    SetDown(true);
+    SetDown(Stage::Instance().MayClick(context.touchId));
 }
 
 void Button::OnTouchMove(EventContext& context) {

@@ -1,13 +1,30 @@
 #include "engine/ui/list.h"
 
 #include <algorithm>
+#include <cctype>
 #include <numeric>
 
 #include "base/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
+#include "engine/ui/stage.h"
 
 namespace ui {
+
+namespace {
+
+// What it shows by words and pictures. Its numbers may change while it stays the same thing.
+size_t LookOf(const Object& object) {
+    std::string letters;
+    for (const char letter : object.GetText())
+        if (std::isalpha(static_cast<uint8_t>(letter)) || letter < 0) letters += letter;
+    size_t look = std::hash<std::string>()(letters) ^ std::hash<std::string>()(object.GetIcon());
+    if (const auto* component = dynamic_cast<const Component*>(&object))
+        for (const Object* child : component->Children()) look = look * 31 + LookOf(*child);
+    return look;
+}
+
+}  // namespace
 
 List::List() = default;
 
@@ -50,9 +67,23 @@ void List::SetItemCount(int count) {
     count = std::max(0, count);
     std::erase_if(mSelected, [=](int index) { return index >= count; });
     mUrl = Packages::Instance().NormalizeUrl(itemUrl);
-    if (!mIsVirtual) return FillAll(count);
-    mItemCount = count;
-    UpdateSeen(true);
+    if (mIsVirtual) {
+        mItemCount = count;
+        UpdateSeen(true);
+    } else {
+        FillAll(count);
+    }
+    TellOfOtherThings();
+}
+
+void List::TellOfOtherThings() {
+    Stage& stage = Stage::Instance();
+    mLooks.resize(std::max<size_t>(mLooks.size(), mFirstItem + ChildCount()));
+    for (int i = 0; i < ChildCount(); ++i) {
+        const size_t look = LookOf(*GetChildAt(i)), last = std::exchange(mLooks[mFirstItem + i], look);
+        if (last != 0 && last != look) stage.ShowsAnotherThing(*GetChildAt(i), Parent());
+    }
+    if (ItemCount() < std::exchange(mLastCount, ItemCount())) stage.ShowsAnotherThing(*this, Parent());
 }
 
 void List::FillAll(int count) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/under_way.h"
 #include "engine/draw/draw_list.h"
 #include "engine/frame.h"
 #include "engine/ui/animations.h"
@@ -13,6 +14,7 @@ namespace ui {
 namespace {
 
 constexpr float kSlipDistance = 50;  // between two parts of what it taps
+constexpr double kTimeToLook = 0.33;
 
 bool IsWithin(const Object* object, const Object* ancestor) {
     while (object && object != ancestor) object = object->Parent();
@@ -89,11 +91,16 @@ Stage::Touch* Stage::FindTouch(int id) {
 
 void Stage::TouchBegin(int id, const Vector2& position) {
     if (FindTouch(id) || (!mMultiTouch && !mTouches.empty())) return;
+    const bool isSecondTap = glm::distance(position, mTouchPosition) < kSlipDistance;
     mTouchPosition = position;
     Object* target = mRoot->HitTest(position);
     mTouchTarget = target;
-    mTouches.push_back(
-        {.id = id, .begin = position, .position = position, .target = target, .beganOnObject = target != nullptr});
+    mTouches.push_back({.id = id,
+                        .begin = position,
+                        .position = position,
+                        .target = target,
+                        .beganOnObject = target != nullptr,
+                        .clicks = !IsNew(target, isSecondTap)});
 
     if (mFocused && !IsWithin(target, mFocused)) mFocused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
@@ -208,7 +215,31 @@ Object* Stage::ClickTarget(const Touch& touch, Object* end) const {
 
 void Stage::Click(Object* target, const Vector2& position, int touchId) {
     EventContext context{.position = position, .start = position, .touchId = touchId};
+    const bool wasClicking = std::exchange(mIsClicking, true);
     Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
+    mIsClicking = wasClicking;
+}
+
+// --- What has just changed under a finger
+
+void Stage::ShowsAnotherThing(Object& object, Object* around) {
+    if (mIsClicking || !object.IsOnStage()) return;
+    mChanges.push_back({&object, around, Clock::Instance().real.Now()});
+    for (Touch& touch : mTouches)
+        if (IsWithin(touch.target, &object)) touch.clicks = false;
+}
+
+bool Stage::IsNew(const Object* target, bool isSecondTap) const {
+    return std::ranges::any_of(mChanges, [&](const Change& change) {
+        const Object* const changed = isSecondTap ? change.around : change.object;
+        return changed && IsWithin(target, changed);
+    });
+}
+
+void Stage::ForgetOldChanges() {
+    const double now = Clock::Instance().real.Now();
+    std::erase_if(mChanges, [=](const Change& change) { return change.time + kTimeToLook <= now; });
+    if (!mChanges.empty()) underWay.motion = true;
 }
 
 Object* Stage::TouchTarget() const { return mTouchTarget; }
@@ -235,6 +266,7 @@ void Stage::Update() {
     const Frame& frame = Frame::Instance();
     Animations::Instance().Advance(frame.deltaTime, frame.realDeltaTime);
     onUpdate.Raise();
+    ForgetOldChanges();
     FreeDisposed();
 }
 

@@ -42,6 +42,12 @@ public:
     const Vector2& TouchPosition() const { return mTouchPosition; }
     bool IsTouchDown() const { return !mTouches.empty(); }
     bool IsOnUI(const Vector2& position) { return mRoot->HitTest(position) != nullptr; }
+
+    // It has become another thing: a row is somebody else's now. For a moment nobody can mean it, so it takes no tap;
+    // and around it there is no second tap on the same place, which may be meant for what was there. What a tap changes
+    // at once he has seen coming: that does not count. Lists tell of their rows.
+    void ShowsAnotherThing(Object& object, Object* around);
+
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onTouchBegin, onTouchMove, onTouchEnd, onClick;
 
@@ -80,7 +86,14 @@ private:
         bool clicks = true, mayDrag = true, ending = false;
     };
 
+    struct Change {
+        Ref<Object> object, around;
+        double time;
+    };
+
     Touch* FindTouch(int id);
+    bool IsNew(const Object* target, bool isSecondTap) const;
+    void ForgetOldChanges();
     void FinishTouch(Touch touch, Object* target, bool cancelled);
     void OfferTouch(int id, const Vector2& position);
     Object* ClickTarget(const Touch& touch, Object* end) const;
@@ -96,6 +109,8 @@ private:
     bool mMultiTouch = true;
     Vector2 mTouchPosition{0, 0};
     Ref<Object> mTouchTarget;
+    std::vector<Change> mChanges;  // of the last moment
+    bool mIsClicking = false;
 
     Ref<Input> mFocused;
 

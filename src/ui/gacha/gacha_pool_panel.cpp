@@ -111,6 +111,7 @@ void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
 
 void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     StopTimer(&GachaPoolPanel::OnGachaExpired);
+    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) ui::Stage::Instance().ShowsAnotherThing(*mMain, &*mMain);
     ShowPrices(*pool);
     mMain->m_Name->SetText(FindPublishedText(pool->GachaInfoRaw->name()));
     mMain->m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->desc()));

@@ -81,5 +81,6 @@ private:
     bool ShowOffersTimeLeft();  // false when one is over
 
     std::vector<Offer> mOffers;  // those that are shown
+    int mShownPool = 0;
     UIAdRewardedView* mAdvert = nullptr;
 };

@@ -14,6 +14,10 @@ protected:
             <component name='Window' size='400,400'>
                 <list name='list' item='Row' size='300,200' gap='10' select='one'/>
                 <list name='grid' item='Row' xy='300,0' size='100,100' flow='grid' columns='2'/>
+            </component>
+            <component name='Page' size='400,400'>
+                <list name='list' item='Row' size='300,200'/>
+                <use name='refresh' type='Row' xy='0,300'/>
             </component>)");
         list = dynamic_cast<ui::List*>(Show("Window")->GetChild("list"));
         list->renderer = Unguarded([this](int index, ui::Object& item) {
@@ -209,4 +213,43 @@ TEST_F(ListTest, GridAndFit) {
     EXPECT_EQ(grid->Height(), 150);
     grid->ResizeToFit(1);
     EXPECT_EQ(grid->Height(), 50);
+}
+
+// An answer brings other rows while a finger is on its way. What his own tap changes he has seen coming.
+TEST_F(ListTest, WhatHasJustBecomeAnotherThingTakesNoTap) {
+    const ui::Component* page = Show("Page", 500);
+    auto* rows = dynamic_cast<ui::List*>(page->GetChild("list"));
+    const auto fill = [rows](const std::vector<std::string>& names) {
+        rows->renderer = Unguarded([names](int index, ui::Object& row) { row.SetText(names[index]); });
+        rows->SetItemCount(static_cast<int>(names.size()));
+    };
+    ui::Object* refresh = page->GetChild("refresh");
+    std::string heard;
+    fill({"Ann 1", "Bob 2"});
+    for (ui::Object* button : {rows->GetChildAt(0), rows->GetChildAt(1), refresh})
+        button->onClick.Add(&stage, [&heard, button] { heard += button->GetText() + ","; });
+    refresh->SetText("new");
+    const auto heardOf = [&](auto... taps) {
+        heard.clear();
+        (Tap(taps), ...);
+        return heard;
+    };
+
+    EXPECT_EQ(heardOf(rows->GetChildAt(0)), "Ann 1,");
+    fill({"Ann 2", "Bob 2"});
+    EXPECT_EQ(heardOf(rows->GetChildAt(0)), "Ann 2,");
+    fill({"Cid 2", "Bob 2"});
+    EXPECT_EQ(heardOf(rows->GetChildAt(0), rows->GetChildAt(1), refresh, refresh), "Bob 2,new,");
+    Step(0.2f, 2);
+    EXPECT_EQ(heardOf(rows->GetChildAt(0), refresh, refresh), "Cid 2,new,new,");
+
+    stage.TouchBegin(0, rows->GetChildAt(0)->LocalToStage({9, 9}));
+    fill({"Dan", "Bob"});
+    heard.clear();
+    stage.TouchEnd(0, rows->GetChildAt(0)->LocalToStage({9, 9}));
+    EXPECT_EQ(heard, "");
+
+    Step(0.2f, 2);
+    refresh->onClick.Add(&stage, [&] { fill({"Eve", "Fay"}); });
+    EXPECT_EQ(heardOf(refresh, rows->GetChildAt(0)), "new,Eve,");
 }
