@@ -2,6 +2,7 @@
 #pragma once
 
 #include "ui/common/prices/price_buttons.h"
+#include "ui/common/toast.h"
 
 inline void ShowUpgradePrice(common::UI_Button_CommonWithValue& button, const std::shared_ptr<UniversalItemData>& price,
                              bool isEnabled) {
@@ -11,11 +12,13 @@ inline void ShowUpgradePrice(common::UI_Button_CommonWithValue& button, const st
     button.SetEnabled(isEnabled);
 }
 
-// At a tap, with what redraws the button: a free offer may have ended since he has seen the price. Then he sees the new
-// one, and taps again if he likes.
+// At a tap, with what redraws the button: the free days of crews may have ended since he has seen the price. Then he
+// only sees the new one.
 template <class Redraw>
 bool CanPayWhatHeHasSeen(common::UI_Button_CommonWithValue& button, Redraw redraw) {
     const int64_t seen = button.CostItem()->Amount;
     redraw();
-    return button.CostItem()->Amount == seen && !button.TryShowResNotEnoughTips();
+    if (button.CostItem()->Amount == seen) return !button.TryShowResNotEnoughTips();
+    Toast::ShowLocId("LOC_PRICE_CHANGED");
+    return false;
 }
