@@ -134,8 +134,17 @@ TEST_F(ItemWays, LeadToWhereItemsDrop) {
 }
 
 TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
-    for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList())
+    const auto comesOnce = [](int chapter, int hard, int item, int count) {  // with a first victory
+        return campaign_level_raw::GetFirstDataIf([=](const auto& level) {
+            return std::tie(level.campaign, level.hard, level.special_drop, level.special_drop_count) ==
+                   std::tie(chapter, hard, item, count);
+        });
+    };
+    for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {
         ExpectBrought(chapter->rewards_show, GetItemWay::CampaignChapter, {chapter->id, 1});
+        EXPECT_TRUE(comesOnce(chapter->id, 1, chapter->show_item, chapter->show_item_count)) << chapter->id;
+        EXPECT_TRUE(comesOnce(chapter->id, 2, chapter->show_item2, chapter->show_item2_count)) << chapter->id;
+    }
     for (const campaign_dropshow_raw* shown : campaign_dropshow_raw::GetDataList()) {
         const std::vector<int> place{shown->campaign_id, shown->campaign_difficiulty};
         ExpectBrought(shown->rewards_show, GetItemWay::CampaignChapter, place);
