@@ -243,10 +243,10 @@ TEST_F(ListTest, WhatHasJustBecomeAnotherThingTakesNoTap) {
     Step(0.2f, 2);
     EXPECT_EQ(heardOf(rows->GetChildAt(0), refresh, refresh), "Cid 2,new,new,");
 
-    stage.TouchBegin(0, rows->GetChildAt(0)->LocalToStage({9, 9}));
+    stage.TouchBegin(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
     fill({"Dan", "Bob"});
     heard.clear();
-    stage.TouchEnd(0, rows->GetChildAt(0)->LocalToStage({9, 9}));
+    stage.TouchEnd(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
     EXPECT_EQ(heard, "");
 
     Step(0.2f, 2);
