@@ -4,6 +4,7 @@
 #include "base/clock.h"
 #include "engine/ui/scroll_pane.h"
 #include "services/hangar/mastery_service.h"
+#include "services/hangar/ship_filter.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
@@ -33,7 +34,6 @@ void UIShipsMainWindow::InitList() {
 void UIShipsMainWindow::OnUpdateShips(const ShipItemList& ships, int slotNum) {
     const int shipNum = static_cast<int>(ships.size());
     mShowShips = ships;
-    for (const auto& [kind, values] : mFilter) FilterShips(mShowShips, kind, values);
     mShipSlotNum = std::max(slotNum, shipNum);
     FillGrid();
     mMain->m_fleet->SetSelectedIndex(shipNum > 0);
@@ -133,10 +133,7 @@ void UIShipsMainWindow::ListenToFilter(UIShipMainFilterWindow* filter) {
     filter->SetShipTotalCount(static_cast<int>(mProxy->Model().Ships.size()));
     filter->InitSelections(mSelections);
     const auto narrow = [this](UIShipMainFilterWindow::Check& check, ShipFilterKind kind) {
-        check.Add(this, [this, kind](const std::vector<int>& values) {
-            mFilter.emplace_back(kind, values);
-            FilterShips(mShowShips, kind, values);
-        });
+        check.Add(this, [this, kind](const std::vector<int>& values) { FilterShips(mShowShips, kind, values); });
     };
     filter->OnFilterBegin.Add(this, &UIShipsMainWindow::OnFilterReset);
     narrow(filter->OnShipRankFilterCheck, ShipFilterKind::Rank);
@@ -150,10 +147,7 @@ void UIShipsMainWindow::ListenToFilter(UIShipMainFilterWindow* filter) {
     filter->OnFilterEnd.Add(this, &UIShipsMainWindow::OnFilterEnd);
 }
 
-void UIShipsMainWindow::OnFilterReset() {
-    mFilter.clear();
-    mShowShips = mProxy->Model().Ships;
-}
+void UIShipsMainWindow::OnFilterReset() { mShowShips = mProxy->Model().Ships; }
 
 void UIShipsMainWindow::OnFilterEnd(const UIShipMainFilterWindow::Selections& selections) {
     FillGrid();
@@ -161,9 +155,4 @@ void UIShipsMainWindow::OnFilterEnd(const UIShipMainFilterWindow::Selections& se
     if (mShowShips.empty()) Toast::ShowLocId("LOC_CREW_BAG_NO_MATCH");
     else if (CheckCanTouch(false)) mProxy->ShipSlotItemClick(mShowShips.front());
     mSelections = selections;
-}
-
-void UIShipsMainWindow::ResetFilterSelectionsOnHide() {
-    mSelections = {};
-    mFilter.clear();
 }

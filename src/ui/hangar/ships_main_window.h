@@ -4,7 +4,6 @@
 
 #include <optional>
 
-#include "services/hangar/ship_filter.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/hangar/ship_main_filter_window.h"
@@ -83,7 +82,7 @@ private:
     void ListenToFilter(UIShipMainFilterWindow* filter);
     void OnFilterReset();
     void OnFilterEnd(const UIShipMainFilterWindow::Selections& selections);
-    void ResetFilterSelectionsOnHide();
+    void ResetFilterSelectionsOnHide() { mSelections = {}; }
 
     // --- The chosen ship
     void OnShipSelected(const Ship& ship);
@@ -112,7 +111,6 @@ private:
     ShipOnStage mStage;
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
-    std::vector<std::pair<ShipFilterKind, std::vector<int>>> mFilter;  // what they let through
 
     ShipPages mPages{*this};
     std::vector<Tab> mTabs;

@@ -322,10 +322,14 @@ TEST_F(Lobby, TheWaysToAnItemAreListedOnceAndWhileTheyLast) {
     EXPECT_EQ(jumps, 0);
     second.get_item = {3, 14, 16, 17};  // special actions, nation war, raids, the tower
     ways.SetItemDatas({&second}, OPType::None, false);
-    Do(R"(tap List/1 \n see "*level 10*"
-          tap List/2 \n see "*level 28*"
-          tap List/3 \n see "*level 12*"
-          tap List/4 \n see LOC_UPGRADE_INSTANT_UNLOCK_TIP)");
+    Do(R"(tap List/1
+          see "*level 10*"
+          tap List/2
+          see "*level 28*"
+          tap List/3
+          see "*level 12*"
+          tap List/4
+          see LOC_UPGRADE_INSTANT_UNLOCK_TIP)");
     EXPECT_EQ(jumps, 0);
     ways.SetItemDatas({item_raw::GetData(-1)}, OPType::Gacha, false);
     Do("expect List has 0 rows");
