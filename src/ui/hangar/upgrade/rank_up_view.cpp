@@ -48,7 +48,8 @@ void UIShipRankUpView::OnShipUpdate() {
 
 void UIShipRankUpView::OnSelectedItemsUpdate() {
     const ShipItemData* ship = mShipItemData.get();
-    if (ship && Materials().empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::nothing);
+    if (ship && Materials().empty() && !ship->LevelRankAttribute().IsRankMax)
+        mMain->m_c1->SetSelectedPage(Layout::Page_c1::nothing);
     const bool takesSome = ship && IsReadyToRankUp(*ship) && !Materials().empty();
     const ConsumeSlots slots{.count = UpgradeSlotCount(),
                              .open = takesSome ? ship->Star() : 0,
