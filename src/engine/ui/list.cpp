@@ -24,6 +24,8 @@ size_t LookOf(const Object& object) {
     return look;
 }
 
+int sRowsBeingFilled = 0;
+
 }  // namespace
 
 List::List() = default;
@@ -45,10 +47,12 @@ const std::string& List::UrlOf(int index) {
 void List::ShowItem(int index, Object* item) {
     if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::None)
         button->SetSelected(std::ranges::count(mSelected, index) > 0);
+    ++sRowsBeingFilled;
     RunAndLogErrors([&] {
         mFill(index, *item);
         renderer(index, *item);
     });
+    --sRowsBeingFilled;
 }
 
 void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(int, Object&)> fill,
@@ -76,14 +80,17 @@ void List::SetItemCount(int count) {
     TellOfOtherThings();
 }
 
+// A list in a row is a part of it: while rows only scroll, it shows other things, but nothing has changed.
 void List::TellOfOtherThings() {
+    const bool isShorter = ItemCount() < std::exchange(mLastCount, ItemCount());
+    if (sRowsBeingFilled > 0) return mLooks.clear();
     Stage& stage = Stage::Instance();
+    if (isShorter) stage.ShowsAnotherThing(*this, Parent());
     mLooks.resize(std::max<size_t>(mLooks.size(), mFirstItem + ChildCount()));
     for (int i = 0; i < ChildCount(); ++i) {
         const size_t look = LookOf(*GetChildAt(i)), last = std::exchange(mLooks[mFirstItem + i], look);
         if (last != 0 && last != look) stage.ShowsAnotherThing(*GetChildAt(i), Parent());
     }
-    if (ItemCount() < std::exchange(mLastCount, ItemCount())) stage.ShowsAnotherThing(*this, Parent());
 }
 
 void List::FillAll(int count) {
