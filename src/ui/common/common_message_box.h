@@ -7,6 +7,7 @@
 
 #include "config/localization_manager.h"
 #include "protocol/any_message.h"
+#include "ui/common/refusal_text.h"
 #include "ui/framework/ui_window.h"
 
 class UniversalItemData;
@@ -110,9 +111,9 @@ struct CommonMessageBoxData {
         const std::string& cancelButtonText = "LOC_CANCEL") {
         if (retCode == protocol::RcOk) return false;
         ShowErrorMessageBox(protocol::MessageName(kMessageId<Answer>), retCode,
-                            messageLocId.empty() ? LocalizationManager::GetSystemErrorLoc(retCode) : messageLocId,
-                            RetCodeText(retCode), title, messageBoxType, std::move(onConfirm), std::move(onCancel),
-                            confirmButtonText, cancelButtonText);
+                            messageLocId.empty() ? RefusalText(retCode) : messageLocId, RetCodeText(retCode), title,
+                            messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonText,
+                            cancelButtonText);
         return true;
     }
 };

@@ -9,8 +9,13 @@ std::string RefusalText(protocol::RetCode code) {
         case protocol::RcActivityNotOpen:
         case protocol::RcActivityExpired:
         case protocol::RcFbstage:
+        case protocol::RcNationInvaildOpen:
         case protocol::RcNotOpen:
-        case protocol::RcSpecialActionNotOpen: return "LOC_REFUSED_CLOSED";
+        case protocol::RcShopOpenTime:
+        case protocol::RcSpecialActionNotOpen:
+        case protocol::RcSuperRaidNotOpen:
+        case protocol::RcTourClosed:
+        case protocol::RcTourNotOpen: return "LOC_REFUSED_CLOSED";
         case protocol::RcFbbuildingSlot: return "LOC_SLOT_IS_USED";
         case protocol::RcFleetMemberNotFound:
             return Service<FleetService>().IsPlayerJoinFleet() ? "LOC_REFUSED_NO_MEMBER" : "LOC_FLEET_LEFT";

@@ -20,7 +20,6 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
-#include "ui/common/refusal_text.h"
 #include "ui/common/toast.h"
 
 namespace {
@@ -135,9 +134,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     if (answer->ret() == protocol::RcFleetCheckinCd)
         co_return Toast().Set(Loc("LOC_ALLIANCE_CHECKIN_TIP", SystemConfig::FleetCheckinCd)).Show();
     using Answer = protocol::FleetMemberCheckinAckMsg;
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR",
-                                                                   RefusalText(answer->ret())))
-        co_return;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     CurrentPlayerMember()->IsPlayerChecked = true;
     RedrawPlayer();
 }

@@ -17,7 +17,6 @@
 #include "ui/battle/result/cost_counter.h"
 #include "ui/battle/result/result_ship_cards.h"
 #include "ui/common/common_message_box.h"
-#include "ui/common/refusal_text.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIFleetBossBattleResultWindow::Init() {
@@ -95,7 +94,7 @@ void UIFleetBossBattleResultWindow::OnBattleStartReplayRsp(const protocol::Chall
                                                            const FleetBossDifficultyData* boss) {
     const auto leave = Guard(this, [this] { Back(); });
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeFleetBossStartAckMsg>(
-            answer.ret(), "", RefusalText(answer.ret()), CommonMessageBoxType::Confirm, leave))
+            answer.ret(), "", "", CommonMessageBoxType::Confirm, leave))
         return;
     Hide();
     BattleInfoManager::Instance().StartReplayFleetBossBattle(answer, Need(boss, "fleet boss"));

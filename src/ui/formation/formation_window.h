@@ -10,7 +10,6 @@
 
 #include "services/battle/battle_info_manager.h"
 #include "ui/common/ask_server.h"
-#include "ui/common/refusal_text.h"
 #include "ui/formation/formation_view.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/lobby/common_top_bar.h"
@@ -41,9 +40,7 @@ protected:
     void BeginBattlesOf(Event<const Answer&, const Level*>& answers,
                         void (BattleInfoManager::*begin)(const Answer&, const Level&)) {
         Listen(answers, [this, begin](const Answer& answer, const Level* level) {
-            const protocol::RetCode code = RetCodeOf(answer);
-            if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(code, "LOC_ERROR", RefusalText(code)))
-                return;
+            if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR")) return;
             (BattleInfoManager::Instance().*begin)(answer, Need(level, "level of a battle"));
             HideBehindBattle();
         });

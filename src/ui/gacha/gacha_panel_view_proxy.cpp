@@ -19,7 +19,6 @@
 #include "services/tasks/welfare_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/assets_loading/fetch_ship.h"
-#include "ui/common/refusal_text.h"
 #include "ui/common/toast.h"
 #include "ui/gacha/gacha_summon_play.h"
 #include "ui/tutorial/tutorial_controller.h"
@@ -316,9 +315,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
 }
 
 void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR",
-                                                                                  RefusalText(answer.ret())))
-        return;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
     if (!ActivityService::IsInBattle) Show(mSummoned, answer);
 }
 

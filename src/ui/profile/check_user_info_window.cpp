@@ -18,7 +18,6 @@
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/items/fill_items.h"
-#include "ui/common/refusal_text.h"
 #include "ui/common/toast.h"
 #include "ui/fleet/fleet_close_window.h"
 #include "ui/fleet/fleet_remove_or_change_leader_window.h"
@@ -183,9 +182,7 @@ Task<> UICheckUserInfoWindow::OnFleetInviteButtonClick() {
     if (!answer) co_return;
     if (answer->ret() == protocol::RcFleetDismissing) co_return Toast::ShowLocId("LOC_FLEET_CLOSED_TIPS");
     using Answer = protocol::FleetInviationsAckMsg;
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR",
-                                                                   RefusalText(answer->ret())))
-        co_return;
+    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(brief.id(), {});
     Hide();
 }
