@@ -139,9 +139,9 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// What he knows already does not wait for the next list, unless that is on its way.
+// What he knows already does not wait for the next list, unless that is on its way, or the last one came without him.
 void FleetMemberPageProxy::RedrawPlayer() {
-    if (mIsLoading) return;
+    if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());
     OnUpdateMemberList.Raise();
 }
