@@ -20,7 +20,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
 UIToast::UIToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
-    IsTopBar = true;  // the back key is for what lies below it
+    IsOverlay = true;  // the back key is for what lies below it
 }
 
 void UIToast::OnShow() {

@@ -59,7 +59,7 @@ public:
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
     bool EnableTrackEvent = true;  // the lobby server hears when it opens and closes
-    bool IsTopBar = false;  // it stands above the screens of the lobby, but is none: back and jumps leave it alone
+    bool IsOverlay = false;        // it lies over the screens of the lobby, but is none: back and jumps leave it alone
 
 protected:
     void Init() override;

@@ -15,7 +15,7 @@
 namespace {
 
 UIWindow* Frontmost(std::vector<UIWindow*> windows) {
-    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsTopBar; });
+    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsOverlay; });
     const auto front = std::ranges::max_element(windows, {}, &UIWindow::Order);
     return front == windows.end() ? nullptr : *front;
 }
@@ -221,7 +221,7 @@ std::vector<UIWindow*> UIWindowManager::GetAllWindows() const {
 std::vector<UIWindow*> UIWindowManager::GetVisiblePopWindows(UILayerOrder layer) const {
     std::vector<UIWindow*> windows;
     for (const auto& [url, window] : mWindowMap)
-        if (window->VisibleInHierarchy() && window->LayerOrder() == layer && !window->IsTopBar &&
+        if (window->VisibleInHierarchy() && window->LayerOrder() == layer && !window->IsOverlay &&
             !dynamic_cast<UINavigationWindow*>(window))
             windows.push_back(window);
     return windows;

@@ -54,7 +54,7 @@ void JumpGuideController::CloseWindowsInTheWay() {
     windows.HideAllPopWindows(UILayerOrder::POP);
     windows.HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
     for (UIWindow* window : windows.GetVisiblePopWindows(UILayerOrder::DEFAULT))
-        if (!window->IsTopBar) window->TransitionHide();
+        if (!window->IsOverlay) window->TransitionHide();
 }
 
 void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {

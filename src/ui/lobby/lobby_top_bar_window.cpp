@@ -41,7 +41,7 @@ void UILobbyTopBarWindow::RegisterShowInfo(const std::string& url, Callback<void
 }
 
 UILobbyTopBarWindow::UILobbyTopBarWindow() {
-    IsTopBar = true;
+    IsOverlay = true;
     mShouldDestroyOnHide = false;
     mPlayFadeOutTransication = true;
     EnableTrackEvent = false;
