@@ -60,7 +60,7 @@ void UILobbyWindow::OnShow() {
     Listen(NotificationPopWindowManager::Instance().onAdded, [this] { After(100, &UILobbyWindow::ShowLatecomers); });
     if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
         UICommonScreenFadeWindow::FadeInImmediately();  // until his first ship comes in
-    else if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
+    if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
     mOnShow.Raise();

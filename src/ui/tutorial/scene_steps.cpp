@@ -163,8 +163,10 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     const auto played = std::make_shared<PlayedObject>();
     played->kit = kit;
     played->object = object;
-    if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include))
+    if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // she is still on her way
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
+    }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {
         StopCurrentTimeline();
         played->timeline = currentTimeline = timeline;

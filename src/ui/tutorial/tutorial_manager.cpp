@@ -171,7 +171,7 @@ bool TutorialManager::LoadAndStart(int tutorialId, StartPlaying start, Callback<
         mIsLoading = false;
         SetTouchable(true);
         ClearCurrentTutorialController();
-        if (!steps) return EnterPortUnlessInside();
+        if (!steps) return DropTutorial();
         mCurrentTutorialController = CreateController(row->id);
         mCurrentTutorialController->Init(*steps, *row);
         start(*mCurrentTutorialController, complete);
