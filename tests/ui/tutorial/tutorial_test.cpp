@@ -293,6 +293,15 @@ TEST_F(TutorialTest, EveryTapOnWhatIsLitOrWithinTheRingCounts) {
     }
 }
 
+TEST_F(TutorialTest, AFingerAtADisabledButtonPressesItForNobody) {
+    Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
+    Step(1.5);
+    MailButton().SetEnabled(false);
+    EXPECT_FALSE(TapOpensMail());
+    MailButton().SetEnabled(true);
+    EXPECT_TRUE(TapOpensMail());
+}
+
 TEST_F(TutorialTest, AHighlightGlowsAsLongAsItsDialogLasts) {
     WriteOver<DialogConfigAsset>(
         kit, "Prefab/Dialog/MailGuide/Tab.asset",
