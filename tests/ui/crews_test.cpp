@@ -162,8 +162,17 @@ TEST_F(CrewScreens, OneThatServesOnlyLeavesItsShipWhenAllIsAgreed) {
           tap Component_MessageBox/LOC_CANCEL)");
     EXPECT_EQ(Silver(), before);
     EXPECT_EQ(Crews().GetShipCrews(2)->size(), 1u);
-    Do("tap CrewSell/Button_Sell \n tap Component_MessageBox/LOC_CREW_SELL");
-    EXPECT_EQ(Silver(), before - 100 + 50);
+    Do(R"(refuse next UnequipShipCrew
+          tap CrewSell/Button_Sell
+          tap Component_MessageBox/LOC_CREW_SELL
+          tap Component_MessageBox/LOC_CONFIRM)");
+    EXPECT_EQ(Silver(), before + 25);
+    EXPECT_EQ(Crews().GetShipCrews(2)->size(), 1u);
+    Do(R"(tap CrewBag_Main/Button_Sell
+          tap CrewBag_Main/list/2/list/1
+          tap CrewSell/Button_Sell
+          tap Component_MessageBox/LOC_CREW_SELL)");
+    EXPECT_EQ(Silver(), before + 25 - 100 + 25);
     EXPECT_EQ(Crews().GetShipCrews(1)->size(), 1u);
 }
 

@@ -112,15 +112,15 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
-// Those on ships have to leave them first.
+// Those on ships have to leave them first. Whom the server leaves aboard is not sold.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     CrewService& service = Service<CrewService>();
-    const CrewList marked = mModel.Part(isAccessory).SellSelected;  // the lists change with each that leaves
-    for (const auto& crew : marked)
-        if (crew->IsInstalled() && !co_await AskServer(service.SendUnequipShipCrewReqMsg(
-                                       crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))
-            co_return;
-    if (!marked.empty()) co_await AskServer(service.SendCrewSellReqMsg(marked, !isAccessory, false));
+    CrewList ashore;
+    for (const auto& crew : CrewList(mModel.Part(isAccessory).SellSelected))  // it changes with each that leaves
+        if (!crew->IsInstalled() || co_await AskServer(service.SendUnequipShipCrewReqMsg(
+                                        crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))
+            ashore.push_back(crew);
+    if (!ashore.empty()) co_await AskServer(service.SendCrewSellReqMsg(ashore, !isAccessory, false));
 }
 
 void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory) {
