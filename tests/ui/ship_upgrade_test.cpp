@@ -1,6 +1,7 @@
 // Levels and ranks where content/scripts/hangar_levels.txt cannot look: what is picked without the player, the rarer
 // questions, and the pieces that other pages share.
 #include "config/campaign_level_raw.h"
+#include "config/doomtower_level_raw.h"
 #include "config/item_raw.h"
 #include "engine/ui/text.h"
 #include "framework/storage/storage_keys.h"
@@ -17,6 +18,7 @@
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/doom_tower/formation_window.h"
 #include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
@@ -90,7 +92,7 @@ TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
     EXPECT_EQ(proxy.Materials().size(), 8u);
 }
 
-TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisLastTeamsAndFiveShips) {
+TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
     std::vector ships{Ship(1, 101, 1, 10)};
     for (uint32_t id = 2; id <= 8; ++id) ships.push_back(Ship(id, 201));
     Own(ships, {{kSilver, 1000}});
@@ -103,7 +105,8 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisLastTeamsAndFiveShips) {
         for (const uint64_t ship : team) record->add_ships()->set_ship_id(ship);
         records.Set(key, record);
     };
-    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), {1, 2});
+    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), {1});
+    sail(KeyOfTowerTeam(*doomtower_level_raw::GetData(31)), {2});
     sail(GlobalDefine::LAST_FORMATION_CONFIG, {3});
 
     ShipLvUpViewProxy proxy("");

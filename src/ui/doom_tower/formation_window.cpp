@@ -18,12 +18,6 @@
 
 namespace {
 
-// All plain floors with as many slots share their team.
-std::string KeyOfTeam(const doomtower_level_raw& level) {
-    const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
-    return Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, isPlain ? 0 : level.id, level.formation_num);
-}
-
 std::string PageOfGuide() {
     const DoomTowerData& tower = Service<DoomTowerService>().DoomTowerData();
     const int rotation = tower.GetRotationOrder(), difficulty = static_cast<int>(tower.CurDoomTowerDifficulty);
@@ -32,6 +26,11 @@ std::string PageOfGuide() {
 }
 
 }  // namespace
+
+std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
+    const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
+    return Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, isPlain ? 0 : level.id, level.formation_num);
+}
 
 void UIDoomTowerFormationWindow::Show(const doomtower_level_raw& level) {
     UIWindowManager::Instance().NavToShowWindow<UIDoomTowerFormationWindow>(&level);
@@ -67,7 +66,7 @@ void UIDoomTowerFormationWindow::SetData(std::any data) {
     const bool isDone = tower.CheckIsLevelDone(level.id);
     ShowFloorTerms(level, isDone);
 
-    SetTerms(protocol::BattleModeDoomTower, level, KeyOfTeam(level));
+    SetTerms(protocol::BattleModeDoomTower, level, KeyOfTowerTeam(level));
     BattleFormationViewModel& model = Model();
     model.LevelRawData = &level;
     model.NeedRes = EnergyOfFloor(level);

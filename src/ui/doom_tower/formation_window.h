@@ -9,6 +9,9 @@ namespace lobby {
 class UI_Expedition_Formation_Main;
 }
 
+// All plain floors with as many slots share their team.
+std::string KeyOfTowerTeam(const doomtower_level_raw& level);
+
 class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {
 public:
     static void Show(const doomtower_level_raw& level);

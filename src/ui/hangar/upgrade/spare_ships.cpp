@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/doomtower_level_raw.h"
 #include "config/fleet_boss_raw.h"
 #include "config/nation_war_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -17,21 +18,23 @@
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/common/ui_loading.h"
+#include "ui/doom_tower/formation_window.h"
 #include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 
 namespace {
 
-std::vector<std::string> KeysOfTeams() {
-    std::vector<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG, GlobalDefine::PVP_FORMATION_CONFIG};
+std::set<std::string> KeysOfTeams() {
+    std::set<std::string> keys{GlobalDefine::LAST_FORMATION_CONFIG, GlobalDefine::PVP_FORMATION_CONFIG};
     if (const campaign_level_raw* last = Service<CampaignService>().CampaignData().CurrentBattleLevel())
-        keys.push_back(KeyOfCampaignTeam(*last));
+        keys.insert(KeyOfCampaignTeam(*last));
     const auto addEach = [&](const char* prefix, const auto& rows) {
-        for (const auto* row : rows) keys.push_back(prefix + std::to_string(row->id));
+        for (const auto* row : rows) keys.insert(prefix + std::to_string(row->id));
     };
     addEach(GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX, special_action_info_raw::GetDataList());
     addEach(GlobalDefine::NATION_WAR_FORMATION_CONFIG_PREFIX, nation_war_info_raw::GetDataList());
     addEach(GlobalDefine::FLEET_BOSS_FORMATION_CONFIG_PREFIX, fleet_boss_raw::GetDataList());
+    for (const doomtower_level_raw* floor : doomtower_level_raw::GetDataList()) keys.insert(KeyOfTowerTeam(*floor));
     return keys;
 }
 
@@ -43,7 +46,7 @@ Task<ShipIds> ShipsInTeams() {
     co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
     co_await records.TryGet<protocol::ShipTagSerialization>(GlobalDefine::SHIP_TAG_CONFIG);
     ShipIds ships;
-    const std::vector<std::string> keys = KeysOfTeams();
+    const std::set<std::string> keys = KeysOfTeams();
     for (const std::string& key : keys) records.TryGet<protocol::FormationSerialization>(key, {});  // all at once
     for (const std::string& key : keys) {
         const auto team = co_await records.TryGet<protocol::FormationSerialization>(key);
