@@ -141,8 +141,10 @@ TEST_F(TaskServiceTest, TasksOfTwoListsWithOneIdAndTargetBothAdvance) {
 }
 
 TEST_F(TaskServiceTest, WeeklyAndMonthlyTasksStartOverWithTheirBigAward) {
+    constexpr int kLevel22 = 122;
     AskForBattles<task_weekly_raw>(1);
     AskForBattles<task_monthly_raw>(1);
+    task_weekly_raw::GetData(103)->pre_condition = {kLevel22};
     Enter();
     EXPECT_TRUE(Service<TaskService>().GetWeekTask(101)->CanTakeTask());
     EXPECT_FALSE(Service<TaskService>().GetWeekTask(103)->CanTakeTask());

@@ -191,7 +191,7 @@ TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
           tap List_ShipSlot/-1
           see BuyShipSlot_Main)");
     Service<ShipBagService>().SendShipBuySlotReqMsg(2).WithoutWaiting();
-    Do("back \n see List_ShipSlot/9/ShipCard_S");
+    Do("see no BuyShipSlot_Main \n see List_ShipSlot/9/ShipCard_S");
 }
 
 struct GlowingSlot : UIShipSlotBase {
