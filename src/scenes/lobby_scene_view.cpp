@@ -22,6 +22,7 @@
 #include "startup/hotfix_game_start.h"
 #include "ui/common/common_message_box.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
@@ -36,13 +37,20 @@ std::vector<std::string> ShipSceneNames() {
     return names;
 }
 
-// The top bar waits, hidden, for the screens that want it.
-void ShowLobbyWindow(UIWindow* topBar) {
-    topBar->SetVisible(false);
+void ShowLobbyWindow() {
     UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
         UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
         AdjustHelper::TrackLogin();
     });
+}
+
+// The top bar waits, hidden, for the screens that want it. A newcomer sees nothing of his port until his first ship
+// comes in.
+void OnTopBarLoaded(UIWindow* topBar) {
+    topBar->SetVisible(false);
+    if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
+        UICommonScreenFadeWindow::FadeInImmediately(ShowLobbyWindow);
+    else ShowLobbyWindow();
 }
 
 void PopTournamentScore(int score) {
@@ -64,7 +72,7 @@ void LobbySceneView::BeginInit() {
     AdditiveSceneManager::Instance().Init();
     AdditiveSceneManager::Instance().SetMainScene(SceneViewDefine::Lobby);
     UIWindowManager& windows = UIWindowManager::Instance();
-    windows.LoadWindow(windows.GetUrl<UILobbyTopBarWindow>(), ShowLobbyWindow);
+    windows.LoadWindow(windows.GetUrl<UILobbyTopBarWindow>(), OnTopBarLoaded);
     AudioManager::Instance().OnShowLobby();
     if (auto* stage = LobbyShipCameraController::Instance()) stage->SetShipScenes(ShipSceneNames());
     const auto* login = ServiceManager::Instance().GetService<LoginService>();

@@ -50,9 +50,10 @@ void UICommonScreenFadeWindow::FadeOut(Callback<void()> callback) {
     }));
 }
 
-void UICommonScreenFadeWindow::FadeInImmediately() {
-    WhenLoaded(Unguarded([](UICommonScreenFadeWindow* window) {
+void UICommonScreenFadeWindow::FadeInImmediately(Callback<void()> callback) {
+    WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
         if (!window->IsFadedIn()) window->SetBlack(true);
+        callback();
     }));
 }
 

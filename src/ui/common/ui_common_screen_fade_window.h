@@ -11,7 +11,7 @@ class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade
 public:
     static void FadeIn(Callback<void()> callback = {});
     static void FadeOut(Callback<void()> callback = {});
-    static void FadeInImmediately();
+    static void FadeInImmediately(Callback<void()> callback = {});
     static void FadeOutImmediately();
 
     UICommonScreenFadeWindow();

@@ -58,8 +58,6 @@ void UILobbyWindow::OnShow() {
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();
     Listen(TutorialManager::Instance().OnCompleted, [this] { TryTriggerTutorial(); });
     Listen(NotificationPopWindowManager::Instance().onAdded, [this] { After(100, &UILobbyWindow::ShowLatecomers); });
-    if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
-        UICommonScreenFadeWindow::FadeInImmediately();  // until his first ship comes in
     if (auto* ships = LobbySceneShipManager::Current()) ships->OnShow();
     if (auto* ships = LobbyShipManager::Current()) ships->Collect();
     ShowStatusButtons();
