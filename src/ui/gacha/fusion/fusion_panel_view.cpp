@@ -18,6 +18,7 @@
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/prices/price_buttons.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_effect.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/fusion/fusion_requirement_window.h"
@@ -66,7 +67,6 @@ void UIFusionPanelView::Init() {
 }
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
     mSelectFusionInfoRaw = recipe;
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
@@ -98,6 +98,7 @@ void UIFusionPanelView::SetTab(lobby::UI_Fusion_Tab& tab, fusion_info_raw* recip
 void UIFusionPanelView::SetTargetFusion(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
     StopCountDown(*mMain->m_CountDown);
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
     mMain->m_Offer->SetSelectedPage(recipe ? Layout::Page_Offer::some : Layout::Page_Offer::none);
     if (!recipe) return;
     ShowLimit();
@@ -214,11 +215,19 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     if (mFusionData.IsTryCancelShip(shipId)) co_return ShowList(true);
     const auto slot = [this]() -> FusionDataItem& { return *mFusionData.GetDataItemByIndex(mSelectSlot); };
     if (!slot().IsAvailableShip(*ship)) co_return UIFusionRequirementWindow::Show(ship, *slot().FusionNeedShipsRaw);
+    const fusion_info_raw* recipe = mSelectFusionInfoRaw;
     const auto given = co_await PlayerGivesUpShip(ship, FusionNeed::Ignore);
-    if (!given) co_return;
+    if (!given || HasEnded(recipe)) co_return;
     slot().SelectShipId = shipId;
     slot().SavesCrews = given->savesCrews;
     ShowList(true);
+}
+
+// While a question was open. Then another recipe stands here.
+bool UIFusionPanelView::HasEnded(const fusion_info_raw* recipe) const {
+    if (recipe == mSelectFusionInfoRaw) return false;
+    Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
+    return true;
 }
 
 // --- Fusing
@@ -234,7 +243,7 @@ GivenUpShips UIFusionPanelView::ShipsFor(int recipeId) {
 
 Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     const fusion_info_raw& recipe = *fusion_info_raw::GetData(recipeId);
-    const int root = mSelectFusionInfoRaw->id;
+    const fusion_info_raw* root = mSelectFusionInfoRaw;
     const std::vector<int> shipIds = mFusionData.GetEatShips(recipeId);
     const GivenUpShips ships = ShipsFor(recipeId);
     const auto price =
@@ -242,16 +251,18 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
     if (!co_await PlayerAgrees(CommonMessageBoxData()
                                    .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", price, {})
-                                   .SetConfirmButtonLocText("LOC_FUSION")))
+                                   .SetConfirmButtonLocText("LOC_FUSION")) ||
+        HasEnded(root))
         co_return;
     const auto locks = co_await MakeReadyForUse(ships);
     if (!locks) co_return;
-    const auto answer = co_await AskServer(Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root, shipIds));
+    const auto answer =
+        co_await AskServer(Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root->id, shipIds));
     LockAgain(*locks);
     if (!answer) co_return;
 
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
-    ShowUIEffect(*holder, recipe.id == root ? "FX_UIEffect_BlendUP" : "FX_UIEffect_BlendDown",
+    ShowUIEffect(*holder, &recipe == root ? "FX_UIEffect_BlendUP" : "FX_UIEffect_BlendDown",
                  Guard(&*holder, [holder](SceneObject& effect) {
                      effect.SetActive(false);  // one that has played begins anew
                      effect.SetActive(true);
