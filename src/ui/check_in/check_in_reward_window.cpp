@@ -155,7 +155,10 @@ GATHERED(ServiceManager&) {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,
-             .ExtraCondition = Unguarded([] { return CheckInService::CheckPopUnlock(); })},
+             .ExtraCondition = Unguarded([] {  // he may have claimed it by himself when its turn comes
+                 return CheckInService::CheckPopUnlock() &&
+                        Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward;
+             })},
             false);
     });
 }
