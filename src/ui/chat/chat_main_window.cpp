@@ -166,7 +166,9 @@ void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_Msg
     row.m_Avatar->onClick.Add(this, &UIChatMainWindow::OnPlayerClick);
     row.m_UserName->SetText(line.Player.role_info().name());
     row.m_Time->SetText(AgeText(ServerNow() - line.Ts));
-    row.m_Msg->SetText(line.Content.txt());
+    std::string words = line.Content.txt();
+    std::ranges::replace(words, '\n', ' ');  // one who writes 200 lines would push all others out of sight
+    row.m_Msg->SetText(words);
     row.m_Bubble->SetSize(row.m_Msg->TextSize() + (row.m_Msg->Position() - row.m_Bubble->Position()) * 2.0f);
     row.SetHeight(std::max(row.SourceSize().y, row.m_Bubble->Place().Bottom() + 8));
 }
