@@ -139,6 +139,7 @@ TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
             EXPECT_LE(quad.place.Bottom(), layout.size.y + kBeyond) << text;
         }
     }
+    EXPECT_EQ(LayOutText({Plain("A\n\nname\n")}, {.wrap = false}).lines.size(), 1u);
     // Names of many languages have two.
     const auto glyphs = [](const char* text) { return LayOutText({Plain(text)}, {}).quads.size(); };
     EXPECT_EQ(glyphs("x\u0302\u0301 X\u0302\u0301"), 6u);

@@ -189,13 +189,13 @@ private:
             }
             width += character.advance;
             if (character.breakAfter == LINEBREAK_ALLOWBREAK) lastBreak = i + 1;
-            if (character.code == '\n') {
+            if (character.code == '\n' && mBox.wrap) {
                 AddLastLine(begin, i + 1);
                 begin = i + 1;
                 width = 0;
             }
         }
-        if (begin < mCharacters.size() || mLines.empty() || mCharacters.back().code == '\n')
+        if (begin < mCharacters.size() || mLines.empty() || (mBox.wrap && mCharacters.back().code == '\n'))
             AddLastLine(begin, mCharacters.size());
     }
 

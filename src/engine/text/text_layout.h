@@ -35,7 +35,7 @@ enum class TextAlign { Start, Center, End };
 struct TextBox {
     float width = 0;   // 0: as wide as the text
     float height = 0;  // 0: as high as the text
-    bool wrap = true;  // at the width
+    bool wrap = true;  // at the width; else all is one line, whatever stands in a name
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
     float lineGap = 0;        // added between lines
