@@ -246,13 +246,13 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     const fusion_info_raw* root = mSelectFusionInfoRaw;
     const std::vector<int> shipIds = mFusionData.GetEatShips(recipeId);
     const GivenUpShips ships = ShipsFor(recipeId);
-    const auto price =
-        std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num) + PriceOfSavedCrews(ships);
+    const auto crewsPrice = PriceOfSavedCrews(ships);
+    const auto price = std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num) + crewsPrice;
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
     if (!co_await PlayerAgrees(CommonMessageBoxData()
                                    .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", price, {})
                                    .SetConfirmButtonLocText("LOC_FUSION")) ||
-        HasEnded(root))
+        HasEnded(root) || TellIfCrewsCostMore(ships, crewsPrice))
         co_return;
     const auto locks = co_await MakeReadyForUse(ships);
     if (!locks) co_return;

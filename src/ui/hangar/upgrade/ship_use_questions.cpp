@@ -17,6 +17,7 @@
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
+#include "ui/common/toast.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
@@ -120,7 +121,8 @@ Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy) {
     if (pickedBy == PickedBy::Game)
         AskAbout(questions, ships, "LOC_EAT_SHIP_LEVEL_TIPS",
                  [](const ShipItemData& ship) { return ship.LevelRankAttribute().Level() > 1; });
-    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE");
+    const auto price = PriceOfSavedCrews(ships);
+    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE") && !TellIfCrewsCostMore(ships, price);
 }
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
@@ -161,6 +163,13 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships) 
         if (given.savesCrews) saved.push_back(given.ship);
     const CrewList crews = CrewsOf(saved);
     return crews.empty() ? nullptr : PriceOfComingAshore(crews);
+}
+
+bool TellIfCrewsCostMore(const GivenUpShips& ships, const std::shared_ptr<UniversalItemData>& agreed) {
+    const auto price = PriceOfSavedCrews(ships);
+    if (!price || !agreed || price->Amount <= agreed->Amount) return false;
+    Toast::ShowLocId("LOC_PRICE_CHANGED");
+    return true;
 }
 
 Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships) {

@@ -46,6 +46,8 @@ Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
 
 // What it costs that crews are saved, to be added to the price of the request; null when none are.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
+// Their free days may end while a question is open. The one about precious ships sees to it.
+bool TellIfCrewsCostMore(const GivenUpShips& ships, const std::shared_ptr<UniversalItemData>& agreed);
 
 // Right before the request: ends trainings, takes crews ashore, opens locks. It gives the ships that were locked, for
 // LockAgain after the answer; or nothing when the server has refused a step, which the player has been told.
