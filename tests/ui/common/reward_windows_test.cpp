@@ -52,11 +52,11 @@ TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     common::UI_ClaimItems_Strip& strip = *window()->GetComponent<common::UI_ClaimItems>()->m_Strip;
     EXPECT_EQ(strip.m_List->ChildCount(), 3);
     Shot("claim_items");
-    Step(1.6);
+    Step(2.1);
     EXPECT_EQ(strip.m_List->ChildCount(), 5);
     EXPECT_EQ(strip.m_c1->SelectedIndex(), 1);
     Shot("claim_items_spent");
-    Step(1.6);
+    Step(2.1);
     EXPECT_EQ(strip.m_List->ChildCount(), 1);
     Step(2);
     EXPECT_FALSE(window());
@@ -72,7 +72,7 @@ TEST_F(RewardWindows, ThoseThatWaitGoWithTheScene) {
     Step();
     const auto* window = UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>();
     EXPECT_EQ(window->GetComponent<common::UI_ClaimItems>()->m_Strip->m_List->ChildCount(), 3);
-    Step(1.6);
+    Step(2.1);
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>());
 }
 
