@@ -6,7 +6,9 @@
 #include "engine/ui/text.h"
 #include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
+#include "net/network_manager.h"
 #include "protocol/battle/battle_settings.pb.h"
+#include "protocol/player/custom_data.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/ships.h"
@@ -55,7 +57,7 @@ struct ShipUpgrade : OwnerTest {
     // Of the ships that are used up for many rank-ups from this rank, and of the crests.
     static Ids PlannedFood(int rank, const RankUpFilterOptions& options = {}) {
         Ids food;
-        const ShipItemList eatable = FindEatableShips(options, Finish(ShipsInTeams()));
+        const ShipItemList eatable = FindEatableShips(options, *Finish(ShipsInTeams()));
         for (const PlannedRankUp& row : PlanRankUps(rank, FindCanRankUpShips(), eatable))
             std::ranges::copy(IdsOf(row.Food), std::back_inserter(food));
         return food;
@@ -90,6 +92,24 @@ TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
     EXPECT_EQ(proxy.Materials().size(), 3u);
     proxy.SetShip(Ships().GetShip(2));
     EXPECT_EQ(proxy.Materials().size(), 8u);
+}
+
+// While the server is silent about his teams, any ship may be in one.
+TEST_F(ShipUpgrade, OneKeyTakesNobodyWhileHisTeamsAreUnknown) {
+    std::vector<protocol::ShipInfo> ships;
+    for (uint32_t id = 1; id <= 8; ++id) ships.push_back(Ship(id, 201));
+    Own(ships, {{kSilver, 1000}});
+    auto& records = Service<CustomDataService>();
+    ExpectError("cannot read a protocol.LoadCustomDataAckMsg");
+    sandbox.DropNext("LoadCustomData");
+    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});
+    NetworkManager::Instance().LobbyServer()->received.Queue(kMessageId<protocol::LoadCustomDataAckMsg>, "\xFF");
+    ASSERT_TRUE(RunUntil([&] { return records.IsMissing(GlobalDefine::LAST_FORMATION_CONFIG); }));
+    ShipLvUpViewProxy proxy("");
+    EXPECT_EQ(PickedFor(proxy, 8), Ids{});
+    ASSERT_TRUE(RunUntil([&] { return !records.IsMissing(GlobalDefine::LAST_FORMATION_CONFIG); }));
+    proxy.SetIsOneKeyLvUp(false);
+    EXPECT_EQ(PickedFor(proxy, 8), (Ids{1, 2, 3}));
 }
 
 TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
@@ -230,13 +250,19 @@ TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
     const auto given = ask("tap Confirm \n tap Button_RemoveAndPut");
     ASSERT_TRUE(given);
     EXPECT_TRUE(isAsBefore());
+    GivenUpShip pickedOnAFreeDay = *given;
+    pickedOnAFreeDay.crewsPrice = 0;
+    const auto locks = MakeReadyForUse({pickedOnAFreeDay});
+    Do("see LOC_CREW_FREE_DAYS_OVER \n expect CostConfirm/Text_Amount reads \"100\" \n tap Cancel");
+    EXPECT_FALSE(Finish(locks));
+    EXPECT_TRUE(isAsBefore());
 
     ShipLvUpViewProxy proxy("");
     proxy.SetShip(Ships().GetShip(1));
     const ShipUpgradeItem entry = proxy.Materials().front();
-    entry->SavesCrews = given->savesCrews;
+    entry->CrewsPrice = given->crewsPrice;
     proxy.SetItemSelected(entry, true);
-    EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 20 + 100);
+    EXPECT_EQ(PriceOfSavedCrews(proxy.SelectedShips())->Amount, 100);
     proxy.SetItemSelected(entry, false);
     EXPECT_TRUE(isAsBefore());
 
@@ -248,6 +274,22 @@ TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
     proxy.SetItemSelected(proxy.Materials().front(), true);
     Finish(proxy.SendLvUpAck());
     EXPECT_FALSE(Ships().IsExist(2));
+}
+
+TEST_F(ShipUpgrade, ALockOutlastsARequestThatIsNeverAnswered) {
+    Own({Ship(1, 101), Ship(2, 201)}, {{kSilver, 1000}});
+    Ships().SetShipLock(2, true);
+    ShipLvUpViewProxy proxy("");
+    proxy.SetShip(Ships().GetShip(1));
+    proxy.SetItemSelected(proxy.Materials().front(), true);
+    sandbox.DropNext("ShipLvUp");
+    const auto sent = proxy.SendLvUpAck();
+    Step(2);
+    NetworkManager::Instance().DisconnectAll(true, true);
+    ServiceManager::Instance().ClearOnLogout();
+    Enter();
+    EXPECT_TRUE(Ships().IsExist(2));
+    EXPECT_TRUE(Ships().IsShipLocked(2));
 }
 
 TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {

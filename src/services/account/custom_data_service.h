@@ -33,6 +33,9 @@ public:
         return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
     }
 
+    // The server is silent about it so far, and what is here in its place says nothing.
+    bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
+
     // Goes to the server with the next save, together with what changes in the record until then.
     template <class Record>
     void Set(const std::string& key, std::shared_ptr<Record> record) {

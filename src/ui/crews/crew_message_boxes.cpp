@@ -10,6 +10,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/player_agrees.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Crew_MessageBox_Change.h"
@@ -54,6 +55,13 @@ std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving) 
     freeRemoval.InitCurrentFreeRemoveActivity();
     if (freeRemoval.IsCurrentFreeRemoveCrewActivityOpen()) amount = 0;
     return std::make_shared<UniversalItemData>(leaving.front()->CrewsInfoRaw()->change_price_type, amount);
+}
+
+Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
+                           std::shared_ptr<UniversalItemData> besides) {
+    if (!price || price->Amount <= agreed) co_return true;
+    co_return co_await PlayerAgrees(
+        CommonMessageBoxData().SetCostMessageBox("LOC_TIPS_TITLE", "LOC_CREW_FREE_DAYS_OVER", besides + price, {}));
 }
 
 // --- Into the bag

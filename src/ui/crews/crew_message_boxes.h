@@ -19,6 +19,10 @@ class UI_ReplaceItem;
 
 // What it costs that these leave their ships, in the item that the first one is paid with.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
+// The days on which it is free may end between the price that he has read and the deed. Then he is asked about the new
+// one, together with what else he is about to pay.
+Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
+                           std::shared_ptr<UniversalItemData> besides = nullptr);
 
 // Into the bag.
 class UICrewRemoveMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Remove> {

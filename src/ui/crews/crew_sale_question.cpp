@@ -50,16 +50,14 @@ bool IsRareOrTrained(const CrewItemData& crew) {
 
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds) {
     const CrewList serving = Those(crews, [](const CrewItemData& crew) { return crew.IsInstalled(); });
-    for (std::string question;; question = Loc("LOC_PRICE_CHANGED") + "\n\n") {
-        const auto price = serving.empty() ? nullptr : PriceOfComingAshore(serving);
-        if (price && CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return false;
-        question += QuestionFor(crews);
-        if (price) question += "\n\n" + Loc("LOC_CREW_SELL_SERVING", serving.size());
-        if (price && price->Amount > 0)
-            question += " " + Loc("LOC_CREW_SELL_REMOVAL", price->Amount, price->LocalizationName());
-        CommonMessageBoxData box;
-        box.SetCostMessageBox("", question, proceeds, {}, {}, false, false).SetConfirmButtonLocText("LOC_CREW_SELL");
-        if (!co_await PlayerAgrees(box)) co_return false;
-        if (!price || PriceOfComingAshore(serving)->Amount <= price->Amount) co_return true;
-    }
+    const auto price = serving.empty() ? nullptr : PriceOfComingAshore(serving);
+    if (price && CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return false;
+    std::string question = QuestionFor(crews);
+    if (price) question += "\n\n" + Loc("LOC_CREW_SELL_SERVING", serving.size());
+    if (price && price->Amount > 0)
+        question += " " + Loc("LOC_CREW_SELL_REMOVAL", price->Amount, price->LocalizationName());
+    CommonMessageBoxData box;
+    box.SetCostMessageBox("", question, proceeds, {}, {}, false, false).SetConfirmButtonLocText("LOC_CREW_SELL");
+    if (!co_await PlayerAgrees(box)) co_return false;
+    co_return !price || co_await PlayerStillPays(PriceOfComingAshore(serving), price->Amount);
 }

@@ -219,7 +219,7 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     const auto given = co_await PlayerGivesUpShip(ship, FusionNeed::Ignore);
     if (!given || HasEnded(recipe)) co_return;
     slot().SelectShipId = shipId;
-    slot().SavesCrews = given->savesCrews;
+    slot().CrewsPrice = given->crewsPrice;
     ShowList(true);
 }
 
@@ -237,7 +237,7 @@ GivenUpShips UIFusionPanelView::ShipsFor(int recipeId) {
     for (const FusionDataItem& slot : mFusionData.Items())
         if (const auto ship = Service<ShipBagService>().GetShip(slot.SelectShipId);
             ship && slot.FusionInfoRaw->id == recipeId)
-            ships.push_back({ship, slot.SavesCrews});
+            ships.push_back({ship, slot.CrewsPrice});
     return ships;
 }
 
@@ -246,15 +246,15 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     const fusion_info_raw* root = mSelectFusionInfoRaw;
     const std::vector<int> shipIds = mFusionData.GetEatShips(recipeId);
     const GivenUpShips ships = ShipsFor(recipeId);
-    const auto crewsPrice = PriceOfSavedCrews(ships);
-    const auto price = std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num) + crewsPrice;
-    if (CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
+    const auto price = std::make_shared<UniversalItemData>(recipe.price_item, recipe.price_num);
+    const auto withCrews = price + PriceOfSavedCrews(ships);
+    if (CommonWithValueButtonController::TryShowResNotEnoughTips(withCrews)) co_return;
     if (!co_await PlayerAgrees(CommonMessageBoxData()
-                                   .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", price, {})
+                                   .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", withCrews, {})
                                    .SetConfirmButtonLocText("LOC_FUSION")) ||
-        HasEnded(root) || TellIfCrewsCostMore(ships, crewsPrice))
+        HasEnded(root))
         co_return;
-    const auto locks = co_await MakeReadyForUse(ships);
+    const auto locks = co_await MakeReadyForUse(ships, price);
     if (!locks) co_return;
     const auto answer =
         co_await AskServer(Service<ShipFusionService>().SendShipFusionReqMsg(recipe.id, root->id, shipIds));

@@ -58,7 +58,9 @@ void UIShipImmediateRankUpWindow::OnShow() {
 }
 
 Task<> UIShipImmediateRankUpWindow::ShowPlans() {
-    mShipsInTeams = co_await ShipsInTeams();
+    const auto inTeams = co_await ShipsInTeams();
+    if (!inTeams) co_return Hide();
+    mShipsInTeams = *inTeams;
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
     mMain->m_ImmdiateRankUp_Panel->m_TabList->SetSelectedIndex(0);
@@ -149,7 +151,7 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
     const auto given = co_await PlayerSettlesCrews(usedUp);
     if (!given || button.TryShowResNotEnoughTips(button.CostItem() + PriceOfSavedCrews(*given))) co_return;
     if (!co_await PlayerGivesUpPreciousShips(*given, PickedBy::Game)) co_return;
-    const auto locks = co_await MakeReadyForUse(*given);
+    const auto locks = co_await MakeReadyForUse(*given, button.CostItem());
     if (!locks) co_return;
     co_await AskServer(Service<ShipBagService>().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
     LockAgain(*locks);

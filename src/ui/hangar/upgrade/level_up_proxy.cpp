@@ -69,7 +69,7 @@ std::shared_ptr<UniversalItemData> ShipLvUpViewProxy::GetLvUpItemCost() const {
     for (const ShipUpgradeItem& entry : SelectedEntries())
         cost->Amount += entry->Ship() ? ship_levelup::GetCostItem(entry->Ship().get())->Amount
                                       : ShipLvUpXpItemCost()->Amount * entry->LvUpWillConsumeAmount;
-    return cost + PriceOfSavedCrews(SelectedShips());
+    return cost;
 }
 
 Task<> ShipLvUpViewProxy::SendLvUpAck() {
@@ -78,7 +78,7 @@ Task<> ShipLvUpViewProxy::SendLvUpAck() {
     const auto ship = Ship();
     std::vector<ShipLvUpFood> food;
     for (const ShipUpgradeItem& entry : SelectedEntries()) food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
-    const auto locks = co_await MakeReadyForUse(SelectedShips());
+    const auto locks = co_await MakeReadyForUse(SelectedShips(), GetLvUpItemCost());
     if (!locks) co_return TellSelection();
     const auto answer =
         co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*ship, food), OnRefusal::PassOn);
@@ -126,14 +126,14 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 // --- Picking by itself
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
-    const ShipIds inTeams = co_await ShipsInTeams();
-    if (!IsOneKeyLvUp()) co_return;  // he has thought better of it
+    const auto inTeams = co_await ShipsInTeams();
+    if (!inTeams || !IsOneKeyLvUp()) co_return;  // he may have thought better of it
     ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
     const int spare = CountSpareShips();
     for (const ShipUpgradeItem& entry : entries) {
         if (!CheckCanSelectMoreItem() || SelectedCount() >= spare) break;
-        if (!ReasonsToKeep(*entry->Ship(), inTeams).empty()) continue;
+        if (!ReasonsToKeep(*entry->Ship(), *inTeams).empty()) continue;
         Pick(entry, true);
         if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {
             Pick(entry, false);

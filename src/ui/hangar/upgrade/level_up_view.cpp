@@ -158,12 +158,14 @@ void UIShipLvUpView::OnCurrentSelectedXpItemAmountChanged(int amount) {
 // --- The request
 
 void UIShipLvUpView::UpdateLvUpButton() {
-    ShowUpgradePrice(*mMain->m_Button_ShipUpgrade, mViewProxy->GetLvUpItemCost(), mViewProxy->IsCanLvUp());
+    ShowUpgradePrice(*mMain->m_Button_ShipUpgrade,
+                     mViewProxy->GetLvUpItemCost() + PriceOfSavedCrews(mViewProxy->SelectedShips()),
+                     mViewProxy->IsCanLvUp());
 }
 
 Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     if (mIsPlayingLvUpAnim) co_return;
-    if (!CanPayWhatHeHasSeen(*mMain->m_Button_ShipUpgrade, [this] { UpdateLvUpButton(); })) co_return;
+    if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
     if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
     CheckShipTrain();
     mViewProxy->SendLvUpAck();

@@ -33,7 +33,7 @@ Task<> ShipRankUpViewProxy::SendRankUpAck() {
     KeepBeforeShip();
     const auto ship = Ship();
     const CommonItemList food = SelectedItems();
-    const auto locks = co_await MakeReadyForUse(SelectedShips());
+    const auto locks = co_await MakeReadyForUse(SelectedShips(), ship_rank_info::GetCostItem(ship.get()));
     if (!locks) co_return TellSelection();
     const auto answer =
         co_await AskServer(Service<ShipBagService>().SendShipRankLvUpReqMsg(*ship, food), OnRefusal::PassOn);

@@ -70,7 +70,7 @@ void UIShipRankUpView::UpdateRankUpButton() {
 
 Task<> UIShipRankUpView::OnRankLvUpButtonClick() {
     if (mIsPlayingRankUpAnim) co_return;
-    if (!CanPayWhatHeHasSeen(*mMain->m_Button_ShipUpgrade, [this] { UpdateRankUpButton(); })) co_return;
+    if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
     if (co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) mViewProxy->SendRankUpAck();
 }
 

@@ -143,7 +143,7 @@ Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     } else {
         const auto given = co_await PlayerGivesUpShip(entry->Ship());
         if (!given || std::ranges::count(Materials(), entry) == 0) co_return RefreshMaterials();
-        entry->SavesCrews = given->savesCrews;
+        entry->CrewsPrice = given->crewsPrice;
         SetItemSelected(entry, true);
     }
 }

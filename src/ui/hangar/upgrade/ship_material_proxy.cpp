@@ -52,7 +52,7 @@ CommonItemList ShipMaterialProxy::SelectedItems() const {
 GivenUpShips ShipMaterialProxy::SelectedShips() const {
     GivenUpShips ships;
     for (const ShipUpgradeItem& entry : mSelected)
-        if (const auto ship = entry->Ship()) ships.push_back({ship, entry->SavesCrews});
+        if (const auto ship = entry->Ship()) ships.push_back({ship, entry->CrewsPrice});
     return ships;
 }
 

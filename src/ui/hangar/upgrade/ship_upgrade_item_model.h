@@ -1,6 +1,8 @@
 // A ship or an item in the list of what can be used up for another ship's level, rank, skills or blessing.
 #pragma once
 
+#include <optional>
+
 #include "items/item_list.h"
 
 class ShipItemData;
@@ -11,8 +13,8 @@ struct ShipUpgradeItemModel {
     std::shared_ptr<CommonItemData> Item;
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
-    int LvUpWillConsumeAmount = 0;  // only a level-up takes several of one entry
-    bool SavesCrews = false;        // of a ship that is selected: they go ashore first
+    int LvUpWillConsumeAmount = 0;           // only a level-up takes several of one entry
+    std::optional<int64_t> CrewsPrice = {};  // of a ship that is selected: as in GivenUpShip
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item

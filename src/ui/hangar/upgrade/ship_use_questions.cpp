@@ -17,7 +17,6 @@
 #include "services/siege/fleet_siege_service.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
-#include "ui/common/toast.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/raid/raid_window.h"
@@ -121,8 +120,7 @@ Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy) {
     if (pickedBy == PickedBy::Game)
         AskAbout(questions, ships, "LOC_EAT_SHIP_LEVEL_TIPS",
                  [](const ShipItemData& ship) { return ship.LevelRankAttribute().Level() > 1; });
-    const auto price = PriceOfSavedCrews(ships);
-    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE") && !TellIfCrewsCostMore(ships, price);
+    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE");
 }
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
@@ -139,7 +137,11 @@ Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
             }));
     });
     if (!areSaved) co_return std::nullopt;
-    for (GivenUpShip& one : given) one.savesCrews = *areSaved;
+    if (*areSaved)
+        for (GivenUpShip& one : given) {
+            one.crewsPrice = 0;
+            if (const auto price = PriceOfSavedCrews({one})) one.crewsPrice = price->Amount;
+        }
     co_return given;
 }
 
@@ -160,35 +162,35 @@ Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships) {
     ShipItemList saved;
     for (const GivenUpShip& given : ships)
-        if (given.savesCrews) saved.push_back(given.ship);
+        if (given.crewsPrice) saved.push_back(given.ship);
     const CrewList crews = CrewsOf(saved);
     return crews.empty() ? nullptr : PriceOfComingAshore(crews);
 }
 
-bool TellIfCrewsCostMore(const GivenUpShips& ships, const std::shared_ptr<UniversalItemData>& agreed) {
-    const auto price = PriceOfSavedCrews(ships);
-    if (!price || !agreed || price->Amount <= agreed->Amount) return false;
-    Toast::ShowLocId("LOC_PRICE_CHANGED");
-    return true;
-}
+Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships,
+                                                           std::shared_ptr<UniversalItemData> price) {
+    int64_t agreed = 0;
+    for (const GivenUpShip& given : ships) agreed += given.crewsPrice.value_or(0);
+    if (!co_await PlayerStillPays(PriceOfSavedCrews(ships), agreed, price)) co_return std::nullopt;
 
-Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships) {
     std::vector<uint64_t> locked;
-    for (const auto& [ship, savesCrews] : ships) {
+    for (const auto& [ship, crewsPrice] : ships) {
         if (Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
             !co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(ship->Id(), true)))
             co_return std::nullopt;
-        if (savesCrews && GetCrewsNum(*ship) > 0 &&
+        if (crewsPrice && GetCrewsNum(*ship) > 0 &&
             !co_await AskServer(Service<CrewService>().SendOnekeyUnequipShipCrewReqMsg(ship->Id())))
             co_return std::nullopt;
         if (IsShipLocked(ship->Id())) locked.push_back(ship->Id());
     }
-    for (const uint64_t id : locked) Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(id), false);
+    for (const uint64_t id : locked) Service<ShipBagService>().SendShipLockNtfMsg(static_cast<uint32_t>(id), false);
     co_return locked;
 }
 
+// His own record has kept the locks, in case that he never hears the answer.
 void LockAgain(const std::vector<uint64_t>& shipIds) {
-    for (const uint64_t id : shipIds)
-        if (Service<ShipBagService>().IsExist(id))
-            Service<ShipBagService>().SetShipLock(static_cast<uint32_t>(id), true);
+    auto& bag = Service<ShipBagService>();
+    for (const auto id : std::vector<uint32_t>(shipIds.begin(), shipIds.end()))
+        if (bag.IsExist(id)) bag.SendShipLockNtfMsg(id, true);
+        else bag.SetShipLock(id, false);
 }

@@ -4,7 +4,7 @@
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …
 //     if (!co_await PlayerGivesUpPreciousShips(ships)) co_return;
-//     const auto locks = co_await MakeReadyForUse(ships);
+//     const auto locks = co_await MakeReadyForUse(ships, price);
 //     if (!locks) co_return;
 //     co_await AskServer(…);
 //     LockAgain(*locks);
@@ -18,7 +18,8 @@
 
 struct GivenUpShip {
     std::shared_ptr<ShipItemData> ship;
-    bool savesCrews = false;  // they go ashore first, for a price
+    // For which her crews go ashore first, as he has read it. Without it they are lost with her.
+    std::optional<int64_t> crewsPrice = {};
 };
 using GivenUpShips = std::vector<GivenUpShip>;
 
@@ -44,14 +45,14 @@ Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = Pi
 // About the crews of all these ships at once.
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
 
-// What it costs that crews are saved, to be added to the price of the request; null when none are.
+// What it costs now that crews are saved, to be added to the price of the request; null when none are.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
-// Their free days may end while a question is open. The one about precious ships sees to it.
-bool TellIfCrewsCostMore(const GivenUpShips& ships, const std::shared_ptr<UniversalItemData>& agreed);
 
-// Right before the request: ends trainings, takes crews ashore, opens locks. It gives the ships that were locked, for
-// LockAgain after the answer; or nothing when the server has refused a step, which the player has been told.
-Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships);
+// Right before the request, which has a price of its own: ends trainings, takes crews ashore, opens locks. Crews that
+// cost more by now are asked about first. It gives the ships that were locked, for LockAgain after the answer; or
+// nothing when he does not pay, or the server has refused a step, which he has been told.
+Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships,
+                                                           std::shared_ptr<UniversalItemData> price = nullptr);
 void LockAgain(const std::vector<uint64_t>& shipIds);  // those that the request has left
 
 // Two questions that other screens have too.

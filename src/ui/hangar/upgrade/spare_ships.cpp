@@ -17,6 +17,7 @@
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/doom_tower/formation_window.h"
 #include "ui/formation/team_presets.h"
@@ -40,7 +41,7 @@ std::set<std::string> KeysOfTeams() {
 
 }  // namespace
 
-Task<ShipIds> ShipsInTeams() {
+Task<std::optional<ShipIds>> ShipsInTeams() {
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
     co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
@@ -55,6 +56,12 @@ Task<ShipIds> ShipsInTeams() {
     const auto presets = co_await WaitFor<TeamPresets>([](auto done) { LoadTeamPresets(done); });
     for (const protocol::TeamSettingInfo& preset : presets->teams())
         for (const protocol::ShipInfo& member : preset.ships()) ships.insert(member.id());
+    const auto isMissing = [&](const std::string& key) { return records.IsMissing(key); };
+    if (std::ranges::any_of(keys, isMissing) || isMissing(GlobalDefine::SHIP_LOCK_CONFIG) ||
+        isMissing(GlobalDefine::SHIP_TAG_CONFIG) || isMissing(GlobalDefine::TEAM_SETTING_CONFIG)) {
+        Toast::ShowLocId("LOC_EAT_SHIP_TEAMS_UNKNOWN");
+        co_return std::nullopt;
+    }
     co_await LoadSiegeDefence();
     for (const auto& ship : Service<ShipBagService>().GetAllShip())
         if (IsInPvpFormation(ship->Id()) || DefendsInSiege(ship->Id())) ships.insert(ship->Id());

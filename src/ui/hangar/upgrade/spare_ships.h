@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <set>
 
 #include "base/task.h"
@@ -25,9 +26,10 @@ enum class ReasonToKeep {
 };
 
 // His ships in the teams that he keeps, the last one that has sailed, and all defences. It waits until these are
-// loaded, and his locks and favourites too.
+// loaded, and his locks and favourites too. Nothing when the server does not tell them: then no choice can be made for
+// him, and he has been told.
 using ShipIds = std::set<uint64_t>;
-Task<ShipIds> ShipsInTeams();
+Task<std::optional<ShipIds>> ShipsInTeams();
 
 std::set<ReasonToKeep> ReasonsToKeep(const ShipItemData& ship, const ShipIds& inTeams);
 int CountSpareShips();  // beyond a full team
