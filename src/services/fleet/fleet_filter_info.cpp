@@ -25,6 +25,13 @@ void FleetFilterInfo::Init() {
     LanguageIndex = device ? device->Index() : 0;
 }
 
+bool FleetFilterInfo::IsOn() const {
+    FleetFilterInfo untouched;
+    untouched.Init();
+    return (LanguageIndex >= 0 && LanguageIndex != untouched.LanguageIndex) || JoinType != untouched.JoinType ||
+           MemberCount > 1 || IsNotShowFullMembers || ActivityStars > 0 || Power > 0 || RankingPoints > 0;
+}
+
 void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets) {
     std::ranges::stable_sort(fleets, std::greater(),
                              [=](const protocol::FleetInfo& fleet) { return KeyOf(fleet, sortType); });

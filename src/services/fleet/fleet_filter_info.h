@@ -12,7 +12,8 @@ class FleetInfo;
 enum class FleetSortType { Members, ActivityStarts, Power, RankingPoints };
 
 struct FleetFilterInfo {
-    void Init();  // the device's language; the rest stays
+    void Init();        // the device's language; the rest stays
+    bool IsOn() const;  // whether he has chosen anything but an order
 
     int LanguageIndex = 0;  // of a language_raw
     protocol::FleetJoinType JoinType = protocol::FleetJoinType_Free;

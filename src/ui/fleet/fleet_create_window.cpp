@@ -46,16 +46,13 @@ void UIFleetCreateWindow::OnShow() {
     mTabs->Select(kJoin);
 }
 
-void UIFleetCreateWindow::OnHide() {
-    UINavigationWindow::OnHide();
-    mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText("");
-}
-
 void UIFleetCreateWindow::Back() {
     UINavigationWindow::Back();
     if (auto* page = mTabs->Find<UIJoinFleetView>()) page->Back();
     if (auto* page = mTabs->Find<UIFleetApplicationsView>()) page->Back();
     mLastSearchInputText.reset();
+    mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText("");
+    mMain->m_filter->SetSelectedPage(Layout::Page_filter::off);
 }
 
 LobbyCommonTopBar UIFleetCreateWindow::TopBar() {
@@ -76,7 +73,7 @@ void UIFleetCreateWindow::OnTabChanged(int tab) {
 void UIFleetCreateWindow::OnSearchInputTextSubmit() {
     const std::string text = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());
     if (std::exchange(mLastSearchInputText, text) == text) return;
-    if (mTabs->Selected() == kJoin) mTabs->Find<UIJoinFleetView>()->SearchFleet(text);
+    if (mTabs->Selected() == kJoin) SearchFleet(text);
     if (mTabs->Selected() == kApplications) mTabs->Find<UIFleetApplicationsView>()->SearchTextInputSubmit(text);
 }
 
@@ -84,11 +81,15 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIFleetFilterPanelWindow>(
         {}, Guard(this, [this](UIFleetFilterPanelWindow* window) {
             window->SetFilterInfo(mTabs->Find<UIJoinFleetView>()->FilterInfo());
-            window->OnConfirm = Guard(this, [this] {
-                const std::string& text = mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText();
-                mTabs->Find<UIJoinFleetView>()->SearchFleet(Trimmed(text));
-            });
+            window->OnConfirm = Guard(
+                this, [this] { SearchFleet(Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText())); });
         }));
+}
+
+Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
+    auto& page = *mTabs->Find<UIJoinFleetView>();
+    co_await page.SearchFleet(name);
+    mMain->m_filter->SetSelectedPage(page.FilterInfo()->IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);
 }
 
 // --- Member of a fleet

@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "base/task.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/tabs.h"
 #include "ui/framework/ui_navigation_window.h"
@@ -27,10 +28,10 @@ private:
 
     void Init() override;
     void OnShow() override;
-    void OnHide() override;
     void OnTabChanged(int tab);
     void OnFleetFilterButtonClick();
     void OnSearchInputTextSubmit();
+    Task<> SearchFleet(std::string name);
     void OnFleetCreateSuccess(const protocol::FleetInfo& fleet);
 
     std::optional<Tabs> mTabs;

@@ -49,6 +49,8 @@ Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (wasFound || (name.empty() && mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex))
         fleets.push_back(mFleetInfo);
     SortFleetList(mFilterInfo->SortType, fleets);
+    mMain->m_filter->SetSelectedPage(filter.IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);
+    mMain->m_c1->SetSelectedPage(fleets.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
     mMain->m_list->Fill<lobby::UI_FleetItem_InFleet>(
         fleets, [](lobby::UI_FleetItem_InFleet& row, const protocol::FleetInfo& fleet) { row.SetFleetInfo(fleet); });
 }
