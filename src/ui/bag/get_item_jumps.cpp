@@ -6,7 +6,9 @@
 #include "config/get_item_raw.h"
 #include "config/item_raw.h"
 #include "config/loc.h"
+#include "config/mode_list_raw.h"
 #include "config/special_action_info_raw.h"
+#include "protocol/battle/battle_team.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "services/activities/activity_service.h"
 #include "services/campaign/campaign_service.h"
@@ -37,12 +39,12 @@ namespace {
 std::optional<protocol::SystemFunctionType> FeatureOf(GetItemWay way) {
     switch (way) {
         case GetItemWay::SpecialAction:
-        case GetItemWay::SpecialActions: return protocol::SysSpecialAction;
+        case GetItemWay::SpecialActions: return mode_list_raw::FeatureOf(protocol::BattleModeSpecialAction);
         case GetItemWay::Event: return protocol::SysEvents;
         case GetItemWay::Tournament: return protocol::SysTournament;
-        case GetItemWay::NationWar: return protocol::SysNationWar;
-        case GetItemWay::Raid: return protocol::SysPvpraid;
-        case GetItemWay::DoomTower: return protocol::SysDoomTower;
+        case GetItemWay::NationWar: return mode_list_raw::FeatureOf(protocol::BattleModeNationWar);
+        case GetItemWay::Raid: return mode_list_raw::FeatureOf(protocol::BattleModePvpRaid);
+        case GetItemWay::DoomTower: return mode_list_raw::FeatureOf(protocol::BattleModeDoomTower);
         case GetItemWay::AdvancedTasks: return protocol::SysAdvancedTask;
         default: return {};
     }

@@ -1,17 +1,12 @@
 #include "ui/jump/jump_guide_controller.h"
 
 #include "base/gathered.h"
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
-#include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
 #include "engine/scene/prefab.h"
 #include "engine/ui/button.h"
 #include "engine/ui/packages.h"
 #include "framework/assets/asset_paths.h"
-#include "services/lobby/system_unlock_service.h"
-#include "services/service_manager.h"
-#include "ui/common/toast.h"
+#include "ui/common/unlock_button_controller.h"
 #include "ui/expedition/expedition_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tasks/task_window.h"
@@ -59,8 +54,8 @@ void JumpGuideController::CloseWindowsInTheWay() {
 
 void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd) {
     const system_unlock_raw* unlock = jump.UnlockId > 0 ? system_unlock_raw::GetData(jump.UnlockId) : nullptr;
-    if (unlock && !Service<SystemUnlockService>().IsSystemUnlocked(unlock->system_id))
-        return Toast().Set(GetUnlockTips(*unlock)).Show();
+    if (unlock && UnlockButtonController::TellIfLocked(static_cast<protocol::SystemFunctionType>(unlock->system_id)))
+        return;
     const std::string url = ui::Packages::Instance().NormalizeUrl(jump.Url);
     if (url == UIWindowManager::Instance().GetUrl<UIExpeditionWindow>()) return UIExpeditionWindow::Show();
     if (url == UIWindowManager::Instance().GetUrl<UITaskWindow>()) return UITaskWindow::Open();
@@ -70,13 +65,6 @@ void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callba
              PressChild(window->GetComponent(), path);
              if (opened) onJumpEnd(window);
          }));
-}
-
-std::string JumpGuideController::GetUnlockTips(const system_unlock_raw& unlockRaw) {
-    const pre_condition_raw* condition = pre_condition_raw::GetData(unlockRaw.pre_condition);
-    if (!condition) return "";
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-        "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }
 
 GATHERED(TextTypes& types) {

@@ -9,13 +9,10 @@
 #include "ui/jump/jump_target_config_data.h"
 
 class UIWindow;
-struct system_unlock_raw;
 
 class JumpGuideController : public Singleton<JumpGuideController>, public Tracked {
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
-
-    static std::string GetUnlockTips(const system_unlock_raw& unlockRaw);  // empty when nothing is told about it
 
     static void CloseWindowsInTheWay();  // of the lobby only its pages and the top bar stay
 

@@ -5,6 +5,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
+#include "config/mode_list_raw.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
 #include "config/task_target_raw.h"
@@ -48,13 +49,6 @@ constexpr int kLevelUseSkill = static_cast<int>(ClientTaskTypes::ClientTaskClear
 
 using Feature = std::optional<protocol::SystemFunctionType>;
 
-Feature FeatureOfMode(int mode) {
-    if (mode == protocol::BattleModeSpecialAction) return protocol::SysSpecialAction;
-    if (mode == protocol::BattleModePvpRaid) return protocol::SysPvpraid;
-    if (mode == protocol::BattleModeFleetBoss) return protocol::SysFleetBoss;
-    return {};
-}
-
 Feature FeatureOf(const task_target_raw& target) {
     if (target.type == kRaidStrikeFirst) return protocol::SysPvpraid;
     switch (TaskType(target.type)) {
@@ -69,8 +63,8 @@ Feature FeatureOf(const task_target_raw& target) {
         case TaskType::InFleet:
         case TaskType::GainFleetActivity: return protocol::SysFleet;
         case TaskType::AttackFleetBossCount: return protocol::SysFleetBoss;
-        case TaskType::BattleCount: return FeatureOfMode(target.int_param1);
-        case TaskType::KillShipCount: return FeatureOfMode(target.int_param5);
+        case TaskType::BattleCount: return mode_list_raw::FeatureOf(target.int_param1);
+        case TaskType::KillShipCount: return mode_list_raw::FeatureOf(target.int_param5);
         default: return {};
     }
 }
