@@ -140,6 +140,20 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
           expect no Tab_List/2/RedPoint)");
 }
 
+TEST_F(MailWindowTest, ClaimAllAsksAboutLettersThatAreNotLoaded) {
+    EnterLobby("hoarder");
+    sandbox.Do([&] {  // a page of silver before the ship and the crew that he has no room for
+        for (int i = 0; i < 20; ++i) sandbox::SendMail(*sandbox.FindPlayer("hoarder"), 4, {{2, 10}});
+    });
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          expect Mail_List has 20 rows
+          tap Button_ReadAndRecieve
+          see LOC_TEMP_BAG_FULL
+          tap Component_MessageBox/LOC_CANCEL
+          see Button_Recieved)");
+}
+
 TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
     EnterLobby("admiral");  // he has 8 of 10, and a pack of 5 waits
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {51, 6}); });

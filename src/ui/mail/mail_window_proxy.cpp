@@ -125,7 +125,8 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
     CommonItemList coming;
     for (const auto& model : mModel.MailList[CurrentMailType()])
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
-    if (!co_await PlayerRisksDeliveries(coming)) co_return;
+    const bool mayHoldMore = !IsMailAllReceived();  // the server claims letters that no page has brought yet, too
+    if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
     co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
 }
 
