@@ -9,11 +9,13 @@
 #include "config/crews_info_raw.h"
 #include "config/enemy_formation_raw.h"
 #include "config/force_init_tables.h"
+#include "config/fusion_info_raw.h"
 #include "config/localization_manager.h"
 #include "config/market_goods_info_raw.h"
 #include "config/record_classes.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_levelup_raw.h"
+#include "config/ship_rank_info_raw.h"
 #include "config/shop_raw.h"
 #include "config/skill_info_raw.h"
 #include "config/system_config.h"
@@ -150,6 +152,16 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
         ASSERT_FALSE(goods->purchase_price.empty()) << goods->id;
         EXPECT_GT(std::ranges::min(goods->purchase_price), 0) << goods->id;
     }
+}
+
+// What uses a ship up has one price with her crews' way ashore.
+TEST_F(Game, TakesOneKindOfMoneyForShipsAndTheirCrews) {
+    std::set<int> kinds{SystemConfig::ShipLvUpXpItemId};
+    for (const crews_info_raw* crew : crews_info_raw::GetDataList()) kinds.insert(crew->change_price_type);
+    for (const ship_levelup_raw* level : ship_levelup_raw::GetDataList()) kinds.insert(level->upgrade_need_item);
+    for (const ship_rank_info_raw* rank : ship_rank_info_raw::GetDataList()) kinds.insert(rank->rankup_item_consume);
+    for (const fusion_info_raw* fusion : fusion_info_raw::GetDataList()) kinds.insert(fusion->price_item);
+    EXPECT_EQ(kinds.size(), 1u);
 }
 
 // Texts that the code asks for by name; those that it completes with a number need one that begins so.

@@ -2,8 +2,6 @@
 // itself is followed by the slots of its own recipe, one level deep.
 #pragma once
 
-#include <optional>
-
 #include "items/ship_item_data.h"
 
 struct fusion_info_raw;
@@ -13,8 +11,8 @@ struct FusionDataItem {
     int Index = 0;
     fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe that it belongs to
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
-    int SelectShipId = 0;                    // 0: empty
-    std::optional<int64_t> CrewsPrice = {};  // for which hers go ashore first
+    int SelectShipId = 0;     // 0: empty
+    bool SavesCrews = false;  // hers go ashore first
 
     bool IsAvailableShip(const ShipItemData& ship) const;  // by rank, ascension and level; not by kind
     // Ships to show, which nobody owns.

@@ -219,7 +219,7 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     const auto given = co_await PlayerGivesUpShip(ship, FusionNeed::Ignore);
     if (!given || HasEnded(recipe)) co_return;
     slot().SelectShipId = shipId;
-    slot().CrewsPrice = given->crewsPrice;
+    slot().SavesCrews = given->crewsPrice.has_value();
     ShowList(true);
 }
 
@@ -237,7 +237,7 @@ GivenUpShips UIFusionPanelView::ShipsFor(int recipeId) {
     for (const FusionDataItem& slot : mFusionData.Items())
         if (const auto ship = Service<ShipBagService>().GetShip(slot.SelectShipId);
             ship && slot.FusionInfoRaw->id == recipeId)
-            ships.push_back({ship, slot.CrewsPrice});
+            ships.push_back(slot.SavesCrews ? GivenUpWithoutCrews(ship) : GivenUpShip{ship});
     return ships;
 }
 

@@ -137,12 +137,13 @@ Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
             }));
     });
     if (!areSaved) co_return std::nullopt;
-    if (*areSaved)
-        for (GivenUpShip& one : given) {
-            one.crewsPrice = 0;
-            if (const auto price = PriceOfSavedCrews({one})) one.crewsPrice = price->Amount;
-        }
+    if (*areSaved) std::ranges::transform(ships, given.begin(), GivenUpWithoutCrews);
     co_return given;
+}
+
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship) {
+    const auto price = PriceOfSavedCrews({{ship, 0}});
+    return {ship, price ? price->Amount : 0};
 }
 
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId) {

@@ -44,6 +44,7 @@ Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = Pi
 
 // About the crews of all these ships at once.
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // for what it costs now
 
 // What it costs now that crews are saved, to be added to the price of the request; null when none are.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
