@@ -11,6 +11,7 @@
 #include "services/gacha/gacha_service.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/items/common_item_view.h"
@@ -120,6 +121,8 @@ Task<> UIGachaShopWindow::OnConfirmBuyItem() {
     if (!mSelectedItem || !activity || !activity->IsValid()) co_return;
     const GachaShopItem offer = *mSelectedItem;
     if (Points() < offer.Cost) co_return Toast::ShowLocId("LOC_GACHA_POINT_NOT_ENOUGH");
+    if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(offer.GetItemConfig(), offer.ItemNum)}))
+        co_return;
     GachaService& service = Service<GachaService>();
     const auto answer = co_await AskServer(service.ReqGoldGachaExchange(mActivityId, offer.ItemId));
     if (!answer) co_return;

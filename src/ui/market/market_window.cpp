@@ -14,6 +14,7 @@
 #include "services/market/refresh_shop_service.h"
 #include "services/service_manager.h"
 #include "ui/adverts/ad_rewarded_view.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
@@ -45,12 +46,15 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
+bool IsStillOffered(const MarketSlotData& shown) {
+    return std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) > 0;
+}
+
 // A request only names the slot, so a box goes with the goods that it was opened for.
 template <class Box>
 void CloseWithGoods(Box& box, const MarketSlotData& shown) {
-    box.Listen(Market().OnMarketDataUpdated, [&box, item = shown.Item] {
-        const auto& slots = Market().GetMarketData()->ItemSlotList;
-        if (std::ranges::count(slots, item, &MarketSlotData::Item) > 0) return;
+    box.Listen(Market().OnMarketDataUpdated, [&box, shown] {
+        if (IsStillOffered(shown)) return;
         box.CloseWindow();
         Toast::ShowLocId("LOC_MARKET_GOODS_CHANGED");
     });
@@ -177,7 +181,7 @@ void UIMarketWindow::AskToBuy(const MarketSlotData& slot) {
             CloseWithGoods(*tips, slot);
             tips->SetBuyItemInfo(slot.Item, slot.ItemPrice);
             tips->OnClickBuyListener =
-                Guard(this, [this, slot, tips] { Buy(slot.SlotId, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
+                Guard(this, [this, slot, tips] { Buy(slot, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
         }));
 }
 
@@ -192,7 +196,7 @@ void UIMarketWindow::AskToBuyCrew(const MarketSlotData& slot) {
                 const CrewService& quarters = Service<CrewService>();
                 if (crew && crew->IsAccessory() ? quarters.IsAccessoryBagFull() : quarters.IsCrewBagFull())
                     return Toast::ShowLocId("LOC_CREW_BAG_FULL_TIPS");
-                Buy(slot.SlotId, Guard(tips, &UICrewSellTipsWindow::CloseWindow));
+                Buy(slot, Guard(tips, &UICrewSellTipsWindow::CloseWindow));
             });
         }));
 }
@@ -206,14 +210,15 @@ void UIMarketWindow::AskToBuyShip(const MarketSlotData& slot) {
                                            Guard(this, [this, slot, view] {
                                                if (Service<ShipBagService>().IsSlotFull())
                                                    UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
-                                               else Buy(slot.SlotId, Guard(view, &UIShipInfoWindow::CloseWindow));
+                                               else Buy(slot, Guard(view, &UIShipInfoWindow::CloseWindow));
                                            }));
             view->SetShip(slot.ShipItem(), true, false);
         }));
 }
 
-Task<> UIMarketWindow::Buy(int slotId, Callback<void()> closeTips) {
-    co_await AskServer(Market().ReqBuyMarketItem(slotId));
+Task<> UIMarketWindow::Buy(MarketSlotData slot, Callback<void()> closeTips) {
+    if (!co_await PlayerRisksDeliveries({slot.Item}) || !IsStillOffered(slot)) co_return;
+    co_await AskServer(Market().ReqBuyMarketItem(slot.SlotId));
     closeTips();
 }
 

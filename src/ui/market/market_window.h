@@ -35,7 +35,7 @@ private:
     void AskToBuy(const MarketSlotData& slot);
     void AskToBuyCrew(const MarketSlotData& slot);
     void AskToBuyShip(const MarketSlotData& slot);
-    Task<> Buy(int slotId, Callback<void()> closeTips);
+    Task<> Buy(MarketSlotData slot, Callback<void()> closeTips);
 
     UIAdRewardedView* mAdvert = nullptr;
     bool isRefreshing = false;
