@@ -15,6 +15,7 @@
 #include "services/chat/chat_manager.h"
 #include "services/profile/user_service.h"
 #include "ui/account/delete_account_window.h"
+#include "ui/account/login_window_proxy.h"
 #include "ui/chat/chat_main_window.h"
 #include "ui/profile/change_avatar_window.h"
 #include "ui/profile/level_progress.h"
@@ -121,6 +122,41 @@ TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
           see ChannelList/1/UnbindButton
           tap BindAccount_Panel/Button_Close
           expect PlatformList/1/BindingState reads "anna")");
+}
+
+// He has agreed to leave the captain of this device for a new one; but that one may not come.
+TEST_F(Profile, TheDeviceKeepsItsCaptainUntilAnotherIsThere) {
+    EnterGame("");
+    PlatformManager& platforms = PlatformManager::Instance();
+    const std::string captain = platforms.LocalPlatform().UserId();
+    NetworkManager::Instance().DisconnectAll(true, true);
+    ServiceManager::Instance().ClearOnLogout();
+    auto signIn = std::make_unique<ReadySignIn>();
+    signIn->code = PlatformCode::Ok;
+    OutsideSignIns::Instance().byChannel[protocol::ChannelType_GooglePlay] = std::move(signIn);
+    platforms.Init({});
+    LoginWindowProxy login("");
+    login.Init();
+    login.SendGetServers();
+    ASSERT_TRUE(RunUntil([&] { return login.HasServers(); }));
+
+    const auto agree = [&] {
+        login.OnChannelLoginClick(protocol::ChannelType_GooglePlay);
+        Do("see LOC_CREATE_NEW_ACCOUNT \n tap Component_MessageBox/Confirm \n see LOC_EXIST_LOC_USER");
+    };
+    const auto answer = [&](int status, const char* body) {
+        sandbox.Do([&] { sandbox.accounts.trouble = {{"third_party_login/check", {status, body}}}; });
+    };
+    agree();
+    answer(500, "");
+    Do("tap Component_MessageBox/Confirm \n see LOC_LOGIN_SERVER_ERROR \n tap Component_MessageBox/Confirm");
+    EXPECT_EQ(platforms.LocalPlatform().UserId(), captain);
+    sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
+    agree();
+    ExpectError("Cannot connect to 127.0.0.1:1:");
+    answer(200, R"({"code":2000,"data":{"openid":"new","local_openid":"new","login_ip":"127.0.0.1","login_port":1}})");
+    Do("tap Component_MessageBox/Confirm \n see LOC_LOGIN_SERVER_ERROR");
+    EXPECT_EQ(platforms.LocalPlatform().UserId(), "new");
 }
 
 TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {

@@ -39,6 +39,7 @@ struct ServerLoginRequest {
     std::string UserName;  // typed by a developer
     bool autoCreateUser = true;
     bool needLogout = true;
+    bool mayReplaceLocalUser = false;  // the player has agreed to leave the one that the device has
 };
 
 struct ServerLoginResponse {

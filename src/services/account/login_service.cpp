@@ -123,7 +123,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     const std::string serversLocalId = TextOf(answer.Data, "local_openid");
     const bool isOtherPlayer = !localUserId.empty() && localUserId != serversLocalId;
     LogInfo("Login check passed: the device has a different local account = {}", isOtherPlayer);
-    if (isOtherPlayer && platforms.LoginPlatform() != &platforms.LocalPlatform() &&
+    if (isOtherPlayer && !request.mayReplaceLocalUser && platforms.LoginPlatform() != &platforms.LocalPlatform() &&
         !co_await WaitFor<bool>([this](auto done) { onOtherLocalUser.Raise(done); })) {
         response.platformCode = PlatformCode::ExistLocalUser;
         co_return response;

@@ -98,7 +98,8 @@ void LoginWindowProxy::LoginOnFirstServer(protocol::ChannelType channel, bool au
     mLoginService->LoginChannelAccount(channel, {.Server = mModel.ServerList[0],
                                                  .UserName = mModel.UserName,
                                                  .autoCreateUser = autoCreateUser,
-                                                 .needLogout = needLogout});
+                                                 .needLogout = needLogout,
+                                                 .mayReplaceLocalUser = autoCreateUser});
 }
 
 void LoginWindowProxy::OnChannelCreateNewAccountLoginClick() {
@@ -129,7 +130,7 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
         isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-// The outside account has no game account yet.
+// The outside account has no game account yet. The device forgets its own only when the new one is there.
 void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     const auto ask = [](const char* message, Callback<void()> onConfirm) {
         CommonMessageBoxData()
@@ -138,10 +139,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     };
     ask("LOC_CREATE_NEW_ACCOUNT", Guard(this, [this, code, ask] {
             if (code != PlatformCode::ExistLocalUser) return OnChannelCreateNewAccountLoginClick();
-            ask("LOC_EXIST_LOC_USER", Guard(this, [this] {
-                    PlatformManager::Instance().LocalPlatform().SetUserId("");
-                    OnChannelCreateNewAccountLoginClick();
-                }));
+            ask("LOC_EXIST_LOC_USER", Guard(this, &LoginWindowProxy::OnChannelCreateNewAccountLoginClick));
         }));
 }
 
