@@ -1,5 +1,9 @@
 #include "ui/formation/multi_battle_setting_window.h"
 
+#include "config/item_raw.h"
+#include "config/loc.h"
+#include "config/shop_raw.h"
+#include "items/item_kinds.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/super_raid_service.h"
 #include "services/service_manager.h"
@@ -59,6 +63,11 @@ void UIMultiBattleSettingWindow::SetProxy(BattleFormationViewProxy& proxy) {
     mProxy = &proxy;
     mMain->m_Multi_Battle_Main->m_ShowSuperRaid->SetSelectedIndex(
         proxy.Model.CanUseSuperRaid && Service<SuperRaidService>().IsSuperRaidActivityOpen());
+    const shop_raw* refill = proxy.Model.NeedRes ? shop_raw::GetData(proxy.Model.NeedRes->CfgId()) : nullptr;
+    const item_raw* pack = refill ? item_raw::GetData(refill->goods_item_id) : nullptr;
+    if (pack)
+        mMain->m_Multi_Battle_Main->m_AutoRefillEnegy->SetText(
+            Loc("LOC_MULTI_BATTLE_REFILL", pack->p2 * refill->goods_item_amount, refill->price_item_amount));
 }
 
 void UIMultiBattleSettingWindow::OnStartClick() {
