@@ -12,6 +12,7 @@
 #include "ui/common/ask_server.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_sale_question.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Crew_MessageBox_Change.h"
 #include "ui/lobby/UI_Crew_MessageBox_EatShip.h"
@@ -121,7 +122,7 @@ void UICrewEatShipMessageBoxWindow::Init() {
 }
 
 void UICrewEatShipMessageBoxWindow::SetCrews(const CrewList& crews) {
-    mMain->m_Tips->SetText(Loc("LOC_CREW_EAT_SHIP_TIPS", crews.size()));
+    mMain->m_Tips->SetText(Loc("LOC_CREW_EAT_SHIP_TIPS", crews.size()) + ListOfPrecious(crews));
     ShowChangePrice(*mMain->m_Button_RemoveAndPut, crews);
 }
 

@@ -37,15 +37,18 @@ std::string ListOf(CrewList crews) {
 
 std::string QuestionFor(const CrewList& crews) {
     if (crews.size() == 1) return Loc("LOC_CREW_SELL_ONE", NameAndLevel(*crews[0]));
-    const std::string question = Loc("LOC_CREW_SELL_TIPS", crews.size());
-    const CrewList precious = Those(crews, IsRareOrTrained);
-    return precious.empty() ? question : question + "\n\n" + Loc("LOC_CREW_SELL_PRECIOUS") + ListOf(precious);
+    return Loc("LOC_CREW_SELL_TIPS", crews.size()) + ListOfPrecious(crews);
 }
 
 }  // namespace
 
 bool IsRareOrTrained(const CrewItemData& crew) {
     return crew.Rarity() >= kLegendary || crew.CrewInfo().lv() > 0 || crew.IsHasEnchant();
+}
+
+std::string ListOfPrecious(const CrewList& crews) {
+    const CrewList precious = Those(crews, IsRareOrTrained);
+    return precious.empty() ? "" : "\n\n" + Loc("LOC_CREW_SELL_PRECIOUS") + ListOf(precious);
 }
 
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds) {

@@ -8,4 +8,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
+std::string ListOfPrecious(const CrewList& crews);  // the end of a question; empty when there are none among them
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);
