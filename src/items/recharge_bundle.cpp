@@ -14,6 +14,13 @@ RechargeBundle::RechargeBundle(const protocol::RechargeBundleShopActivityConfig&
         PersonBundlesConfigs.push_back({static_cast<int>(slot.customized_sort()), rewards(slot)});
 }
 
+bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t id) {
+    const auto has = [id](const auto& parts) {
+        return std::ranges::any_of(parts, [id](const auto& part) { return part.id() == id; });
+    };
+    return config.activity_id() == id || has(config.sub_bundle()) || has(config.combo_bundle());
+}
+
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config) {
     int last = 0;
     for (const auto& day : config.sacred_dailys()) last = std::max(last, static_cast<int>(day.progress()));

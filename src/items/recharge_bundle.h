@@ -23,5 +23,8 @@ struct RechargeBundle {
     std::vector<PersonBundle> PersonBundlesConfigs;
 };
 
+// It is the bundle, or a part of it that is bought by itself.
+bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t id);
+
 // How often the player can take something from a bundle that pays out by days or levels.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);

@@ -18,6 +18,7 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/owner_test.h"
+#include "services/shop/recharge_service.h"
 #include "services/tasks/welfare_service.h"
 #include "ui/activities/ship_road_story_window.h"
 #include "ui/common/rewards/claim_items_window.h"
@@ -275,6 +276,23 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     Settle();
     EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
     EXPECT_TRUE(card && card->Body().activity_gold_card().buy_time() > 0);  // a window that shows it goes on
+}
+
+TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
+    protocol::RechargeBundleShopActivityConfigs bundles;
+    bundles.add_list()->set_activity_id(7001);
+    bundles.mutable_list(0)->add_sub_bundle()->set_id(7101);
+    Describe("AtRechargeBundleShop", bundles);
+    PlanAndEnter("7001,AtRechargeBundleShop,,,,0,,3,3");
+    protocol::RechargeBundleItemInfo bought;
+    bought.set_bought_times(1);
+    for (const int id : {7001, 7101}) {
+        bought.set_bundle_item_id(id);
+        Service<RechargeService>().UpdateRechargeBundleItemInfo(bought);
+    }
+    Do("pass until activity 7001 has 2 seconds left \n wait 5");
+    for (const int id : {7001, 7101})
+        EXPECT_EQ(Service<RechargeService>().GetRechargeBundleItemInfo(id)->bought_times(), 0);
 }
 
 TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {

@@ -256,13 +256,7 @@ uint32_t CountTrigger(protocol::ActivityBody& body, const Bundle& bundle) {
 
 void ForgetPurchases(Player& player, const Bundle& bundle) {
     auto& records = RecordsOfBundles(player);
-    const auto isOfIt = [&](const BundleRecord& record) {
-        const auto has = [&](const auto& parts) {
-            return std::ranges::any_of(parts, [&](const auto& part) { return part.id() == record.bundle_item_id(); });
-        };
-        return record.bundle_item_id() == bundle.activity_id() || has(bundle.sub_bundle()) ||
-               has(bundle.combo_bundle());
-    };
+    const auto isOfIt = [&](const BundleRecord& record) { return IsSoldIn(bundle, record.bundle_item_id()); };
     records.erase(std::remove_if(records.begin(), records.end(), isOfIt), records.end());
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
+#include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
@@ -117,8 +118,17 @@ void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
 ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     ActivityInfo* known = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     ActivityInfo& activity = known ? *known : mData.ActivityInfos.emplace_back();
+    const bool comesAgain = known && received.activity_head().start_time() >= known->record.activity_head().end_time();
     activity.record = received;
+    if (comesAgain) BeginAnew(activity);
     return activity;
+}
+
+// A bundle that pays out for long goes on for who has bought it; the others can be bought anew.
+void ActivityService::BeginAnew(ActivityInfo& activity) {
+    activity.isExpired = false;
+    const auto bundle = GetRechargeShopActivityConfig(activity.Id());
+    if (bundle && MaxProgress(*bundle) == 0) Service<RechargeService>().ForgetPurchases(*bundle);
 }
 
 protocol::ActivityBody* ActivityService::BodyOf(uint32_t activityId) {
@@ -202,7 +212,7 @@ void ActivityService::OnTriggered(const protocol::ClientTriggerActivityAckMsg& a
         ActivityInfo& activity = Merge(answer.activity_info());
         if (const auto bundle = GetRechargeShopActivityConfig(activity.Id())) {
             if (bundle->if_trigger_repeat() && bundle->if_reset_purchaselimit())
-                Service<RechargeService>().ForgetRechargeBundleItemInfo(activity.Id());
+                Service<RechargeService>().ForgetPurchases(*bundle);
             UpdateBundleState(activity);
             OnBundleTriggered.Raise(bundle);
         }

@@ -5,6 +5,7 @@
 #include "config/pre_condition_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
+#include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
@@ -176,10 +177,12 @@ void RechargeService::UpdateRechargeBundleItemInfo(const RechargeBundleItemInfo&
         activity->UpdateRechargeBundleShopInfo(&record, ActivityService::GetRechargeShopActivityConfig(id).get());
 }
 
-void RechargeService::ForgetRechargeBundleItemInfo(int bundleId) {
-    if (RechargeBundleItemInfo* record = FindBundle(static_cast<uint32_t>(bundleId))) {
-        record->Clear();
-        record->set_bundle_item_id(bundleId);
+void RechargeService::ForgetPurchases(const BundleConfig& bundle) {
+    for (RechargeBundleItemInfo& record : *mData.RechargeBundleInfo.mutable_bundle_item_infos()) {
+        const uint32_t id = record.bundle_item_id();
+        if (!IsSoldIn(bundle, id)) continue;
+        record.Clear();
+        record.set_bundle_item_id(id);
     }
 }
 

@@ -118,7 +118,7 @@ public:
     const protocol::RechargeBundleItemInfo* GetRechargeBundleItemInfo(int bundleId) const;
     void UpdateRechargeShopItemInfo(const protocol::RechargeShopItemInfo& record);
     void UpdateRechargeBundleItemInfo(const protocol::RechargeBundleItemInfo& record);
-    void ForgetRechargeBundleItemInfo(int bundleId);  // it can be bought anew
+    void ForgetPurchases(const BundleConfig& bundle);  // it can be bought anew
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
     // --- What he may buy or take
