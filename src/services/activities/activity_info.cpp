@@ -105,5 +105,12 @@ void ActivityInfo::UpdateRechargeBundleShopInfo(const protocol::RechargeBundleIt
             bought->sacred_level_detail_info().last_taked_progresses_size() < MaxProgress(*bundle);
 }
 
+std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities) {
+    std::vector<std::pair<int, uint32_t>> rounds;
+    for (const ActivityInfo* activity : activities)
+        rounds.emplace_back(activity->Id(), activity->record.activity_head().start_time());
+    return rounds;
+}
+
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points) { return TodayPoint(points); }
 uint32_t GetTodayPoint(const protocol::ActivityNationMonthDetail& points) { return TodayPoint(points); }

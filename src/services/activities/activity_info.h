@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
+#include <vector>
 
 #include "base/tracked.h"
 #include "protocol/activity/activity_data.pb.h"
@@ -51,6 +53,9 @@ struct ActivityInfo : Tracked {
 private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
+
+// For who wants to know whether others are on now. The same event may come again, as a new one: so each has its start.
+std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
 // Points that were won since midnight.
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);

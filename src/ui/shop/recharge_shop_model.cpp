@@ -43,6 +43,12 @@ bool RechargeShopItemModel::IsSoldOut() const {
            static_cast<int>(bundleData->bought_times()) >= LimitTimes();
 }
 
+bool RechargeShopItemModel::IsOver() const {
+    if (IsBundle()) return !bundleActivity || !bundleActivity->IsActive();
+    return RechargeShopRaw.shop_type() == protocol::RstColorGacha &&
+           Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha).empty();
+}
+
 bool RechargeShopItemModel::HasExtraReward() const {
     return RechargeShopRaw.added_reward_type() != 0 &&
            ExtraRewardTimes < static_cast<int>(RechargeShopRaw.added_reward_times());

@@ -36,6 +36,7 @@ struct RechargeShopItemModel {
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
     bool IsSoldOut() const;       // only a bundle can be
+    bool IsOver() const;          // the event for which it is sold
     bool HasExtraReward() const;  // this purchase brings it
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
     bool HasDeliveries() const;  // some of it goes to the temporary bag

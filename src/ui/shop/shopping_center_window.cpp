@@ -5,6 +5,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "engine/ui/packages.h"
+#include "engine/ui/stage.h"
 #include "framework/assets/asset_paths.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "services/activities/activity_service.h"
@@ -17,6 +18,7 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/toast.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Button_ShopTab.h"
@@ -185,6 +187,13 @@ void UIShoppingCenterWindow::ShowTab(int tabIndex, int activityId) {
     ShowTabAt(tabIndex, activityId);
 }
 
+void UIShoppingCenterWindow::ShowWhatIsLeft(int tabType) {
+    LeaveCheck = nullptr;
+    ShowTab(static_cast<protocol::RechargeShopType>(tabType), 0);
+    ui::Stage::Instance().ShowsAnotherThing(*mMain, &*mMain);
+    Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
+}
+
 void UIShoppingCenterWindow::ShowTabAt(int index, int activityId) {
     if (mTabTypes.empty()) return;
     const bool isThere = index >= 0 && index < std::ssize(mTabTypes);
@@ -260,7 +269,7 @@ void UIShoppingCenterWindow::OnTimerUpdate() {
         if (pool) {
             button.m_time->SetText(HotfixUtils::TimeToLocString(pool->EndLeftTime()));
         } else if (lastSelectedIndex == i && !mIsShowingView) {
-            return ShowTab(0, 0);
+            return ShowWhatIsLeft(protocol::RstNone);
         }
     }
 }

@@ -22,6 +22,7 @@ public:
     // The first tab in place of one that is not there.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
     void ShowTab(int tabIndex, int activityId);
+    void ShowWhatIsLeft(int tabType);    // what he was looking at has ended
     int GetTabIndex(int tabType) const;  // -1 when it is not there
 
     void RefreshBundleTabFreeFlag();  // after bundles were bought or taken from

@@ -9,6 +9,7 @@
 #include "ui/check_in/daily_progression_bundle_window.h"
 #include "ui/common/player_agrees.h"
 #include "ui/common/rewards/claim_items_window.h"
+#include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/shop/bundles/bundle_advertise_window.h"
 #include "ui/shop/bundles/bundle_view.h"
@@ -29,7 +30,9 @@ Task<> BundleView::Buy(BundleOffer offer) {
 Task<bool> BundleView::MayBuy(BundleOffer offer) {
     if (IsExpired() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
-    co_return co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries);
+    if (!co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries)) co_return false;
+    if (IsExpired()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");  // while he was asked
+    co_return !IsExpired();
 }
 
 // Points beyond the road's end are lost.

@@ -70,14 +70,24 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    Watch([] { return Service<ActivityService>().GetRechargeShopActivityInfos(); },
-          [this] {
-              auto* centre = dynamic_cast<UIShoppingCenterWindow*>(Parent());
-              const bool isShown = lastSelectedIndex < std::ssize(mTabActivityInfo);
-              const uint32_t shown = isShown ? mTabActivityInfo[lastSelectedIndex].config->activity_id() : 0;
-              if (centre)
-                  centre->ShowTab(static_cast<protocol::RechargeShopType>(RechargeShopType()), static_cast<int>(shown));
-          });
+    // What ends and comes again is away for a moment.
+    const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
+    Watch(sale, [this, sale] {
+        After(1000, [this, sale, seen = sale()] {
+            if (sale() == seen) FollowSale();
+        });
+    });
+}
+
+void UIRechargeBundleShopMainView::FollowSale() {
+    const bool isShown = lastSelectedIndex < std::ssize(mTabActivityInfo);
+    const Config shown = isShown ? mTabActivityInfo[lastSelectedIndex].config : nullptr;
+    BuildTabs();
+    const auto still = std::ranges::find_if(mTabActivityInfo, [&](const TabActivityInfo& tab) {
+        return shown && tab.config->activity_id() == shown->activity_id();
+    });
+    if (still != mTabActivityInfo.end()) ShowSubView(static_cast<int>(still - mTabActivityInfo.begin()));
+    else if (auto* centre = dynamic_cast<UIShoppingCenterWindow*>(Parent())) centre->ShowWhatIsLeft(RechargeShopType());
 }
 
 // --- The tabs
@@ -147,8 +157,8 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
-    if (mCurrentView) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
+    if (mCurrentView && mCurrentView != &view) mCurrentView->TransitionHide();
     mCurrentView = &view;
     view.TransitionShow();
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);

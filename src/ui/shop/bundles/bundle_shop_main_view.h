@@ -36,6 +36,7 @@ private:
 
     void Init() override;
     void OnShow() override;
+    void FollowSale();
     void BuildTabs();
     void OnTabClick(int index);
     void ShowSubView(int index);
