@@ -1,5 +1,6 @@
 #include "ui/shop/gold_card.h"
 
+#include "engine/ui/stage.h"
 #include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
@@ -79,7 +80,11 @@ void UIGoldCardView::Init() {
 void UIGoldCardView::OnShow() {
     UIShoppingCenterViewBase::OnShow();
     Refresh();
-    Watch([this] { return mCard.activity && mCard.IsClaimedToday(); }, &UIGoldCardView::Refresh);
+    Watch(
+        [this] {
+            return mCard.activity ? std::pair(mCard.IsRunning(), mCard.IsClaimedToday()) : std::pair(false, false);
+        },
+        &UIGoldCardView::Refresh);
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIGoldCardView::OnPurchased);
 }
 
@@ -88,8 +93,10 @@ void UIGoldCardView::Refresh() {
     if (!mCard.activity) return;
     mExpiredTime = mCard.activity->Body().activity_gold_card().expired_time();
     if (mCard.config) ShowOffer();
-    const bool isRunning = mCard.IsRunning();
-    mMain->m_c_bought->SetSelectedIndex(isRunning && mCard.DaysLeft() > 0);
+    const bool isRunning = mCard.IsRunning(), pays = isRunning && mCard.DaysLeft() > 0;
+    if (pays != (mMain->m_c_bought->SelectedIndex() == 1))
+        ui::Stage::Instance().ShowsAnotherThing(*mMain, &*mMain);  // its price stands where he claims
+    mMain->m_c_bought->SetSelectedIndex(pays);
     mMain->m_c_rewarded->SetSelectedIndex(mCard.IsClaimedToday());
     mMain->m_countDown->SetText(isRunning ? std::to_string(mCard.DaysLeft()) : "");
 }
