@@ -93,7 +93,16 @@ UIGachaChanceView::UIGachaChanceView() = default;
 
 void UIGachaChanceView::TabSelect() {
     auto& activities = Service<ActivityService>();
-    const bool isNewPlayer = !activities.GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty();
+    const auto boosts = [&activities] {
+        return std::pair(RoundsOf(activities.GetValidActivityInfos(protocol::AtGachaBoost)),
+                         RoundsOf(activities.GetValidActivityInfos(protocol::AtGachaNewPlayerDraw)));
+    };
+    Watch(boosts, &UIGachaChanceView::Refresh);
+    Refresh();
+}
+
+void UIGachaChanceView::Refresh() {
+    const bool isNewPlayer = !Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw).empty();
     UpdateChanceList(isNewPlayer);
     UpdateTargetPanel(isNewPlayer);
 }
@@ -113,8 +122,7 @@ void UIGachaChanceView::UpdateTargetPanel(bool isNewPlayer) {
     mMain->m_TargetList->Fill<lobby::UI_Gacha_Target>(
         groups, Guard(this, [this](lobby::UI_Gacha_Target& row, const GachaShipGroup& group) {
             CountDown(*row.m_CountDown, {.until = group.ShipBuffs[0].ActivityInfo->record.activity_head().end_time(),
-                                         .key = "LOC_TIME_LEFT",
-                                         .onOver = Guard(this, &UIGachaChanceView::TabSelect)});
+                                         .key = "LOC_TIME_LEFT"});
             FillItems(*row.m_ShipList, CommonItemList(group.ShipList.begin(), group.ShipList.end()));
             row.m_TipsList->Fill<lobby::UI_Gacha_TargetTips>(group.ShipBuffs, ShowTargetTips);
         }));

@@ -26,6 +26,7 @@ public:
     void TabSelect();
 
 private:
+    void Refresh();
     void UpdateChanceList(bool isNewPlayer);
     void UpdateTargetPanel(bool isNewPlayer);
 };

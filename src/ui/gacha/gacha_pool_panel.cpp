@@ -67,7 +67,10 @@ void GachaPoolPanel::OnTimerUpdate() {
     // The pool's own timer misses its end when the date jumps, and when it was over before it was chosen.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
-    if (Selected() && !ShowOffersTimeLeft()) mProxy->SelectGacha(Selected());
+    if (Selected() && !ShowOffersTimeLeft()) {
+        ui::Stage::Instance().ShowsAnotherThing(*mMain, &*mMain);  // a summon brings less now
+        mProxy->SelectGacha(Selected());
+    }
     RefreshCountDown();
 }
 
