@@ -18,9 +18,9 @@ class DoomTowerViewImpl : public UIBattleModeItemViewController {
         UIBattleModeItemViewController::UpdateItem(mode, list);
         ui::Loader& picture = *mItem->m_expedition_img;
         picture.SetVisible(false);
-        const auto* rotation =
-            doomtower_info_raw::GetData(Service<DoomTowerService>().DoomTowerData().GetRotationOrder());
-        if (!IsUnlocked() || !rotation) return;
+        const DoomTowerData& tower = Service<DoomTowerService>().DoomTowerData();
+        const auto* rotation = doomtower_info_raw::GetData(tower.GetRotationOrder());
+        if (!IsUnlocked() || !rotation || tower.IsExpired()) return;
         mItem->m_title->SetText(Loc<l_levels_raw>(rotation->name));
         picture.SetVisible(!rotation->show_items.empty() || !rotation->icon.empty());
         if (!rotation->show_items.empty()) ShowItemIn(picture, rotation->show_items.front());

@@ -7,6 +7,7 @@
 #include "scenes/battle_mode_map.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/service_manager.h"
+#include "ui/common/toast.h"
 #include "ui/doom_tower/boss_reward_window.h"
 #include "ui/doom_tower/floor_energy.h"
 #include "ui/doom_tower/formation_window.h"
@@ -85,8 +86,11 @@ void UIDoomTowerWindow::OnShow() {
     mMain->m_c1->SetSelectedIndex(!HasHardFloors());
     mMain->m_c2->SetSelectedIndex(0);
     UIMapWindow::OnShow();
-    CountDown(*mMain->m_CountDown->m_title,
-              {.until = Tower().EndTime(), .onOver = Guard(this, &UIDoomTowerWindow::Back)});
+    const auto leave = Guard(this, [this] {
+        Toast::ShowLocId("LOC_DOOM_TOWER_FINISHED");
+        Back();
+    });
+    CountDown(*mMain->m_CountDown->m_title, {.until = Tower().EndTime(), .onOver = leave});
     mProxy->InitDoomTower();
 }
 
