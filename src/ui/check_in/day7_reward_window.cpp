@@ -63,7 +63,11 @@ void UIDay7RewardWindow::OnShow() {
         if (mActivity && activity.Id() == mActivity->Id()) Hide();
     });
     Every(1000, &UIDay7RewardWindow::UpdateCountDown);
-    Watch([this] { return GiftsOf(mType).elapsedDayAfterLastReceived; }, [this] { SetRewardList(mType); });
+    const auto whereHeStands = [this] {
+        const ActivityService::CheckIn gifts = GiftsOf(mType);
+        return std::pair(gifts.lastReceivedDay, gifts.elapsedDayAfterLastReceived);
+    };
+    Watch(whereHeStands, [this] { SetRewardList(mType); });
 }
 
 void UIDay7RewardWindow::SetData(std::any data) {
