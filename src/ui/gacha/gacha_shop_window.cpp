@@ -118,7 +118,8 @@ void UIGachaShopWindow::ShowShipToBuy(const std::shared_ptr<ShipItemData>& ship)
 
 Task<> UIGachaShopWindow::OnConfirmBuyItem() {
     const ActivityInfo* activity = ExchangeActivity(mActivityId);
-    if (!mSelectedItem || !activity || !activity->IsValid()) co_return;
+    if (!mSelectedItem) co_return;
+    if (!activity || !activity->IsValid()) co_return Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
     const GachaShopItem offer = *mSelectedItem;
     if (Points() < offer.Cost) co_return Toast::ShowLocId("LOC_GACHA_POINT_NOT_ENOUGH");
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(offer.GetItemConfig(), offer.ItemNum)}))

@@ -27,12 +27,16 @@ Task<> BundleView::Buy(BundleOffer offer) {
     if (co_await MayBuy(offer)) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
+bool BundleView::TellIfOver() const {
+    if (IsExpired()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
+    return IsExpired();
+}
+
 Task<bool> BundleView::MayBuy(BundleOffer offer) {
-    if (IsExpired() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
+    if (TellIfOver() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
     if (!co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries)) co_return false;
-    if (IsExpired()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");  // while he was asked
-    co_return !IsExpired();
+    co_return !TellIfOver();  // while he was asked
 }
 
 // Points beyond the road's end are lost.

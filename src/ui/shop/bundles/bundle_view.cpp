@@ -77,6 +77,16 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     mBundle.emplace(*config);
     if (mButtons) mButtons->SetEnabled(true);
     Refresh();
+    FollowEvents();
+}
+
+// It tells of the points of one, or does not any more; and a bundle that comes again can be bought anew.
+void BundleView::FollowEvents() {
+    const auto whatItTells = [this] {
+        return std::pair(Service<ActivityService>().IsAccumulatedRechargeActive(),
+                         mActivityInfo ? mActivityInfo->record.activity_head().start_time() : 0);
+    };
+    Watch(whatItTells, &BundleView::Refresh);
     Every(1000, &BundleView::OnTimerUpdate);
 }
 
@@ -90,11 +100,7 @@ void BundleView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, [this](const protocol::BuyRechargeBundleItemAckMsg& answer) {
         if (mConfig && answer.ret() == protocol::RcOk) OnBought(answer.bundle_item());
     });
-    Watch([] { return Service<ActivityService>().IsAccumulatedRechargeActive(); },
-          [this] {
-              if (mConfig) Refresh();  // it tells of points, or does not any more
-          });
-    if (mConfig) Every(1000, &BundleView::OnTimerUpdate);
+    if (mConfig) FollowEvents();
 }
 
 // --- The panel
@@ -162,7 +168,5 @@ void BundleView::OnTimerUpdate() {
     if (!IsLimitedInTime() || !mButtons) return;
     const bool isOnSale = mActivityInfo->IsActive();
     mCountDown->SetText(HotfixUtils::TimeToLocString(isOnSale ? TimeLeft() : 0));
-    if (isOnSale) return;
-    mButtons->SetEnabled(false);
-    StopTimer(&BundleView::OnTimerUpdate);
+    mButtons->SetEnabled(isOnSale);
 }

@@ -79,7 +79,9 @@ protected:
     bool mIsBundlePop = false;
 
 private:
+    void FollowEvents();
     int64_t TimeLeft() const;
+    bool TellIfOver() const;
     void OnTimerUpdate();
     Task<bool> MayPassRoadLimit(CommonItemList goods);
     void GoToShop();
