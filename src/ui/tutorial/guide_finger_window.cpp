@@ -86,6 +86,7 @@ void UIGuideFingerWindow::OnHide() {
     mIsClosing = true;
     ForgetTarget();
     UpdateFingerTargetRect();
+    LeaveVeil();
     std::exchange(mOnGuideEndCallback, {})();
     OnUnForceStopCallback = {};
     UILoading::Hide();
@@ -103,6 +104,16 @@ void UIGuideFingerWindow::OnUpdate() {
     mOnGuideEndCallback = {};
     OnUnForceStopCallback();
     Hide();
+}
+
+// It goes softly, by itself: the next step brings another one, and between them the screen would flash.
+void UIGuideFingerWindow::LeaveVeil() {
+    common::UI_Guide_Veil* veil = mMain->m_Veil;
+    ui::Component* layer = UILayerManager::Instance().GetLayer(LayerOrder());
+    if (!mIsForce || !layer) return;
+    layer->AddChild(veil);
+    veil->SetTouchable(false);
+    veil->m_Dim->PlayReversed(1, 0.1f, Guard(veil, [veil] { veil->Dispose(); }));
 }
 
 // --- Where

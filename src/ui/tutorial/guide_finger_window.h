@@ -56,6 +56,7 @@ private:
     void OnClick(ui::EventContext& context);
     void OnTargetObjectClick();
     void ForgetTarget();
+    void LeaveVeil();
     void CutHole();
     void PointFinger();
 
