@@ -15,6 +15,7 @@
 #include "services/crews/crew_service.h"
 #include "services/owner_test.h"
 #include "services/tutorial/tutorial_service.h"
+#include "ui/framework/ui_layers.h"
 #include "ui/framework/world_to_ui.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_window.h"
@@ -262,6 +263,19 @@ TEST_F(TutorialTest, AFingerFollowsItsTargetAndHasNoHoleWhileHidden) {
     Step();
     EXPECT_TRUE(TapOpensMail());
     EXPECT_EQ(completions, 1);
+}
+
+TEST_F(TutorialTest, TheVeilOutlastsItsStepForAMoment) {
+    const ui::Component& layer = *UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL);
+    Play("{ FingerStep = " + FingerAt("Button_Mail") + " }");
+    Step(1.5);
+    Tap(MailButton());
+    Step(0.1);
+    ASSERT_EQ(layer.ChildCount(), 1);
+    EXPECT_TRUE(layer.GetChildAt(0)->Visible());
+    EXPECT_FALSE(layer.GetChildAt(0)->Touchable());
+    Step(0.5);
+    EXPECT_EQ(layer.ChildCount(), 0);
 }
 
 // Another button lies over it, and she is smaller than the ring.
