@@ -284,15 +284,35 @@ TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
     bundles.mutable_list(0)->add_sub_bundle()->set_id(7101);
     Describe("AtRechargeBundleShop", bundles);
     PlanAndEnter("7001,AtRechargeBundleShop,,,,0,,3,3");
-    protocol::RechargeBundleItemInfo bought;
-    bought.set_bought_times(1);
-    for (const int id : {7001, 7101}) {
-        bought.set_bundle_item_id(id);
-        Service<RechargeService>().UpdateRechargeBundleItemInfo(bought);
-    }
+    const auto buy = [] {
+        protocol::RechargeBundleItemInfo bought;
+        bought.set_bought_times(1);
+        for (const int id : {7001, 7101}) {
+            bought.set_bundle_item_id(id);
+            Service<RechargeService>().UpdateRechargeBundleItemInfo(bought);
+        }
+    };
+    const auto expectBought = [](uint32_t times) {
+        for (const int id : {7001, 7101})
+            EXPECT_EQ(Service<RechargeService>().GetRechargeBundleItemInfo(id)->bought_times(), times);
+    };
+    buy();
     Do("pass until activity 7001 has 2 seconds left \n wait 5");
-    for (const int id : {7001, 7101})
-        EXPECT_EQ(Service<RechargeService>().GetRechargeBundleItemInfo(id)->bought_times(), 0);
+    expectBought(0);
+
+    // One that only goes on for longer is the same. A newer list may bring the next round, too.
+    buy();
+    protocol::UpdateActivityNtfMsg longer;
+    protocol::ActivityInfo& bundle = *longer.add_activitys();
+    bundle = Service<ActivityService>().GetActivityInfo(7001)->record;
+    bundle.mutable_activity_head()->set_end_time(bundle.activity_head().end_time() + 3600);
+    Tell(longer);
+    expectBought(1);
+    bundle.mutable_activity_head()->set_start_time(bundle.activity_head().end_time());
+    protocol::ReloadActivityDataAckMsg list;
+    *list.mutable_activity_assets()->add_activity_infos() = bundle;
+    Tell(list);
+    expectBought(0);
 }
 
 TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {

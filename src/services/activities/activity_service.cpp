@@ -102,6 +102,7 @@ std::vector<uint32_t> ActivityService::GetNoMatchActivityInfos() const {
 
 // Who holds an activity goes on with it when a newer list has come.
 void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
+    for (const auto& record : infos.activity_infos()) EndLastRound(record);
     std::list<ActivityInfo> before = std::exchange(mData.ActivityInfos, {});
     std::list<ActivityInfo>& now = mData.ActivityInfos;
     for (const auto& record : infos.activity_infos()) {
@@ -118,16 +119,17 @@ void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
 ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     ActivityInfo* known = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     ActivityInfo& activity = known ? *known : mData.ActivityInfos.emplace_back();
-    const bool comesAgain = known && received.activity_head().start_time() >= known->record.activity_head().end_time();
     activity.record = received;
-    if (comesAgain) BeginAnew(activity);
     return activity;
 }
 
-// A bundle that pays out for long goes on for who has bought it; the others can be bought anew.
-void ActivityService::BeginAnew(ActivityInfo& activity) {
-    activity.isExpired = false;
-    const auto bundle = GetRechargeShopActivityConfig(activity.Id());
+// An activity that comes again keeps its id. A bundle that pays out for long goes on for who has bought it; the others
+// can be bought anew.
+void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
+    ActivityInfo* last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
+    if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
+    last->isExpired = false;
+    const auto bundle = GetRechargeShopActivityConfig(last->Id());
     if (bundle && MaxProgress(*bundle) == 0) Service<RechargeService>().ForgetPurchases(*bundle);
 }
 
@@ -155,6 +157,7 @@ void ActivityService::CheckExpired() {
 
 void ActivityService::OnUpdateActivityNtfMsg(const protocol::UpdateActivityNtfMsg& notice) {
     for (const auto& received : notice.activitys()) {
+        EndLastRound(received);
         ActivityInfo& activity = Merge(received);
         UpdateBundleState(activity);
         OnUpdateActivityNtfMsgRsp.Raise(activity);

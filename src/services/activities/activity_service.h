@@ -200,7 +200,7 @@ private:
 
     void TakeActivities(const protocol::ActivityInfos& infos);
     ActivityInfo& Merge(const protocol::ActivityInfo& received);
-    static void BeginAnew(ActivityInfo& activity);
+    void EndLastRound(const protocol::ActivityInfo& received);
     protocol::ActivityBody* BodyOf(uint32_t activityId);
     void StartTimer();
     void CheckExpired();
