@@ -88,6 +88,12 @@ void UIShoppingCenterWindow::OnShow() {
     UIWindow::OnShow();
     mResList->LoadResourceItems(Url(), false);
     Every(1000, &UIShoppingCenterWindow::OnTimerUpdate);
+    Watch([] { return ColourPool() != nullptr; },
+          [this] {
+              if (!ColourPool() || !mCurrentShopView) return;  // OnTimerUpdate hides its tab
+              BuildTabs();
+              MarkSelected(lastSelectedIndex = GetTabIndex(mCurrentShopView->RechargeShopType()));
+          });
     Listen(DeviceStore().OnInitializeListener, &UIShoppingCenterWindow::OnStoreInitialized);
     if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>()) lobby->OnLobbyMainEnterShop();
     CheckStore();
@@ -145,7 +151,6 @@ std::vector<int> UIShoppingCenterWindow::TabTypes() const {
 
 void UIShoppingCenterWindow::BuildTabs() {
     mTabTypes = TabTypes();
-    RefreshBundleTabFreeFlag();
     mMain->m_TabList->Fill<lobby::UI_Button_ShopTab>(
         mTabTypes, Guard(this, [this](lobby::UI_Button_ShopTab& button, int type) {
             button.SetName("Tab_" + std::to_string(type));
@@ -253,6 +258,7 @@ void UIShoppingCenterWindow::RefreshBundleTabFreeFlag() {
 }
 
 void UIShoppingCenterWindow::OnTimerUpdate() {
+    RefreshBundleTabFreeFlag();
     const ActivityInfo* pool = ColourPool();
     for (int i = 0; i < std::ssize(mTabTypes); ++i) {
         const int type = mTabTypes[i];

@@ -25,8 +25,6 @@ public:
     void ShowWhatIsLeft(int tabType);    // what he was looking at has ended
     int GetTabIndex(int tabType) const;  // -1 when it is not there
 
-    void RefreshBundleTabFreeFlag();  // after bundles were bought or taken from
-
     // A page that must not be left without a question: false holds the player there, and goOn takes him on later.
     Callback<bool(Callback<void()> goOn)> LeaveCheck;
 
@@ -44,6 +42,7 @@ private:
     void SwitchTo(int index, int activityId);
     UIShoppingCenterViewBase& PageOf(int tabType);
     void MarkSelected(int index);
+    void RefreshBundleTabFreeFlag();
     void OnTimerUpdate();
     void CheckStore();
     void OnStoreInitialized(PlatformStoreRet ret);

@@ -136,7 +136,6 @@ void UIRechargeBundleShopMainView::RefreshTabRedDot() {
         auto& button = dynamic_cast<lobby::UI_Button_bundle_Tab&>(*mMain->m_tabList->GetChildAt(i));
         button.m_RedPoint->SetVisible(hasFree);
     }
-    if (auto* centre = dynamic_cast<UIShoppingCenterWindow*>(Parent())) centre->RefreshBundleTabFreeFlag();
 }
 
 void UIRechargeBundleShopMainView::OnTabClick(int index) {
