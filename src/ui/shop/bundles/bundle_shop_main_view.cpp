@@ -6,6 +6,7 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Bundle_Shop_Main.h"
 #include "ui/lobby/UI_Button_bundle_Tab.h"
@@ -80,6 +81,7 @@ void UIRechargeBundleShopMainView::OnShow() {
 }
 
 void UIRechargeBundleShopMainView::FollowSale() {
+    if (UILoading::IsShown()) return After(1000, &UIRechargeBundleShopMainView::FollowSale);  // he is paying for it
     const bool isShown = lastSelectedIndex < std::ssize(mTabActivityInfo);
     const Config shown = isShown ? mTabActivityInfo[lastSelectedIndex].config : nullptr;
     BuildTabs();
