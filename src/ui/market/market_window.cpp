@@ -46,17 +46,18 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
-bool IsStillOffered(const MarketSlotData& shown) {
-    return std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) > 0;
+// A request only names the slot, so he buys nothing once other goods lie there.
+bool TellIfGone(const MarketSlotData& shown) {
+    const bool isGone =
+        std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) == 0;
+    if (isGone) Toast::ShowLocId("LOC_MARKET_GOODS_CHANGED");
+    return isGone;
 }
 
-// A request only names the slot, so a box goes with the goods that it was opened for.
 template <class Box>
 void CloseWithGoods(Box& box, const MarketSlotData& shown) {
     box.Listen(Market().OnMarketDataUpdated, [&box, shown] {
-        if (IsStillOffered(shown)) return;
-        box.CloseWindow();
-        Toast::ShowLocId("LOC_MARKET_GOODS_CHANGED");
+        if (TellIfGone(shown)) box.CloseWindow();
     });
 }
 
@@ -217,7 +218,7 @@ void UIMarketWindow::AskToBuyShip(const MarketSlotData& slot) {
 }
 
 Task<> UIMarketWindow::Buy(MarketSlotData slot, Callback<void()> closeTips) {
-    if (!co_await PlayerRisksDeliveries({slot.Item}) || !IsStillOffered(slot)) co_return;
+    if (!co_await PlayerRisksDeliveries({slot.Item}) || TellIfGone(slot)) co_return;
     co_await AskServer(Market().ReqBuyMarketItem(slot.SlotId));
     closeTips();
 }
