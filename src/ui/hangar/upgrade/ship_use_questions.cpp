@@ -168,13 +168,13 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships) 
     return crews.empty() ? nullptr : PriceOfComingAshore(crews);
 }
 
-Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships,
+Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price) {
     int64_t agreed = 0;
     for (const GivenUpShip& given : ships) agreed += given.crewsPrice.value_or(0);
     if (!co_await PlayerStillPays(PriceOfSavedCrews(ships), agreed, price)) co_return std::nullopt;
 
-    std::vector<uint64_t> locked;
+    std::vector<uint32_t> locked;
     for (const auto& [ship, crewsPrice] : ships) {
         if (Service<ShipTrainingService>().IsTrainingShip(ship->Id()) &&
             !co_await AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(ship->Id(), true)))
@@ -182,16 +182,16 @@ Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships,
         if (crewsPrice && GetCrewsNum(*ship) > 0 &&
             !co_await AskServer(Service<CrewService>().SendOnekeyUnequipShipCrewReqMsg(ship->Id())))
             co_return std::nullopt;
-        if (IsShipLocked(ship->Id())) locked.push_back(ship->Id());
+        if (IsShipLocked(ship->Id())) locked.push_back(static_cast<uint32_t>(ship->Id()));
     }
-    for (const uint64_t id : locked) Service<ShipBagService>().SendShipLockNtfMsg(static_cast<uint32_t>(id), false);
+    for (const uint32_t id : locked) Service<ShipBagService>().SendShipLockNtfMsg(id, false);
     co_return locked;
 }
 
 // His own record has kept the locks, in case that he never hears the answer.
-void LockAgain(const std::vector<uint64_t>& shipIds) {
+void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
-    for (const auto id : std::vector<uint32_t>(shipIds.begin(), shipIds.end()))
+    for (const uint32_t id : shipIds)
         if (bag.IsExist(id)) bag.SendShipLockNtfMsg(id, true);
         else bag.SetShipLock(id, false);
 }

@@ -52,9 +52,10 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 // Right before the request, which has a price of its own: ends trainings, takes crews ashore, opens locks. Crews that
 // cost more by now are asked about first. It gives the ships that were locked, for LockAgain after the answer; or
 // nothing when he does not pay, or the server has refused a step, which he has been told.
-Task<std::optional<std::vector<uint64_t>>> MakeReadyForUse(GivenUpShips ships,
+Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-void LockAgain(const std::vector<uint64_t>& shipIds);  // those that the request has left
+// Those that the request has left. The locks of the others are forgotten.
+void LockAgain(const std::vector<uint32_t>& shipIds);
 
 // Two questions that other screens have too.
 Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // true at once for a ship that does not train

@@ -1,4 +1,4 @@
-// The price button of an upgrade. Its taps are its page's, which has questions to ask before it looks at the price.
+// The price button of an upgrade. Its taps are its page's, which has questions to ask, too.
 #pragma once
 
 #include "ui/common/prices/price_buttons.h"
