@@ -8,6 +8,7 @@
 #include "engine/screen.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "engine/waits.h"
 
 namespace {
@@ -33,7 +34,7 @@ ui::ScrollPane* PaneUnder(const Vector2& pointer) {
 }  // namespace
 
 void MouseWheel::Turn(const Vector2& pointer, float notches) {
-    if (!mIsPinching && ui::Stage::Instance().IsTouchDown()) return;
+    if (!mIsPinching && ui::Touches::Instance().IsAnyDown()) return;
     // A map that scrolls both ways is dragged, and the wheel zooms it.
     if (ui::ScrollPane* pane = PaneUnder(pointer); pane && pane->vertical != pane->horizontal) {
         pane->SetPosition(pane->Position() -
@@ -56,7 +57,7 @@ Task<> MouseWheel::Pinch(Vector2 center) {
         underWay.work = "a pinch";
     };
     both(&Fingers::Down);
-    for (const int finger : kWheelFingers) ui::Stage::Instance().CancelClick(finger);
+    for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);

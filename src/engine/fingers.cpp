@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace {
 
@@ -36,10 +37,10 @@ Fingers::Fingers() {
 }
 
 void Fingers::Down(int id, const Vector2& position) {
-    ui::Stage::Instance().TouchBegin(id, OnStage(position));
+    ui::Touches::Instance().Begin(id, OnStage(position));
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
-    const ui::Object* touched = ui::Stage::Instance().TouchTarget();
+    const ui::Object* touched = ui::Touches::Instance().Target();
     mFingers.push_back({.id = id,
                         .position = position,
                         .lastPosition = position,
@@ -51,13 +52,13 @@ void Fingers::Down(int id, const Vector2& position) {
 }
 
 void Fingers::Move(int id, const Vector2& position) {
-    ui::Stage::Instance().TouchMove(id, OnStage(position));
+    ui::Touches::Instance().Move(id, OnStage(position));
     for (Finger& finger : mFingers)
         if (finger.id == id) finger.position = position;
 }
 
 void Fingers::Up(int id, const Vector2& position) {
-    ui::Stage::Instance().TouchEnd(id, OnStage(position));
+    ui::Touches::Instance().End(id, OnStage(position));
     const auto found = std::ranges::find(mFingers, id, &Finger::id);
     if (found == mFingers.end()) return;
     found->position = position;

@@ -8,7 +8,7 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/math_utility.h"
 #include "services/settings/quality_setting_manager.h"
@@ -67,13 +67,12 @@ void LobbyCameraController::OnDisable() {
 }
 
 bool LobbyCameraController::IsTouchOnUI() const {
-    const ui::Stage& stage = ui::Stage::Instance();
-    const ui::Object* const touched = stage.TouchTarget();
+    const ui::Touches& touches = ui::Touches::Instance();
+    const ui::Object* const touched = touches.Target();
     if (!touched) return false;
     if (DisableUIIgnoreTouchCheck) return true;
     return std::ranges::none_of(mIgnoreTouchGObjects, [&](const Ref<ui::Object>& ignored) {
-        return ignored && (ignored == touched || ignored == touched->Parent()) &&
-               ignored->Contains(stage.TouchPosition());
+        return ignored && (ignored == touched || ignored == touched->Parent()) && ignored->Contains(touches.Position());
     });
 }
 

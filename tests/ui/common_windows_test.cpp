@@ -9,6 +9,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/assets/game_setting.h"
 #include "framework/web/redirect_util.h"
 #include "game_fixture.h"
@@ -134,8 +135,8 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     int cancelled = 0;
     const auto cancel = Unguarded([&] { ++cancelled; });
     const auto tapBeside = [] {
-        ui::Stage::Instance().TouchBegin(0, {100, 100});
-        ui::Stage::Instance().TouchEnd(0, {100, 100});
+        ui::Touches::Instance().Begin(0, {100, 100});
+        ui::Touches::Instance().End(0, {100, 100});
     };
     CommonMessageBoxData::ShowErrorMessageBox("HttpLoginCheck", -1, "LOC_NETWORK_UNSTABLE", "", "",
                                               CommonMessageBoxType::Confirm, {}, cancel);

@@ -3,6 +3,7 @@
 #include "engine/ui/animations.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -41,11 +42,11 @@ void Button::SetGrayed(bool grayed) {
 
 void Button::OnTouchBegin(EventContext& context) {
     context.CaptureTouch();
-    SetDown(Stage::Instance().MayClick(context.touchId));
+    SetDown(Touches::Instance().MayClick(context.touchId));
 }
 
 void Button::OnTouchMove(EventContext& context) {
-    if (!Stage::Instance().MayClick(context.touchId)) SetDown(false);  // it is being scrolled or dragged
+    if (!Touches::Instance().MayClick(context.touchId)) SetDown(false);  // it is being scrolled or dragged
 }
 
 // --- Selection

@@ -2,6 +2,7 @@
 
 #include "engine/ui/list.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -50,14 +51,13 @@ void ComboBox::Open() {
     });
 
     // Below the box, or above it when there is no room.
-    Stage& stage = Stage::Instance();
-    Component& root = stage.Root();
+    Component& root = Stage::Instance().Root();
     const Rect place = TransformRect(Bounds(), root);
     dropDown->SetSize({place.width, list->Height()});
     const bool fitsBelow = place.Bottom() + dropDown->Height() <= root.Height();
     dropDown->SetPosition(place.x, fitsBelow ? place.Bottom() : place.y - dropDown->Height());
     root.AddChild(dropDown);
-    stage.onTouchBegin.Add(this, [this](EventContext& context) {
+    Touches::Instance().onBegin.Add(this, [this](EventContext& context) {
         if (mDropDown && !mDropDown->Contains(context.position) && !Contains(context.position)) Close();
     });
 }

@@ -1,12 +1,13 @@
 #include "engine/ui/drag_drop.h"
 
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
 void DragDrop::Start(const std::string& icon, std::any data, int touchId) {
     Cancel();
-    Stage& stage = Stage::Instance();
+    Touches& touches = Touches::Instance();
     mData = std::move(data);
     auto* carried = Make<Loader>();
     mCarried = carried;
@@ -14,14 +15,14 @@ void DragDrop::Start(const std::string& icon, std::any data, int touchId) {
     carried->SetUrl(icon);
     carried->SetSize(carried->ContentSize());
     carried->SetPivot(0.5f, 0.5f, true);
-    carried->SetPosition(stage.TouchPosition());
-    stage.Root().AddChild(carried);
-    stage.GiveTouchTo(this, touchId);
+    carried->SetPosition(touches.Position());
+    Stage::Instance().Root().AddChild(carried);
+    touches.GiveTo(this, touchId);
 }
 
 void DragDrop::Cancel() {
     if (!mCarried) return;
-    Stage::Instance().DropOwner(this);
+    Touches::Instance().DropOwner(this);
     mCarried->Dispose();
     mCarried = nullptr;
     mData.reset();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/clock.h"
 #include "base/text.h"
 #include "engine/clipboard.h"
 #include "engine/ui/stage.h"

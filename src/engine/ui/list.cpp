@@ -7,7 +7,7 @@
 #include "base/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -84,12 +84,12 @@ void List::SetItemCount(int count) {
 void List::TellOfOtherThings() {
     const bool isShorter = ItemCount() < std::exchange(mLastCount, ItemCount());
     if (sRowsBeingFilled > 0) return mLooks.clear();
-    Stage& stage = Stage::Instance();
-    if (isShorter) stage.ShowsAnotherThing(*this, Parent());
+    Touches& touches = Touches::Instance();
+    if (isShorter) touches.ShowsAnotherThing(*this, Parent());
     mLooks.resize(std::max<size_t>(mLooks.size(), mFirstItem + ChildCount()));
     for (int i = 0; i < ChildCount(); ++i) {
         const size_t look = LookOf(*GetChildAt(i)), last = std::exchange(mLooks[mFirstItem + i], look);
-        if (last != 0 && last != look) stage.ShowsAnotherThing(*GetChildAt(i), Parent());
+        if (last != 0 && last != look) touches.ShowsAnotherThing(*GetChildAt(i), Parent());
     }
 }
 

@@ -1,13 +1,12 @@
 #include "engine/ui/long_press.h"
 
 #include "engine/frame.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
 namespace {
 
-constexpr float kFarthest = 40;  // that the finger may go meanwhile
 constexpr int64_t kFromEndOfFrame = -1;
 
 }  // namespace
@@ -32,7 +31,8 @@ void LongPress::OnTouchBegin(EventContext& context) {
 }
 
 void LongPress::OnTouchMove(const EventContext& context) {
-    if (context.touchId == mTouchId && !mHasFired && glm::distance(context.position, context.start) > kFarthest) Stop();
+    if (context.touchId == mTouchId && !mHasFired && glm::distance(context.position, context.start) > kHoldDistance)
+        Stop();
 }
 
 void LongPress::OnTouchEnd(const EventContext& context) {
@@ -50,10 +50,10 @@ void LongPress::Stop() {
 
 void LongPress::Fire() {
     mWaiting = 0;
-    Stage& stage = Stage::Instance();
-    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !stage.MayClick(mTouchId)))
+    Touches& touches = Touches::Instance();
+    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId)))
         return;  // it is scrolled or dragged
-    stage.CancelClick(mTouchId);
+    touches.CancelClick(mTouchId);
     mHasFired = true;
     if (interval > 0) Wait(interval);
     onAction.Raise();

@@ -8,6 +8,7 @@
 #include "engine/ui/object_drag.h"
 #include "engine/ui/page_rules.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -246,7 +247,7 @@ Object* Object::HitTest(const Vector2& stagePoint) {
 
 // --- Touches
 
-void Object::FireClick() { Stage::Instance().Click(this, LocalToStage(mSize * 0.5f), 0); }
+void Object::FireClick() { Touches::Instance().Click(this, LocalToStage(mSize * 0.5f), 0); }
 
 TouchOwner* Object::TakeTouch(EventContext& context) {
     if (!mDraggable) return nullptr;

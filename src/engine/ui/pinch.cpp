@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -17,7 +17,7 @@ void Pinch::OnTouchBegin(EventContext& context) {
     context.CaptureTouch();
     mFingers.push_back({context.touchId, context.position});
     if (mFingers.size() < 2) return;
-    for (const Finger& finger : mFingers) Stage::Instance().CancelClick(finger.touchId);
+    for (const Finger& finger : mFingers) Touches::Instance().CancelClick(finger.touchId);
     mFirstDistance = std::max(1.0f, Distance());
     mScale = 1;
     delta = 0;

@@ -6,7 +6,7 @@
 #include "base/clock.h"
 #include "engine/ui/animations.h"
 #include "engine/ui/component.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -133,7 +133,7 @@ void ScrollPane::OnTouchReleased(EventContext& context) {
 void ScrollPane::CancelDrag() {
     if (!mDragged) return;
     mDragged = false;
-    Stage::Instance().DropOwner(this);
+    Touches::Instance().DropOwner(this);
     MoveTo(Clamped(mPosition));
 }
 

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
 Slider::Slider() {
     SetCatchesTouches(true);
     onTouchBegin.Add(this, [this](EventContext& context) {
-        Stage::Instance().GiveTouchTo(&mFinger, context.touchId);  // no list scrolls with it
+        Touches::Instance().GiveTo(&mFinger, context.touchId);  // no list scrolls with it
         MoveTo(context.position);
     });
 }

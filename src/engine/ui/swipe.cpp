@@ -1,6 +1,6 @@
 #include "engine/ui/swipe.h"
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -21,9 +21,9 @@ void Swipe::OnTouchBegin(EventContext& context) {
 void Swipe::OnTouchMove(const EventContext& context) {
     if (context.touchId != mTouchId) return;
     if (!mHasBegun) {
-        if (glm::distance(context.position, context.start) < Stage::kDragDistance) return;
+        if (glm::distance(context.position, context.start) < kDragDistance) return;
         mHasBegun = true;
-        Stage::Instance().CancelClick(mTouchId);
+        Touches::Instance().CancelClick(mTouchId);
         mDelta = {0, 0};
         onBegin.Raise();
     }

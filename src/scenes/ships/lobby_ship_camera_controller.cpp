@@ -8,7 +8,7 @@
 #include "engine/scene/object_tools.h"
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/quality/quality_setting_interface.h"
 
 namespace {
@@ -69,7 +69,7 @@ void LobbyShipCameraController::OnActiveSceneChanged(const std::string& before, 
 void LobbyShipCameraController::Update() {
     const std::vector<Finger>& fingers = mUse.Passed();
     if (!EnableInteraction || mIsShipAnimating || mIsFlagAnimating) return;
-    if (!fingers.empty() && ui::Stage::Instance().TouchTarget()) return;
+    if (!fingers.empty() && ui::Touches::Instance().Target()) return;
     const Vector2 moved = Fingers::ScaledDelta(fingers);
     UpdatePitch(moved.y * PitchSpeed);
     if (moved.x * RotationSpeed != 0) UnAnimationSample(mCurrentTime + moved.x * RotationSpeed);

@@ -7,6 +7,7 @@
 #include "config/loc.h"
 #include "engine/frame.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/text/number_text.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/service_manager.h"
@@ -158,14 +159,14 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(mHud->m_Btn_Automatic->onClick, &Self::OnClickAutoPlay);
     on(mHud->m_Btn_I->onClick, &Self::OnBattleInfoClick);
     on(mHud->m_Btn_Weather->onClick, &Self::OnClickWeather);
-    on(ui::Stage::Instance().onTouchBegin, &Self::OnTouchBegin);
-    on(ui::Stage::Instance().onTouchEnd, &Self::OnTouchEnd);
-    ui::Stage::Instance().SetMultiTouch(true);
+    on(ui::Touches::Instance().onBegin, &Self::OnTouchBegin);
+    on(ui::Touches::Instance().onEnd, &Self::OnTouchEnd);
+    ui::Touches::Instance().SetSeveral(true);
 }
 
 void UIBattleWindow::UnregisterBattleEvents() {
     mListening = std::make_unique<Tracked>();
-    ui::Stage::Instance().SetMultiTouch(false);
+    ui::Touches::Instance().SetSeveral(false);
 }
 
 // --- Every frame

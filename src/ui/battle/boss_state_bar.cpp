@@ -1,7 +1,7 @@
 #include "ui/battle/boss_state_bar.h"
 
 #include "battle/rules/ship_object.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "ui/battle/UI_Boss_Bar.h"
 #include "ui/battle/skill_icon.h"
 #include "ui/battle/skill_tip_view.h"
@@ -22,13 +22,13 @@ void UIBossStateBar::Initialize(ShipObject& hostShip) {
     SetVisible(true);
     mBossBar.m_ShipColorIcon->SetUrl(hostShip.Row().ShipColorIconPath());
     mBossBar.m_BossName->SetText(hostShip.Data().LocShipName());
-    ui::Stage::Instance().onTouchBegin.Add(this, &UIBossStateBar::OnBlankClicked);
+    ui::Touches::Instance().onBegin.Add(this, &UIBossStateBar::OnBlankClicked);
     UIStateBarBase::Initialize(hostShip);
 }
 
 void UIBossStateBar::ClearOnRecycle() {
     UIStateBarBase::ClearOnRecycle();
-    ui::Stage::Instance().onTouchBegin.Remove(this);
+    ui::Touches::Instance().onBegin.Remove(this);
     // Nobody would close them any more.
     if (mSkillTipView)
         mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), {.position{-1, -1}, .touchId = -1});

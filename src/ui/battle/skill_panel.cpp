@@ -2,7 +2,7 @@
 
 #include "battle/rules/ship_object.h"
 #include "battle/skills/actions/skill_action_base.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "ui/battle/UI_ShipSkill_Panel.h"
 #include "ui/battle/skill_icon.h"
 #include "ui/battle/skill_tip_view.h"
@@ -32,12 +32,12 @@ UIBattleSkillPanel::UIBattleSkillPanel(battle::UI_ShipSkill_Panel& panel)
 
 void UIBattleSkillPanel::InitSkillTipView(UIBattleSkillTipView& skillTipView) {
     mSkillTipView = &skillTipView;
-    ui::Stage::Instance().onTouchBegin.Add(this, &UIBattleSkillPanel::OnBlankClicked);
+    ui::Touches::Instance().onBegin.Add(this, &UIBattleSkillPanel::OnBlankClicked);
 }
 
 void UIBattleSkillPanel::Dispose() {
     ClearBtnMap();
-    ui::Stage::Instance().onTouchBegin.Remove(this);
+    ui::Touches::Instance().onBegin.Remove(this);
 }
 
 bool UIBattleSkillPanel::IsVisible() const { return mSkillPanel && mSkillPanel->Visible(); }

@@ -2,6 +2,7 @@
 
 #include "battle/skills/battle_skill_data.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "ui/common/UI_ShipSkillTips.h"
 #include "ui/common/UI_ShipSkillTips_Battle.h"
 #include "ui/common/skill_tips/ship_skill_tips_battle_view.h"
@@ -72,7 +73,7 @@ void UIBattleSkillTipView::HideSkillTips() {
 void UIBattleSkillTipView::HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch) {
     if (!tips || !tips->Visible() || tips->Contains(touch.position)) return;
     HideSkillTips();
-    ui::Stage::Instance().CancelClick(touch.touchId);
+    ui::Touches::Instance().CancelClick(touch.touchId);
 }
 
 ui::Component* UIBattleSkillTipView::GetSkillTipsUI() const {

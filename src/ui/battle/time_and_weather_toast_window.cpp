@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/time_info_raw.h"
 #include "config/weather_info_raw.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/assets/asset_paths.h"
 #include "ui/common/UI_Time_Weather_Panel.h"
 #include "ui/framework/ui_window_manager.h"
@@ -38,7 +38,7 @@ void UITimeAndWeatherToastWindow::OnShow() {
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
     if (mMain->m_Bg->Contains(context.position)) return;
     Hide();
-    ui::Stage::Instance().CancelClick(context.touchId);  // the same tap fires at no ship
+    ui::Touches::Instance().CancelClick(context.touchId);  // the same tap fires at no ship
 }
 
 WINDOW(UITimeAndWeatherToastWindow, .layer = UILayerOrder::POP)

@@ -1,6 +1,6 @@
 #include "ui/common/ui_toast_window_base.h"
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 void UIToastWindowBase::OnShow() {
     UIWindow::OnShow();
@@ -13,10 +13,10 @@ void UIToastWindowBase::OnHide() {
 }
 
 void UIToastWindowBase::RegisterBlankClick() {
-    ui::Stage::Instance().onTouchBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
+    ui::Touches::Instance().onBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
 }
 
-void UIToastWindowBase::UnregisterBlankClick() { ui::Stage::Instance().onTouchBegin.Remove(this); }
+void UIToastWindowBase::UnregisterBlankClick() { ui::Touches::Instance().onBegin.Remove(this); }
 
 void UIToastWindowBase::OnBlankClicked(ui::EventContext&) { Hide(); }
 

@@ -1,7 +1,7 @@
 #include "ui/fleet/fleet_create_window.h"
 
 #include "base/trimmed.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/fleet/fleet_applications_view.h"
@@ -88,7 +88,7 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 }
 
 Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
-    while (ui::Stage::Instance().IsTouchDown()) co_await NextFrame();  // or the tap that has left the box is lost
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // or the tap that has left the box is lost
     auto& page = *mTabs->Find<UIJoinFleetView>();
     co_await page.SearchFleet(name);
     mMain->m_filter->SetSelectedPage(page.FilterInfo()->IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);

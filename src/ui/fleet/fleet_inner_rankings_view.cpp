@@ -1,7 +1,7 @@
 #include "ui/fleet/fleet_inner_rankings_view.h"
 
 #include "base/trimmed.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
@@ -38,7 +38,7 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
 // The player's fleet is in the list where the search is for its language, and only once.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Stage::Instance().IsTouchDown()) co_await NextFrame();  // or the tap that has left the box is lost
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // or the tap that has left the box is lost
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

@@ -1,7 +1,7 @@
 #include "ui/formation/formation_view_controller.h"
 
 #include "engine/ui/drag_drop.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
 #include "services/account/custom_data_service.h"
@@ -70,7 +70,7 @@ void FormationViewController::Reset() {
 void FormationViewController::Hide() {
     mIsVisible = false;
     ui::DragDrop::Instance().Cancel();
-    ui::Stage::Instance().ResetInput();
+    ui::Touches::Instance().Reset();
 }
 
 // --- The list

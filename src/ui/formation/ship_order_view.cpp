@@ -1,7 +1,7 @@
 #include "ui/formation/ship_order_view.h"
 
 #include "config/loc.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "ui/lobby/UI_OrderPanel_Item.h"
 #include "ui/lobby/UI_OrderPanel_Main.h"
 
@@ -25,7 +25,7 @@ void UIShipOrderView::Init() {
 }
 
 void UIShipOrderView::OnShow() {
-    Listen(ui::Stage::Instance().onTouchBegin, [this](ui::EventContext& context) {
+    Listen(ui::Touches::Instance().onBegin, [this](ui::EventContext& context) {
         if (!mMain->m_list->Contains(context.position)) Choose(mSelectType);
     });
 }

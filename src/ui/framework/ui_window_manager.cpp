@@ -8,6 +8,7 @@
 #include "engine/frame.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
 #include "ui/framework/ui_view_manager.h"
@@ -249,7 +250,7 @@ void UIWindowManager::OnClickDeviceBackButton() {
 
 void UIWindowManager::SetTouchableEnable(bool enabled) {
     mInputDisableFlags = std::max(mInputDisableFlags + (enabled ? -1 : 1), 0);
-    ui::Stage::Instance().ResetInput();
+    ui::Touches::Instance().Reset();
     ui::Stage::Instance().Root().SetTouchable(IsTouchable());
     Fingers::Instance().SetEnabled(IsTouchable());
 }

@@ -1,7 +1,7 @@
 #include "ui/hangar/ship_on_stage.h"
 
 #include "battle/ships/ship_config.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "items/ship_item_data.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -44,7 +44,7 @@ void ShipOnStage::OnPartLoaded() {
 
 void ShipOnStage::LetPlayerTurnHer(bool isAllowed) {
     if (auto* stage = LobbyShipCameraController::Instance()) stage->EnableInteraction = isAllowed;
-    ui::Stage::Instance().SetMultiTouch(isAllowed);
+    ui::Touches::Instance().SetSeveral(isAllowed);
 }
 
 void ShipOnStage::PutAway() {

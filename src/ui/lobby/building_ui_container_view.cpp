@@ -9,6 +9,7 @@
 #include "config/system_unlock_raw.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "items/common_item_data.h"
 #include "protocol/item/item_bag_data.pb.h"
 #include "scenes/buildings_manager.h"
@@ -99,7 +100,7 @@ void UIBuildingUIContainerView::OnShow() {
     RefreshMineTips();
     RefreshAdTips();
     Every(1000, &UIBuildingUIContainerView::OnTimerUpdate);
-    Listen(ui::Stage::Instance().onTouchEnd, &UIBuildingUIContainerView::OnPressedUp);
+    Listen(ui::Touches::Instance().onEnd, &UIBuildingUIContainerView::OnPressedUp);
 }
 
 void UIBuildingUIContainerView::OnHide() {

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "engine/application.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/time_manager.h"
 #include "scenes/ships/lobby_scene_ship_manager.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -30,7 +30,7 @@ UILobbyWindow::~UILobbyWindow() = default;
 
 void UILobbyWindow::Init() {
     UINavigationWindow::Init();
-    ui::Stage::Instance().SetMultiTouch(false);
+    ui::Touches::Instance().SetSeveral(false);
     mUILobbyWindowResList = &AddView<UILobbyWindowResList>(mMain->m_List_Res->m_List_Res);
     mBuildingUIContainerView = &AddView<UIBuildingUIContainerView>(mMain->m_BuildingUIContainer);
     for (ui::List* menu : {mMain->m_Component_Menu->m_ButtonListLeft, mMain->m_Component_Menu->m_ButtonList_Right})
@@ -165,7 +165,7 @@ void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
     if (mMain->m_c2->SelectedPage() == Layout::Page_c2::open) return;
     SetButtonPanelHint();
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
-    ui::Stage::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
+    ui::Touches::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
     context.StopPropagation();  // or this very click would close it
 }
 
@@ -175,7 +175,7 @@ void UILobbyWindow::OnStageClick(ui::EventContext& context) {
 
 void UILobbyWindow::CloseButtonPanelMain() {
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::closed);
-    ui::Stage::Instance().onClick.Remove(this);
+    ui::Touches::Instance().onClick.Remove(this);
 }
 
 void UILobbyWindow::SetButtonPanelHint() {

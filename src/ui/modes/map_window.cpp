@@ -2,6 +2,7 @@
 
 #include "engine/fingers.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "scenes/additive_scene_load_task.h"
 #include "scenes/battle_mode_map.h"
 #include "scenes/lobby_scene_view.h"
@@ -15,7 +16,7 @@ void UIMapWindow::LetDragsMoveMap(ui::Object& markers) {
     markers.SetDraggable(true);
     markers.onDragStart.Add(this, [](ui::EventContext& context) {
         context.PreventDefault();
-        ui::Stage::Instance().CancelClick(context.touchId);
+        ui::Touches::Instance().CancelClick(context.touchId);
         Fingers::Instance().GiveToScene(context.touchId);
     });
 }

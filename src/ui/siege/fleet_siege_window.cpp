@@ -3,6 +3,7 @@
 #include "config/fleet_pvp_info_raw.h"
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/time_manager.h"
 #include "scenes/additive_scene_manager.h"
 #include "scenes/siege/fleet_siege_scene.h"
@@ -109,7 +110,7 @@ void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet 
 void UIFleetSiegeWindow::OnShow() {
     ContextOfMap();  // names the scene that is loaded now
     UINavigationWindow::OnShow();
-    ui::Stage::Instance().SetMultiTouch(true);
+    ui::Touches::Instance().SetSeveral(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
     After(0, &UIFleetSiegeWindow::OpenAgain);
 }
@@ -154,7 +155,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
 
 void UIFleetSiegeWindow::OnHide() {
     UINavigationWindow::OnHide();
-    ui::Stage::Instance().SetMultiTouch(false);
+    ui::Touches::Instance().SetSeveral(false);
     mOpening.reset();
     mResBar.reset();
     mMainUIController = nullptr;

@@ -1,13 +1,14 @@
 #include "ui/tasks/task_target_guide_window.h"
 
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "ui/common/UI_Task_Target_Guide_Main.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UITaskTargetGuideWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UITaskTargetGuideWindow::UpdateFingerPos);
-    Listen(ui::Stage::Instance().onTouchBegin, &UITaskTargetGuideWindow::OnTouchScreen);
+    Listen(ui::Touches::Instance().onBegin, &UITaskTargetGuideWindow::OnTouchScreen);
     mMain->m_Finger->m_MG->Play(-1, 0);
 }
 

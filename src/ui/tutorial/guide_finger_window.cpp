@@ -6,6 +6,7 @@
 #include "engine/ui/list.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/time_manager.h"
 #include "ui/common/UI_Guide_Finger_Main.h"
 #include "ui/common/ui_loading.h"
@@ -130,7 +131,7 @@ void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
         target->onClick.Add(this, &UIGuideFingerWindow::OnTargetObjectClick);
         SetListItemScrollEnable(*target, false);
     }
-    Listen(ui::Stage::Instance().onClick, &UIGuideFingerWindow::OnClick);
+    Listen(ui::Touches::Instance().onClick, &UIGuideFingerWindow::OnClick);
     mStopUpdateFingerRect = false;
     UpdateFingerTargetRect();
 }

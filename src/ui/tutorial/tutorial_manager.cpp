@@ -4,7 +4,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/tutorial_raw.h"
 #include "engine/fingers.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/assets/asset_paths.h"
 #include "items/item_packages.h"
 #include "scenes/scene_load_manager.h"
@@ -239,7 +239,7 @@ void TutorialManager::SetTouchable(bool touchable) {
 }
 
 void TutorialManager::SetUITouchable(bool touchable) {
-    ui::Stage::Instance().ResetInput();
+    ui::Touches::Instance().Reset();
     if (ui::Component* mask = UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK))
         mask->SetCatchesTouches(!touchable);
 }

@@ -3,7 +3,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/packages.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "engine/ui/transition.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
@@ -179,13 +179,13 @@ void TutorialClickNextStepController::Start(Callback<void()> onCompleted) {
     AfterBreath(Guard(this, [this] {
         SetTouchable(true);
         UILoading::Hide();  // or it would take the tap from the button under it
-        ui::Stage::Instance().onClick.Add(this, &TutorialClickNextStepController::End);
+        ui::Touches::Instance().onClick.Add(this, &TutorialClickNextStepController::End);
     }));
 }
 
 void TutorialClickNextStepController::End() {
     TutorialStepController::End();
-    ui::Stage::Instance().onClick.Remove(this);
+    ui::Touches::Instance().onClick.Remove(this);
 }
 
 // --- Windows

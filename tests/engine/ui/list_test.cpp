@@ -74,7 +74,7 @@ TEST_F(ListTest, ATapSelectsAndTellsCodeOnlySelects) {
             std::any_cast<ui::Object*>(context.data)->GetText() + ":" + std::to_string(list->SelectedIndex()) + " ";
         context.StopPropagation();
     });
-    stage.onClick.Add(&stage, [&] { heard += "stage"; });
+    touches.onClick.Add(&stage, [&] { heard += "stage"; });
     Tap(list->GetChildAt(1));
     list->GetChildAt(2)->FireClick();
     list->SetSelectedIndex(0);
@@ -243,10 +243,10 @@ TEST_F(ListTest, WhatHasJustBecomeAnotherThingTakesNoTap) {
     Step(0.2f, 2);
     EXPECT_EQ(heardOf(rows->GetChildAt(0), refresh, refresh), "Cid 2,new,new,");
 
-    stage.TouchBegin(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
+    touches.Begin(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
     fill({"Dan", "Bob"});
     heard.clear();
-    stage.TouchEnd(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
+    touches.End(0, rows->GetChildAt(0)->LocalToStage(Vector2(9, 9)));
     EXPECT_EQ(heard, "");
 
     Step(0.2f, 2);

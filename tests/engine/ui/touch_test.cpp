@@ -38,7 +38,7 @@ TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
         EXPECT_EQ(context.initiator, slot->GetChild("icon"));
         heard += "slot ";
     });
-    Hear(stage.onClick, "stage ");
+    Hear(touches.onClick, "stage ");
     Tap({20, 20});
     EXPECT_EQ(heard, "icon slot stage ");
 
@@ -55,7 +55,7 @@ TEST_F(TouchTest, ListenersAddedOnTheWayDoNotHearIt) {
     auto* slot = Show("Slot");
     const auto openTip = [&] {
         heard += "open ";
-        stage.onClick.Add(&stage, [this] { heard += "close "; });
+        touches.onClick.Add(&stage, [this] { heard += "close "; });
     };
     slot->GetChild("icon")->onClick.Add(&stage, openTip);
     Hear(slot->onClick, "slot ");
@@ -81,7 +81,7 @@ TEST_F(TouchTest, WindowMayDieInItsOwnClick) {
     auto* slot = Show("Slot");
     slot->GetChild("icon")->onClick.Add(&stage, [=] { slot->Dispose(); });
     Hear(slot->onClick, "dead");
-    Hear(stage.onClick, "stage");
+    Hear(touches.onClick, "stage");
     Tap({20, 20});
     EXPECT_EQ(heard, "stage");
     Step(0.1f, 3);
@@ -108,10 +108,10 @@ TEST_F(TouchTest, CaptorsHearTheEndThoughItIsStopped) {
     inner->SetSize(50, 50);
     inner->onTouchEnd.Add(&stage, [](ui::EventContext& context) { context.StopPropagation(); });
     check->AddChild(inner);
-    stage.TouchBegin(0, {20, 20});
+    touches.Begin(0, {20, 20});
     EXPECT_EQ(check->GetController("button")->SelectedPage(), "down");
     check->kind = ui::ButtonKind::Common;
-    stage.TouchEnd(0, {20, 20});
+    touches.End(0, {20, 20});
     EXPECT_EQ(check->GetController("button")->SelectedPage(), "up");
 }
 
@@ -139,18 +139,18 @@ TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
     hold.onAction.Add(&stage, [&] { heard += "."; });
     hold.onEnd.Add(&stage, [&] { heard += "end "; });
     Hear(slot->onClick, "click ");
-    stage.TouchBegin(0, {50, 50});
+    touches.Begin(0, {50, 50});
     Step(0.1f, 8);
-    stage.TouchEnd(0, {50, 50});
+    touches.End(0, {50, 50});
     EXPECT_EQ(heard, "...end ");
 
     heard.clear();
-    stage.TouchBegin(0, {50, 50});
+    touches.Begin(0, {50, 50});
     Step(0.1f, 6);
-    stage.ResetInput();  // as when a window locks the touches
+    touches.Reset();  // as when a window locks the touches
     EXPECT_EQ(slot->GetController("button")->SelectedPage(), "up");
     Step(0.1f, 5);
-    stage.TouchEnd(0, {50, 50});
+    touches.End(0, {50, 50});
     EXPECT_EQ(heard, ".end ");
 }
 
@@ -196,18 +196,18 @@ TEST_F(TouchTest, DropIsHeardOnceByTheNearestListener) {
     });
     to->onDrop.Add(&stage, [&](ui::EventContext& context) { heard += std::any_cast<std::string>(context.data); });
     Hear(stage.Root().onDrop, "root");
-    stage.TouchBegin(0, {50, 50});
-    stage.TouchMove(0, {300, 50});
+    touches.Begin(0, {50, 50});
+    touches.Move(0, {300, 50});
     ASSERT_TRUE(ui::DragDrop::Instance().IsDragging());
     EXPECT_NE(ui::DragDrop::Instance().Carried()->Content(), nullptr);
-    stage.TouchMove(0, {520, 20});
-    stage.TouchEnd(0, {520, 20});
+    touches.Move(0, {520, 20});
+    touches.End(0, {520, 20});
     EXPECT_EQ(heard, "ship 7");
     EXPECT_FALSE(ui::DragDrop::Instance().IsDragging());
 
-    stage.TouchBegin(0, {50, 50});
-    stage.TouchMove(0, {300, 50});
-    stage.ResetInput();
+    touches.Begin(0, {50, 50});
+    touches.Move(0, {300, 50});
+    touches.Reset();
     EXPECT_FALSE(ui::DragDrop::Instance().IsDragging());
     EXPECT_EQ(heard, "ship 7");
 }
@@ -228,12 +228,12 @@ TEST_F(TouchTest, SwipeWithOneFingerPinchWithTwo) {
     EXPECT_EQ(way, Vector2(100, 50));
     EXPECT_EQ(spread, 0);
 
-    stage.TouchBegin(1, {100, 100});
-    stage.TouchBegin(2, {200, 100});
-    stage.TouchMove(2, {300, 100});
-    stage.TouchMove(1, {50, 100});
-    stage.TouchEnd(2, {300, 100});
-    stage.TouchEnd(1, {50, 100});
+    touches.Begin(1, {100, 100});
+    touches.Begin(2, {200, 100});
+    touches.Move(2, {300, 100});
+    touches.Move(1, {50, 100});
+    touches.End(2, {300, 100});
+    touches.End(1, {50, 100});
     EXPECT_NEAR(spread, 1.5f, 0.001f);
     EXPECT_EQ(heard, "swiped pinched swiped ");
 }

@@ -6,12 +6,14 @@
 #include "engine/frame.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 class UiTest : public testing::Test {
 protected:
     ~UiTest() override { DestroySingletons(); }
 
     ui::Stage& stage = ui::Stage::Instance();
+    ui::Touches& touches = ui::Touches::Instance();
 
     static void AddPackage(const std::string& components) {
         ui::Packages::Instance().Add("<package name='Test'>" + components + "</package>");
@@ -32,18 +34,18 @@ protected:
     }
 
     void Tap(const Vector2& point) {
-        stage.TouchBegin(0, point);
-        stage.TouchEnd(0, point);
+        touches.Begin(0, point);
+        touches.End(0, point);
     }
     void Tap(const ui::Object* object) { Tap(object->LocalToStage(object->Size() / 2.0f)); }
 
     void Drag(const Vector2& from, const Vector2& to, int steps = 10) {
-        stage.TouchBegin(0, from);
+        touches.Begin(0, from);
         for (int i = 1; i <= steps; ++i) {
             Step(0.016f);
-            stage.TouchMove(0, from + (to - from) * (static_cast<float>(i) / steps));
+            touches.Move(0, from + (to - from) * (static_cast<float>(i) / steps));
         }
-        stage.TouchEnd(0, to);
+        touches.End(0, to);
     }
 
     static void Step(float seconds, int times = 1) {

@@ -7,8 +7,8 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
-#include "engine/ui/stage.h"
 #include "engine/ui/text.h"
+#include "engine/ui/touches.h"
 #include "framework/assets/versions.h"
 #include "game_fixture.h"
 #include "items/crew_item_data.h"
@@ -214,10 +214,10 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     notice()->Hide();
     Step();
 
-    ui::Stage::Instance().TouchBegin(0, middle->LocalToStage(middle->Size() / 2.0f));
+    ui::Touches::Instance().Begin(0, middle->LocalToStage(middle->Size() / 2.0f));
     Step(8);
     EXPECT_TRUE(notice()->Visible());  // as long as the finger stays
-    ui::Stage::Instance().TouchEnd(0, middle->LocalToStage(middle->Size() / 2.0f));
+    ui::Touches::Instance().End(0, middle->LocalToStage(middle->Size() / 2.0f));
     Step(4);
     EXPECT_TRUE(notice()->Visible());
     Step(1.5);

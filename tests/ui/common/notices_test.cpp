@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/rich_text.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/time_manager.h"
 #include "game_fixture.h"
 #include "protocol/player/client_info_data.pb.h"
@@ -63,11 +63,11 @@ TEST_F(Notices, TheSignOfAWeakNetworkStaysForAWhile) {
 
 TEST_F(Notices, ATouchLightsUp) {
     UITopFingerClickEffect::Instance().Initialize();
-    ui::Stage& stage = ui::Stage::Instance();
+    ui::Touches& touches = ui::Touches::Instance();
     const auto touch = [&] {
-        stage.TouchBegin(0, {960, 540});
+        touches.Begin(0, {960, 540});
         Step(0.1);
-        stage.TouchEnd(0, {960, 540});
+        touches.End(0, {960, 540});
     };
     touch();
     EXPECT_TRUE(IsShown(UILayerOrder::TOP_FINGER_EFFECT));

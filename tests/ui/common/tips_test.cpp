@@ -4,7 +4,7 @@
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
 #include "engine/ui/rich_text.h"
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "items/ship_skill_data.h"
@@ -48,9 +48,9 @@ struct Tips : GameTest {
         return target;
     }
     void TouchAt(float x, float y) {
-        ui::Stage::Instance().TouchBegin(0, {x, y});
+        ui::Touches::Instance().Begin(0, {x, y});
         Step(0.04);
-        ui::Stage::Instance().TouchEnd(0, {x, y});
+        ui::Touches::Instance().End(0, {x, y});
         Step();
     }
 };

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 TEST(ProfilerDebugGUI, ButtonsSwitchTheirObjects) {
     SceneObject& sea = SceneObject::Create("sea");
@@ -17,8 +18,8 @@ TEST(ProfilerDebugGUI, ButtonsSwitchTheirObjects) {
     std::string clicked;
     Tracked listener;
     overlay.OnClick.Add(&listener, [&](const std::string& name) { clicked = name; });
-    ui::Stage::Instance().TouchBegin(0, {560, 20});  // the first one of the second column
-    ui::Stage::Instance().TouchEnd(0, {560, 20});
+    ui::Touches::Instance().Begin(0, {560, 20});  // the first one of the second column
+    ui::Touches::Instance().End(0, {560, 20});
     EXPECT_FALSE(sea.IsActive());
     EXPECT_EQ(clicked, "item5");
 

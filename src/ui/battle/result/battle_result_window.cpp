@@ -1,6 +1,6 @@
 #include "ui/battle/result/battle_result_window.h"
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/battle_window.h"
@@ -9,7 +9,7 @@
 void UIBattleResultWindow::OnShow() {
     UIWindow::OnShow();
     Service<FleetService>().TryNotifyServerToCheckOnlineTime();
-    ui::Stage::Instance().SetMultiTouch(false);
+    ui::Touches::Instance().SetSeveral(false);
 }
 
 void UIBattleResultWindow::LeaveForGood(const Callback<void()>& way) {

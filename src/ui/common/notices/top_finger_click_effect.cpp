@@ -1,13 +1,13 @@
 #include "ui/common/notices/top_finger_click_effect.h"
 
-#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "engine/ui/transition.h"
 #include "ui/common/UI_TapEffect.h"
 #include "ui/framework/tween_manager_interface.h"
 #include "ui/framework/ui_layers.h"
 
 void UITopFingerClickEffect::Initialize() {
-    ui::Stage::Instance().onTouchBegin.Add(this, &UITopFingerClickEffect::OnTouchBegin);
+    ui::Touches::Instance().onBegin.Add(this, &UITopFingerClickEffect::OnTouchBegin);
 }
 
 void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {

@@ -1,0 +1,219 @@
+#include "engine/ui/touches.h"
+
+#include <algorithm>
+
+#include "base/clock.h"
+#include "base/under_way.h"
+#include "engine/ui/button.h"
+#include "engine/ui/stage.h"
+
+namespace ui {
+
+namespace {
+
+constexpr double kTimeToLook = 0.33;
+
+bool IsWithin(const Object* object, const Object* ancestor) {
+    while (object && object != ancestor) object = object->Parent();
+    return object != nullptr;
+}
+
+void BeforeClick(Object& object, EventContext& context) {
+    RunAndLogErrors([&] {
+        object.BeforeClick();
+        if (Component* parent = object.Parent()) parent->BeforeChildClick(object, context);
+    });
+}
+
+// From the object up to the stage, for as long as nobody stops it. Those that die on the way are left out.
+template <class OnHeard>
+void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, EventContext& context,
+            const OnHeard& onHeard) {
+    std::vector<Ref<Object>> way;
+    for (Object* object = target; object; object = object->Parent()) way.push_back(object);
+    context.initiator = target;
+    const int64_t newest = lastListener;  // a tip that it opens must not be closed by it
+    for (const auto& object : way) {
+        if (!object) continue;
+        context.sender = object;
+        if (event == &Object::onClick) BeforeClick(*object, context);
+        if (object) RunAndLogErrors([&] { (object->*event).RaiseUpTo(newest, context); });
+        onHeard(object);
+        if (!context.propagates) return;
+    }
+    context.sender = nullptr;
+    RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
+}
+
+// The same, and then to those that have captured the touch and have not heard it on the way.
+void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
+                   EventContext& context) {
+    Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
+    for (const auto& captor : captors) {
+        if (!captor) continue;
+        context.sender = captor;
+        RunAndLogErrors([&] { (captor->*event).Raise(context); });
+    }
+}
+
+}  // namespace
+
+Touches::Touch* Touches::Find(int id) {
+    const auto found = std::ranges::find(mTouches, id, &Touch::id);
+    return found == mTouches.end() ? nullptr : &*found;
+}
+
+void Touches::Begin(int id, const Vector2& position) {
+    if (Find(id) || (!mSeveral && !mTouches.empty())) return;
+    const bool isSecondTap = glm::distance(position, mLastPosition) < kSlipDistance;
+    mLastPosition = position;
+    Object* target = Stage::Instance().Root().HitTest(position);
+    mLastTarget = target;
+    mTouches.push_back({.id = id,
+                        .begin = position,
+                        .position = position,
+                        .target = target,
+                        .beganOnObject = target != nullptr,
+                        .clicks = !IsNew(target, isSecondTap)});
+
+    if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
+    EventContext context{.position = position, .start = position, .touchId = id};
+    std::vector<Ref<Object>> captors;
+    Bubble(target, &Object::onTouchBegin, onBegin, context, [&](Object* heard) {
+        if (std::exchange(context.captured, false)) captors.push_back(heard);
+    });
+    if (Touch* touch = Find(id)) touch->captors = std::move(captors);
+}
+
+void Touches::Move(int id, const Vector2& position) {
+    Touch* touch = Find(id);
+    if (!touch || touch->position == position) return;
+    touch->position = mLastPosition = position;
+    Object* target = Stage::Instance().Root().HitTest(position);
+    mLastTarget = target;
+
+    EventContext context{.position = position, .start = touch->begin, .touchId = id};
+    if (TouchOwner* owner = touch->owner) {
+        RunAndLogErrors([&] { owner->OnTouchMoved(context); });
+        touch = Find(id);
+        if (!touch) return;
+    }
+    BubbleAndTell(touch->captors, target, &Object::onTouchMove, onMove, context);
+    if (!context.defaultPrevented) Offer(id, position);
+}
+
+// Once the finger has left its place, the objects under its beginning are asked, the innermost first, whether they want
+// to be dragged or to scroll.
+void Touches::Offer(int id, const Vector2& position) {
+    Touch* touch = Find(id);
+    if (!touch || !touch->mayDrag || touch->owner || glm::distance(position, touch->begin) < kDragDistance) return;
+    touch->mayDrag = false;
+    std::vector<Ref<Object>> way;
+    for (Object* object = touch->target; object; object = object->Parent()) way.push_back(object);
+    for (const auto& object : way) {
+        if (!object) continue;
+        EventContext context{
+            .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
+        TouchOwner* owner = nullptr;
+        RunAndLogErrors([&] { owner = object->TakeTouch(context); });
+        touch = Find(id);  // the one asked may have given it to a drag of its own, or dropped it
+        if (!touch || touch->owner) return;
+        if (owner) {
+            GiveTo(owner, id);
+            RunAndLogErrors([&] { owner->OnTouchMoved(context); });
+            return;
+        }
+    }
+}
+
+void Touches::End(int id, const Vector2& position) {
+    Touch* touch = Find(id);
+    if (!touch || touch->ending) return;
+    touch->ending = true;
+    touch->position = mLastPosition = position;
+    // Where the finger is lifted counts, as it was before any listener changed the screen.
+    Object* end = Stage::Instance().Root().HitTest(position);
+    const Ref<Object> clicked = ClickTarget(*touch, end);
+    const bool onNothing = !touch->beganOnObject && !end;
+    Finish(*touch, end, false);
+
+    touch = Find(id);  // gone when a listener has reset the input
+    if (!touch) return;
+    const bool clicks = touch->clicks && !touch->owner && (clicked || onNothing);
+    mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
+    if (clicks) Click(clicked, position, id);
+}
+
+void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
+    EventContext context{.position = touch.position, .start = touch.begin, .touchId = touch.id, .cancelled = cancelled};
+    const Ref<Object> end = target;
+    if (TouchOwner* owner = touch.owner) RunAndLogErrors([&] { owner->OnTouchReleased(context); });
+    const TouchEvent nobody;
+    BubbleAndTell(touch.captors, end, &Object::onTouchEnd, cancelled ? nobody : onEnd, context);
+}
+
+void Touches::Reset() {
+    for (const Touch& touch : std::exchange(mTouches, {}))
+        if (!touch.ending) Finish(touch, nullptr, true);
+}
+
+void Touches::CancelClick(int id) {
+    if (Touch* touch = Find(id)) touch->clicks = false;
+}
+
+void Touches::GiveTo(TouchOwner* owner, int id) {
+    if (Touch* touch = Find(id)) {
+        touch->owner = owner;
+        touch->clicks = false;
+    }
+}
+
+void Touches::DropOwner(const TouchOwner* owner) {
+    for (Touch& touch : mTouches)
+        if (touch.owner == owner) touch.owner = nullptr;
+}
+
+bool Touches::MayClick(int id) {
+    const Touch* touch = Find(id);
+    return touch && touch->clicks;
+}
+
+// Begin and end need not be on the same part of a button. Between two things far from each other nothing is clicked.
+Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
+    const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
+    for (Object* object = touch.target; object; object = object->Parent())
+        if (IsWithin(end, object))
+            return object == touch.target || slipped || dynamic_cast<Button*>(object) ? object : nullptr;
+    return nullptr;
+}
+
+void Touches::Click(Object* target, const Vector2& position, int id) {
+    EventContext context{.position = position, .start = position, .touchId = id};
+    const bool wasClicking = std::exchange(mIsClicking, true);
+    Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
+    mIsClicking = wasClicking;
+}
+
+// --- What has just changed under a finger
+
+void Touches::ShowsAnotherThing(Object& object, Object* around) {
+    if (mIsClicking || !object.IsOnStage()) return;
+    mChanges.push_back({&object, around, Clock::Instance().real.Now()});
+    for (Touch& touch : mTouches)
+        if (IsWithin(touch.target, &object)) touch.clicks = false;
+}
+
+bool Touches::IsNew(const Object* target, bool isSecondTap) const {
+    return std::ranges::any_of(mChanges, [&](const Change& change) {
+        const Object* const changed = isSecondTap ? change.around : change.object;
+        return changed && IsWithin(target, changed);
+    });
+}
+
+void Touches::Update() {
+    const double now = Clock::Instance().real.Now();
+    std::erase_if(mChanges, [=](const Change& change) { return change.time + kTimeToLook <= now; });
+    if (!mChanges.empty()) underWay.motion = true;
+}
+
+}  // namespace ui

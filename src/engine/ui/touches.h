@@ -1,0 +1,77 @@
+// The fingers on the stage, and what becomes of them: taps, holds, drags. Positions are on the stage, in UI units.
+#pragma once
+
+#include <vector>
+
+#include "base/singleton.h"
+#include "engine/ui/object.h"
+#include "engine/ui/touch_owner.h"
+
+namespace ui {
+
+// How far a finger may go from where it began: one that taps never stands quite still.
+constexpr float kDragDistance = 12;  // from here on it drags what can be dragged
+constexpr float kHoldDistance = 40;  // it still holds what it lies on
+constexpr float kSlipDistance = 50;  // it still taps what both parts of a thing lie in, and taps twice on one place
+
+class Touches : public Singleton<Touches>, public Tracked {
+public:
+    // Each finger has a number of its own.
+    void Begin(int id, const Vector2& position);
+    void Move(int id, const Vector2& position);
+    void End(int id, const Vector2& position);
+    void SetSeveral(bool several) { mSeveral = several; }  // or only one finger at a time
+    // Forgets those that are down: no click, drag or long press comes of them.
+    void Reset();
+    void CancelClick(int id);  // nothing is clicked when it ends
+    bool MayClick(int id);     // it is down, and was neither dragged nor held
+    void GiveTo(TouchOwner* owner, int id);
+    void DropOwner(const TouchOwner* owner);  // its touch goes on without it, and clicks nothing
+
+    Object* Target() const { return mLastTarget; }  // under the last touch
+    const Vector2& Position() const { return mLastPosition; }
+    bool IsAnyDown() const { return !mTouches.empty(); }
+
+    // It has become another thing: a row is somebody else's now. For a moment nobody can mean it, so it takes no tap;
+    // and around it there is no second tap on the same place, which may be meant for what was there. What a tap changes
+    // at once he has seen coming: that does not count. Lists tell of their rows.
+    void ShowsAnotherThing(Object& object, Object* around);
+
+    // Heard last, after all objects, unless one of them stopped it; also where there is no object.
+    TouchEvent onBegin, onMove, onEnd, onClick;
+
+    // --- For the toolkit
+    void Click(Object* target, const Vector2& position, int id);
+    void Update();  // every frame
+
+private:
+    struct Touch {
+        int id;
+        Vector2 begin, position;
+        Ref<Object> target;  // where it began
+        std::vector<Ref<Object>> captors;
+        Ref<TouchOwner> owner;
+        bool beganOnObject = false;
+        bool clicks = true, mayDrag = true, ending = false;
+    };
+
+    struct Change {
+        Ref<Object> object, around;
+        double time;
+    };
+
+    Touch* Find(int id);
+    bool IsNew(const Object* target, bool isSecondTap) const;
+    void Finish(Touch touch, Object* target, bool cancelled);
+    void Offer(int id, const Vector2& position);
+    Object* ClickTarget(const Touch& touch, Object* end) const;
+
+    std::vector<Touch> mTouches;
+    bool mSeveral = true;
+    Vector2 mLastPosition{0, 0};
+    Ref<Object> mLastTarget;
+    std::vector<Change> mChanges;  // of the last moment
+    bool mIsClicking = false;
+};
+
+}  // namespace ui
