@@ -92,11 +92,9 @@ void BeginPass(Player& player, const GotActivity& got) {
     else ProgressIn(got.activity);
 }
 
-void TellHowPassEnded(Player& player, const LostActivity& lost) {
-    if (lost.type != protocol::AtBattlepass) return;
-    const auto pass = FindPass(lost.activity.activity_head().activity_id());
+void MailRest(Player& player, protocol::ActivityInfo& ended) {
+    const auto pass = FindPass(ended.activity_head().activity_id());
     if (!pass) return;
-    protocol::ActivityInfo ended = lost.activity;
     ActivityBattlePassPointDetail& progress = ProgressIn(ended);
     Items rest;
     int reached = 0;
@@ -112,21 +110,37 @@ void TellHowPassEnded(Player& player, const LostActivity& lost) {
         if (progress.pay_type() != protocol::AbpptNone)
             send(*progress.mutable_awards_pay(), level, PaidRewardOf(level));
     }
-    if (ended.activity_head().start_time() <= NowInSeconds()) player.Record<EndedPass>().pass = ended;
     if (progress.points() > 0)
         SendMail(player, kMailOfPass, rest,
                  {fmt::format("[l]{}[/l]", pass->name()), std::to_string(reached),
                   std::to_string(pass->reward_data_size()), WhetherLeft(rest)});
 }
 
+void EndPass(Player& player, const LostActivity& lost) {
+    if (lost.type != protocol::AtBattlepass) return;
+    protocol::ActivityInfo ended = lost.activity;
+    MailRest(player, ended);
+    if (ended.activity_head().start_time() <= NowInSeconds()) player.Record<EndedPass>().pass = ended;
+}
+
 GATHERED(Handlers& handlers) {
     handlers.AddListener(BeginPass);
-    handlers.AddListener(TellHowPassEnded);
+    handlers.AddListener(EndPass);
     handlers.Add(ClaimPassReward);
     handlers.itemTypes[protocol::ITEM_TYPE_Battlepass] = GrantPassPoints;
 }
 
 }  // namespace
+
+bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const ChangeOfPass& change) {
+    protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
+    const protocol::ActivityHead& head = ended.activity_head();
+    if (head.activity_id() != activityId || time < head.start_time() || head.end_time() <= time) return false;
+    if (NowInSeconds() < head.end_time()) return false;  // the device's clock was ahead
+    change(ProgressIn(ended));
+    MailRest(player, ended);
+    return true;
+}
 
 bool AddPassPoints(Player& player, int64_t points, int64_t day) {
     protocol::UpdateBattlePassActivityPointsNtfMsg notice;

@@ -3,6 +3,7 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
+#include "sandbox/features/battle_pass.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/handlers.h"
 #include "sandbox/published.h"
@@ -28,8 +29,13 @@ PassProgress& ProgressOrRefuse(Player& player, uint32_t activityId) {
                 ->mutable_point_detail();
 }
 
-void TellProgress(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
-    *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = ProgressOrRefuse(player, activityId);
+// In the season in which he has ordered it. His client is told only of the one that runs.
+void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice,
+                const ChangeOfPass& change) {
+    if (ChangeEndedPass(player, order.Id(), order.time, change)) return;
+    PassProgress& progress = ProgressOrRefuse(player, order.Id());
+    change(progress);
+    *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = progress;
 }
 
 // Points for so many more levels than he has.
@@ -40,31 +46,33 @@ void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
 
 // --- The pass
 
-uint32_t OrderPass(Player& player, uint32_t activityId) {
-    const Pass pass = PassOrRefuse(activityId);
-    if (ProgressOrRefuse(player, activityId).pay_type() != protocol::AbpptNone)
-        Refuse(protocol::RcAlready, "he has the pass");
+uint32_t OrderPass(Player& player, Order& order) {
+    const Pass pass = PassOrRefuse(order.Id());
+    const PassProgress& progress = ProgressOrRefuse(player, order.Id());
+    if (progress.pay_type() != protocol::AbpptNone) Refuse(protocol::RcAlready, "he has the pass");
+    const bool isClosed = NowInSeconds() >= ActivityOrRefuse(player, order.Id()).activity_head().close_time();
+    if (isClosed && progress.points() < pass.reward_data(0).need_score_num())
+        Refuse(protocol::RcActivityExpired, "it would bring him nothing any more");
     return pass.normal_pay_iap_id();
 }
 
-void HandOverPass(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
-    ProgressOrRefuse(player, activityId).set_pay_type(protocol::AbpptNormal);
-    TellProgress(player, activityId, notice);
+void HandOverPass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    ChangePass(player, order, notice, [](PassProgress& progress) { progress.set_pay_type(protocol::AbpptNormal); });
 }
 
-uint32_t OrderAdvancedPass(Player& player, uint32_t activityId) {
-    const Pass pass = PassOrRefuse(activityId);
-    if (ProgressOrRefuse(player, activityId).pay_type() == protocol::AbpptHigh)
+uint32_t OrderAdvancedPass(Player& player, Order& order) {
+    const Pass pass = PassOrRefuse(order.Id());
+    if (ProgressOrRefuse(player, order.Id()).pay_type() == protocol::AbpptHigh)
         Refuse(protocol::RcAlready, "he has the advanced pass");
     return pass.high_pay_iap_id();
 }
 
-void HandOverAdvancedPass(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
-    const Pass pass = PassOrRefuse(activityId);
-    PassProgress& progress = ProgressOrRefuse(player, activityId);
-    progress.set_pay_type(protocol::AbpptHigh);
-    RaiseLevels(progress, pass, pass.reward_data_size());
-    TellProgress(player, activityId, notice);
+void HandOverAdvancedPass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    const Pass pass = PassOrRefuse(order.Id());
+    ChangePass(player, order, notice, [&](PassProgress& progress) {
+        progress.set_pay_type(protocol::AbpptHigh);
+        RaiseLevels(progress, pass, pass.reward_data_size());
+    });
     Items extra;
     for (int i = 0; i + 1 < pass.vip_extra_reward_size(); i += 2)
         extra.push_back({pass.vip_extra_reward(i), pass.vip_extra_reward(i + 1)});
@@ -74,9 +82,9 @@ void HandOverAdvancedPass(Player& player, uint32_t activityId, protocol::Recharg
 // --- Levels
 
 template <uint32_t (Pass::*iapId)() const>
-uint32_t OrderLevels(Player& player, uint32_t activityId) {
-    const Pass pass = PassOrRefuse(activityId);
-    const PassProgress& progress = ProgressOrRefuse(player, activityId);
+uint32_t OrderLevels(Player& player, Order& order) {
+    const Pass pass = PassOrRefuse(order.Id());
+    const PassProgress& progress = ProgressOrRefuse(player, order.Id());
     if (progress.pay_type() == protocol::AbpptNone)
         Refuse(protocol::RcActivityBattlePassNoPay, "he has not bought the pass");
     if (progress.points() >= pass.reward_data().rbegin()->need_score_num())
@@ -85,9 +93,9 @@ uint32_t OrderLevels(Player& player, uint32_t activityId) {
 }
 
 template <int levels>
-void HandOverLevels(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
-    RaiseLevels(ProgressOrRefuse(player, activityId), PassOrRefuse(activityId), levels);
-    TellProgress(player, activityId, notice);
+void HandOverLevels(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    const Pass pass = PassOrRefuse(order.Id());
+    ChangePass(player, order, notice, [&](PassProgress& progress) { RaiseLevels(progress, pass, levels); });
 }
 
 GATHERED(Products& products) {

@@ -26,3 +26,5 @@ int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config) {
     for (const auto& day : config.sacred_dailys()) last = std::max(last, static_cast<int>(day.progress()));
     return last > 0 ? last : config.sacred_levels_size();
 }
+
+bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config) { return MaxProgress(config) == 0; }

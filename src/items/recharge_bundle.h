@@ -28,3 +28,6 @@ bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t
 
 // How often the player can take something from a bundle that pays out by days or levels.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
+
+// Each round sells it anew. One that pays out by days or levels goes on for who has bought it.
+bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

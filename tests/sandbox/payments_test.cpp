@@ -94,6 +94,20 @@ TEST_F(Payments, AreToldByMailWhenTheyComeLate) {
     EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().mail_title(), "Your purchase has arrived");
 }
 
+TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
+    LogIn("admiral");
+    const auto order = Order(protocol::ReBattlepassHigh, 2001);
+    sandbox->PassTime(std::chrono::days(28));
+    LogIn("admiral");
+    Take<protocol::NewMailNtfMsg>();
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    EXPECT_FALSE(Await<protocol::RechargeSuccessNtfMsg>().has_activity_battle_pass_detail()) << "the next season's";
+    const auto letters = Take<protocol::NewMailNtfMsg>();
+    ASSERT_EQ(letters.size(), 2u);
+    EXPECT_GT(letters.front().mail().mail_brief().attachments().mail_items_size(), 10);
+    EXPECT_EQ(Order(protocol::ReBattlepassNormal, 2001).ret(), protocol::RcOk);
+}
+
 TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
     LogIn("admiral");
     const int64_t before = Count(kGold);
@@ -276,7 +290,11 @@ TEST_F(BundleSales, HoldWhatHeHasChosen) {
     choice.set_idx(1, 1);
     EXPECT_EQ(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);
     const int64_t before = Count(kSilver);
-    Buy(protocol::ReBundle, kPersonal);
+    const auto order = Order(protocol::ReBundle, kPersonal);
+    choice.set_idx(1, 0);  // before he pays he thinks of something else, which is for the next one
+    EXPECT_EQ(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    Await<protocol::RechargeSuccessNtfMsg>();
     EXPECT_EQ(Count(kSilver), before + 60);
 }
 

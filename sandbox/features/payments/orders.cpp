@@ -19,15 +19,6 @@ constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
 constexpr int kMailOfLatePayment = 78;
 constexpr uint32_t kMostSecondsAtTill = 120;  // after that he may be anywhere, and no window tells him of the goods
 
-struct Order {
-    protocol::RechargeInfo info;
-    uint32_t time = 0;
-    std::vector<std::string> granted;  // the purchases for which he has got the goods
-    FIELDS(info, time, granted)
-
-    bool IsGranted(const std::string& purchase) const { return std::ranges::count(granted, purchase) != 0; }
-};
-
 // They stay for good: whenever a store tells of a payment, its goods are known.
 struct Orders {
     static constexpr char kName[] = "orders";
@@ -54,11 +45,13 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     info.set_entrance(request.entrance());
     info.set_entrance_cfg_id(request.entrance_cfg_id());
     info.set_player_id(player.Id());
-    info.set_recharge_money(PriceOf(Products::Of(request.entrance()).order(player, request.entrance_cfg_id())));
+    Order order{info, NowInSeconds(), {}, {}};
+    info.set_recharge_money(PriceOf(Products::Of(request.entrance()).order(player, order)));
     auto& orders = player.world.Record<Orders>().byId;
     info.set_id(orders.size() + 1);
     info.set_order_id(fmt::format("SANDBOX-{:06}", info.id()));
-    orders[info.order_id()] = {info, NowInSeconds(), {}};
+    order.info = info;
+    orders[info.order_id()] = order;
 }
 
 // The client only says so: what counts is the receipt.
@@ -85,10 +78,11 @@ void GrantGoods(World& world, const std::string& purchaseId) {
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);
+    world.handlers.onTime.Run(*player);  // what is over has ended before he gets his goods
     protocol::RechargeSuccessNtfMsg notice;
     *notice.mutable_recharge() = order->info;
     notice.mutable_recharge()->set_google_purchase_token(purchaseId);
-    Products::Of(order->info.entrance()).handOver(*player, order->info.entrance_cfg_id(), notice);
+    Products::Of(order->info.entrance()).handOver(*player, *order, notice);
     player->Role().set_total_recharge_times(player->Role().total_recharge_times() + 1);
     player->Send(notice);
     if (NowInSeconds() > order->time + kMostSecondsAtTill) SendMail(*player, kMailOfLatePayment);

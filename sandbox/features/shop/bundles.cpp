@@ -7,6 +7,7 @@
 #include "protocol/player/player_assets.pb.h"
 #include "protocol/shop/recharge_awards.pb.h"
 #include "sandbox/books/activities.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/features/payments/products.h"
 #include "sandbox/features/shop/goods.h"
 #include "sandbox/handlers.h"
@@ -17,6 +18,9 @@ namespace {
 
 using Bundle = protocol::RechargeBundleShopActivityConfig;
 using BundleRecord = protocol::RechargeBundleItemInfo;
+using Choice = protocol::RechargeBundleItemPersonalDetailInfo;
+
+constexpr int kMailOfExtras = 56;  // a row of sys_mail
 
 std::vector<Bundle> AllBundles() {
     const Publication& published = Published();
@@ -96,8 +100,8 @@ void RefuseWhatIsNotOnSale(Player& player, const Offer& offer) {
         Refuse(protocol::RcRechargeItem, "he has not chosen what bundle {} shall hold", offer.id);
 }
 
-void GrantChosen(Player& player, const BundleRecord& record, protocol::ItemChgSource source) {
-    for (const auto& chosen : record.personal_detail_info().item_infos())
+void GrantChosen(Player& player, const Choice& choice, protocol::ItemChgSource source) {
+    for (const auto& chosen : choice.item_infos())
         if (chosen.in_tmp_bag()) LeaveInTemporaryBag(player, Item{chosen.item_id(), chosen.item_cnt()});
         else Grant(player, {{chosen.item_id(), chosen.item_cnt()}}, source);
 }
@@ -114,12 +118,16 @@ void CountForCombo(Player& player, uint32_t activityId) {
     }
 }
 
-const BundleRecord& HandOver(Player& player, const Offer& offer, protocol::ItemChgSource source) {
-    BundleRecord& record = RecordOfBundle(player, offer.id);
+void GrantBundle(Player& player, const Offer& offer, const Choice& choice, protocol::ItemChgSource source) {
     if (offer.IsCombo()) GrantGoods(player, offer.bundle.combo_bundle(offer.part), source);
     else if (offer.part >= 0) GrantGoods(player, offer.bundle.sub_bundle(offer.part), source);
     else GrantGoods(player, offer.bundle, source);
-    GrantChosen(player, record, source);
+    GrantChosen(player, choice, source);
+    if (offer.IsCombo()) CountForCombo(player, offer.bundle.activity_id());
+}
+
+const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
+    BundleRecord& record = RecordOfBundle(player, offer.id);
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
     // Each purchase begins the days and levels anew.
@@ -128,22 +136,27 @@ const BundleRecord& HandOver(Player& player, const Offer& offer, protocol::ItemC
         record.mutable_sacred_level_detail_info()->Clear();
         record.mutable_sacred_daily_detail_info();  // by this the client keeps it when its activity closes
     }
-    if (offer.IsCombo()) CountForCombo(player, offer.bundle.activity_id());
     return record;
 }
 
-uint32_t OrderBundle(Player& player, uint32_t id) {
-    const Offer offer = OfferOrRefuse(id);
-    if (offer.iapId == 0) Refuse(protocol::RcEmptyIapId, "bundle {} costs nothing", id);
+uint32_t OrderBundle(Player& player, Order& order) {
+    const Offer offer = OfferOrRefuse(order.Id());
+    if (offer.iapId == 0) Refuse(protocol::RcEmptyIapId, "bundle {} costs nothing", offer.id);
     RefuseWhatIsNotOnSale(player, offer);
+    order.chosen = RecordOfBundle(player, offer.id).personal_detail_info();
     return offer.iapId;
 }
 
-void HandOverBundle(Player& player, uint32_t id, protocol::RechargeSuccessNtfMsg& notice) {
-    HandOver(player, OfferOrRefuse(id), protocol::IcsRechargeRechargeBundle);
-    BundleRecord& record = RecordOfBundle(player, id);
+// The limits of a new round are not for what he has ordered in the last one.
+void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    const Offer offer = OfferOrRefuse(order.Id());
+    GrantBundle(player, offer, order.chosen, protocol::IcsRechargeRechargeBundle);
+    if (!IsSoldAnew(offer.bundle) || !HasBegunSince(player, offer.bundle.activity_id(), order.time))
+        CountPurchase(player, offer);
+    BundleRecord& record = RecordOfBundle(player, offer.id);
     record.add_order_ids(notice.recharge().order_id());
     *notice.mutable_bundle_item() = record;
+    *notice.mutable_bundle_item()->mutable_personal_detail_info() = order.chosen;
 }
 
 void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg& request,
@@ -151,7 +164,8 @@ void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg&
     const Offer offer = OfferOrRefuse(request.bundle_item_id());
     if (offer.iapId != 0) Refuse(protocol::RcRechargeItem, "bundle {} is for money", offer.id);
     RefuseWhatIsNotOnSale(player, offer);
-    *answer.mutable_bundle_item() = HandOver(player, offer, protocol::IcsBuyRechargeBundle);
+    GrantBundle(player, offer, RecordOfBundle(player, offer.id).personal_detail_info(), protocol::IcsBuyRechargeBundle);
+    *answer.mutable_bundle_item() = CountPurchase(player, offer);
 }
 
 // --- What comes after the purchase
@@ -218,6 +232,12 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
+// For so many parts, and so often.
+int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
+    const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
+    return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();
+}
+
 void TakeComboExtra(Player& player, const protocol::TakeActivityRechargeComboBundleExtraRewardReqMsg& request,
                     protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg& answer) {
     answer.set_activity_id(request.activity_id());
@@ -227,8 +247,7 @@ void TakeComboExtra(Player& player, const protocol::TakeActivityRechargeComboBun
     auto& detail = *ActivityOrRefuse(player, request.activity_id())
                         .mutable_activity_body()
                         ->mutable_activity_recharge_combo_bundle();
-    const int earned = detail.total_bought_times() / static_cast<int>(bundle->combo_bundle_extra_reward_limit());
-    if (detail.exchanged_times() >= earned) Refuse(protocol::RcActivityUnfinished, "he has not bought enough");
+    if (ExtrasLeft(*bundle, detail) <= 0) Refuse(protocol::RcActivityUnfinished, "he has not bought enough");
     detail.set_exchanged_times(detail.exchanged_times() + 1);
     Grant(player, ToItems(bundle->combo_bundle_extra_rewards()), protocol::IcsBuyRechargeBundle);
     *answer.mutable_activity_recharge_combo_bundle() = detail;
@@ -277,10 +296,14 @@ void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& requ
     *answer.mutable_activity_info() = activity;
 }
 
-// A bundle that pays out for long goes on for who has bought it; the next round sells the others anew.
-void ForgetEndedBundle(Player& player, const LostActivity& lost) {
+void EndBundle(Player& player, const LostActivity& lost) {
     const auto bundle = FindBundle(lost.activity.activity_head().activity_id());
-    if (bundle && MaxProgress(*bundle) == 0) ForgetPurchases(player, *bundle);
+    if (!bundle) return;
+    if (IsSoldAnew(*bundle)) ForgetPurchases(player, *bundle);
+    const int left = ExtrasLeft(*bundle, lost.activity.activity_body().activity_recharge_combo_bundle());
+    if (left > 0)
+        SendMail(player, kMailOfExtras, ToItems(bundle->combo_bundle_extra_rewards(), left),
+                 {fmt::format("[l]{}[/l]", bundle->title())});
 }
 
 GATHERED(Handlers& handlers) {
@@ -291,7 +314,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(TakeComboExtra);
     handlers.Add(OpenOffer);
     handlers.AddListener(KeepClosedUntilTriggered);
-    handlers.AddListener(ForgetEndedBundle);
+    handlers.AddListener(EndBundle);
 }
 
 GATHERED(Products& products) { products.Sell(protocol::ReBundle, {OrderBundle, HandOverBundle}); }

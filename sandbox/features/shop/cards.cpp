@@ -24,15 +24,15 @@ constexpr uint32_t kRaidCard = 6;                      // a recharge_type
 constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
 
 template <uint32_t subType>
-uint32_t OrderRaidCard(Player&, uint32_t rechargeId) {
+uint32_t OrderRaidCard(Player&, Order& order) {
     for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
          const auto& row : all.recharge_info_raws())
-        if (row.id() == rechargeId && row.recharge_type() == kRaidCard && row.recharge_sub_type() == subType)
-            return rechargeId;
-    Refuse(protocol::RcRechargeItem, "recharge {} is no such raid card", rechargeId);
+        if (row.id() == order.Id() && row.recharge_type() == kRaidCard && row.recharge_sub_type() == subType)
+            return row.id();
+    Refuse(protocol::RcRechargeItem, "recharge {} is no such raid card", order.Id());
 }
 
-void HandOverRaidCard(Player& player, uint32_t, protocol::RechargeSuccessNtfMsg& notice) {
+void HandOverRaidCard(Player& player, const Order&, protocol::RechargeSuccessNtfMsg& notice) {
     auto& card = *player.Assets().mutable_recharge_month_card_info();
     const bool isMonth = notice.recharge().entrance() == protocol::ReMonthCard;
     const bool isFirstMonth = isMonth && card.recharge_month_card_times() == 0;
@@ -56,9 +56,9 @@ protocol::ActivityGoldCardDetail& DetailOfGoldCard(Player& player, uint32_t acti
     return *ActivityOrRefuse(player, activityId).mutable_activity_body()->mutable_activity_gold_card();
 }
 
-uint32_t OrderGoldCard(Player& player, uint32_t activityId) {
-    DetailOfGoldCard(player, activityId);
-    return GoldCardOrRefuse(activityId).iap();
+uint32_t OrderGoldCard(Player& player, Order& order) {
+    DetailOfGoldCard(player, order.Id());
+    return GoldCardOrRefuse(order.Id()).iap();
 }
 
 // That he has not taken, up to today or to the card's last day.
@@ -85,9 +85,9 @@ void MailAllForgottenDays(Player& player) {
 
 // A new card gives the first day's award with it. One that still runs, or did so today, is only extended: its days stay
 // his, and the client reckons so.
-void HandOverGoldCard(Player& player, uint32_t activityId, protocol::RechargeSuccessNtfMsg& notice) {
-    const protocol::GoldCardEvent card = GoldCardOrRefuse(activityId);
-    auto& detail = DetailOfGoldCard(player, activityId);
+void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
+    auto& detail = DetailOfGoldCard(player, order.Id());
     Items award{{card.get_item_now(), card.get_item_now_count()}};
     if (UtcDateOf(detail.expired_time()) < UtcDateOf(NowInSeconds())) {
         MailForgottenDays(player, card, detail);

@@ -59,15 +59,15 @@ void HandOver(Player& player, const RechargeShopRaw& row, protocol::ItemChgSourc
     record.set_last_bought_time(NowInSeconds());
 }
 
-uint32_t OrderRow(Player& player, uint32_t id) {
-    const RechargeShopRaw row = RowOfShop(id);
-    if (row.iap_id() == 0) Refuse(protocol::RcEmptyIapId, "row {} is not for money", id);
+uint32_t OrderRow(Player& player, Order& order) {
+    const RechargeShopRaw row = RowOfShop(order.Id());
+    if (row.iap_id() == 0) Refuse(protocol::RcEmptyIapId, "row {} is not for money", row.id());
     RefuseBeyondLimit(row, RecordOf(player, row));
     return row.iap_id();
 }
 
-void HandOverRow(Player& player, uint32_t id, protocol::RechargeSuccessNtfMsg& notice) {
-    const RechargeShopRaw row = RowOfShop(id);
+void HandOverRow(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
+    const RechargeShopRaw row = RowOfShop(order.Id());
     HandOver(player, row, protocol::IcsRechargeRechargeShop);
     RechargeShopItemInfo& record = RecordOf(player, row);
     record.add_order_ids(notice.recharge().order_id());

@@ -114,6 +114,7 @@ void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
         now.back().record = record;
     }
     for (ActivityInfo& activity : mData.ActivityInfos) UpdateBundleState(activity);
+    for (ActivityInfo& gone : before) Expire(gone);
 }
 
 ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
@@ -123,14 +124,19 @@ ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     return activity;
 }
 
-// An activity that comes again keeps its id. A bundle that pays out for long goes on for who has bought it; the others
-// can be bought anew.
+// An activity that comes again keeps its id, and often comes before anybody has seen that the last round is over.
 void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
-    ActivityInfo* last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
+    const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
+    Expire(*last);
+    if (!last) return;  // a listener may log out
     last->isExpired = false;
     const auto bundle = GetRechargeShopActivityConfig(last->Id());
-    if (bundle && MaxProgress(*bundle) == 0) Service<RechargeService>().ForgetPurchases(*bundle);
+    if (bundle && IsSoldAnew(*bundle)) Service<RechargeService>().ForgetPurchases(*bundle);
+}
+
+void ActivityService::Expire(ActivityInfo& activity) {
+    if (!std::exchange(activity.isExpired, true)) OnActivityInfoExpired.Raise(activity);
 }
 
 protocol::ActivityBody* ActivityService::BodyOf(uint32_t activityId) {

@@ -201,6 +201,7 @@ private:
     void TakeActivities(const protocol::ActivityInfos& infos);
     ActivityInfo& Merge(const protocol::ActivityInfo& received);
     void EndLastRound(const protocol::ActivityInfo& received);
+    void Expire(ActivityInfo& activity);
     protocol::ActivityBody* BodyOf(uint32_t activityId);
     void StartTimer();
     void CheckExpired();

@@ -76,6 +76,7 @@ void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(
         this, [this](const ActivityInfo& activity) { RemoveEndBattlePassActivity(activity.Id()); });
+    Service<ActivityService>().OnUpdateActivityNtfMsgRsp.Add(this, &BattlePassService::RefreshBattlePassModelList);
     RefreshBattlePassModelList();
 }
 
@@ -153,8 +154,10 @@ void BattlePassService::OnAward(const protocol::TakeActivityBattlePassPointAward
     OnTakeActivityBattlePassPointAwardAckMsgRsp.Raise(answer.award_type(), static_cast<int>(answer.points()));
 }
 
-// A purchase may end when the window that began it is long closed.
+// A purchase may end when the window that began it is long closed. One for a season that is over changes no pass: what
+// it brings comes by mail.
 void BattlePassService::OnPurchase(const protocol::RechargeSuccessNtfMsg& notice) {
+    if (!notice.has_activity_battle_pass_detail()) return;
     const auto activityId = static_cast<int>(notice.recharge().entrance_cfg_id());
     const auto points = static_cast<int>(notice.activity_battle_pass_detail().point_detail().points());
     switch (notice.recharge().entrance()) {

@@ -19,7 +19,7 @@ UIBattlePassMenuView::UIBattlePassMenuView() = default;
 
 void UIBattlePassMenuView::OnShow() {
     OnRefreshMenuView();
-    Watch([] { return Service<BattlePassService>().GetValidBattlePassActivities(); },
+    Watch([] { return RoundsOf(Service<BattlePassService>().GetValidBattlePassActivities()); },
           &UIBattlePassMenuView::OnRefreshMenuView);
 }
 

@@ -102,7 +102,8 @@ void UIBattlePassWindow::OnTimerUpdate() {
         mBattlePassModel ? Service<ActivityService>().GetActivityInfo(mBattlePassModel->activityId) : nullptr;
     if (!activity) return;
     ShowCountDown(*mMain->m_Reward_Panel, *activity);
-    if (activity->EndLeftTime() < 1) Back();
+    const bool isNextSeason = Service<BattlePassService>().GetBattlePassModel(activity->Id()) != mBattlePassModel;
+    if (activity->EndLeftTime() < 1 || isNextSeason) Back();
 }
 
 // --- What it shows
@@ -222,11 +223,13 @@ void UIBattlePassWindow::BuyPass() {
             const BattlePassActivityModel& pass = *mBattlePassModel;
             const int levels = pass.Levels().size();
             const RewardSums rewards = PaidRewards(pass, levels), owned = PaidRewards(pass, currentLevel);
+            const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(pass.activityId);
+            const bool isClosed = activity && activity->IsCloseNotEnd();  // nobody reaches more levels by himself
             window->OnPurchaseBattlePassSuccess.Add(this, &UIBattlePassWindow::RefreshView);
             window->OnAdvancedBattlePassPurchased.Add(this, [this] { OnRefreshMenuView.Raise(); });
             window->SetActivity(pass.activityId, levels - currentLevel);
             window->SetAdvanceRewards(ExtraRewards(pass), rewards, owned);
-            window->SetNormalRewards(rewards, owned);
+            window->SetNormalRewards(isClosed ? owned : rewards, owned);
         }));
 }
 

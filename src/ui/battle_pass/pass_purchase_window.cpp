@@ -46,6 +46,7 @@ void UIBattlePassPurchaseWindow::SetAdvanceRewards(const RewardSums& extraReward
 }
 
 void UIBattlePassPurchaseWindow::SetNormalRewards(const RewardSums& rewardDict, const RewardSums&) {
+    mMain->m_c1->SetSelectedPage(rewardDict.empty() ? Layout::Page_c1::advanced : Layout::Page_c1::both);
     FillPassItems(*mMain->m_Normal->m_Rewards, ItemsOf(rewardDict), *this);
 }
 

@@ -99,9 +99,15 @@ Task<> UIRechargeBundlePersonView::Buy(BundleOffer offer) {
         shop.SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
+// He may have chosen anew before his payment came.
 void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (static_cast<int>(record.bundle_item_id()) != mActivityId) return;
-    ShowRewards(mClaimRewardItems, !mConfig->goods_in_temp_bag().empty());
+    CommonItemList received;
+    for (const auto& item : record.personal_detail_info().item_infos())
+        if (auto one = CommonItemData::CreateCommonItemData(static_cast<int>(item.item_id()),
+                                                            static_cast<int>(item.item_cnt())))
+            received.push_back(std::move(one));
+    ShowRewards(received.empty() ? mClaimRewardItems : received, !mConfig->goods_in_temp_bag().empty());
     ClearSelectedRewardItems();
     Refresh();
     if (mConfig->limit_times() != 0 && record.bought_times() >= mConfig->limit_times()) ReturnToShop();
