@@ -62,6 +62,17 @@ EntryDetail DetailOf(Player& player, const Item& item) {
     return detail;
 }
 
+Item ItemOf(const EntryDetail& detail) {
+    if (!detail.has_item_ship() && !detail.has_item_crew())
+        return {detail.item_item().item_id(), detail.item_item().item_cnt()};
+    const int type = detail.has_item_ship() ? protocol::ITEM_TYPE_Ship : protocol::ITEM_TYPE_Crew;
+    const uint32_t kind =
+        detail.has_item_ship() ? detail.item_ship().ship_cfg_id() : detail.item_crew().crew().cfg_id();
+    const item_raw* row = item_raw::GetFirstDataIf(
+        [=](const item_raw& item) { return item.type == type && std::cmp_equal(item.relate_id, kind); });
+    return {Need(row, "item of the ship or crew").id};
+}
+
 // The client takes packs one by one, so that he opens only what he has room for.
 void AddItems(Player& player, int rowId, const Item& item) {
     const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
@@ -112,7 +123,13 @@ void SellEntry(Player& player, const protocol::TempBagSellItemReqMsg& request,
 // --- A player's life
 
 void DeleteExpiredEntries(Player& player) {
-    DeleteEntries(player, [](const Entry& entry) { return entry.expire_time() <= NowInSeconds(); });
+    Items left;
+    DeleteEntries(player, [&](const Entry& entry) {
+        const bool isExpired = entry.expire_time() <= NowInSeconds();
+        if (isExpired) left.push_back(ItemOf(entry.item_detail()));
+        return isExpired;
+    });
+    if (!left.empty()) Did(player, LeftDeliveries{left});
 }
 
 void DropUnknownEntries(Player& player) {

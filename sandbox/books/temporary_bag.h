@@ -1,9 +1,14 @@
-// The temporary bag, where rewards wait for a while. Only time takes them: beyond its size it holds what comes, too.
+// The temporary bag, where rewards and purchases wait for a while. Beyond its size it holds what comes, too.
 #pragma once
 
 #include "sandbox/books/books.h"
 
 namespace sandbox {
+
+// Deed: what he has not fetched in time.
+struct LeftDeliveries {
+    const Items& items;
+};
 
 // For what has found no room.
 void LeaveInTemporaryBag(Player& player, const Item& item);

@@ -15,6 +15,7 @@
 #include "config/sys_mail_raw.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/books/deeds.h"
+#include "sandbox/books/temporary_bag.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -23,7 +24,7 @@ namespace {
 using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
-constexpr int kWelcomeMail = 1;
+constexpr int kWelcomeMail = 1, kMailOfDeliveries = 4;
 // What holds a reward stays longer: the device's clock may only have been ahead.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
@@ -222,6 +223,8 @@ void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& reques
 
 void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelcomeMail); }
 
+void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, kMailOfDeliveries, left.items); }
+
 // Old mail goes only now, since no notice could tell the client of it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
@@ -261,6 +264,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(DeleteMail);
     handlers.Add(DeleteReadMails);
     handlers.AddListener(SendWelcomeMail);
+    handlers.AddListener(MailDeliveries);
     handlers.onLogin.Add(OpenMailbox);
     handlers.onLoad.Add(DropUnknownAttachments);
     handlers.AddStoredRows("mail", AddStoredMail);
