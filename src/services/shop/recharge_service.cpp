@@ -285,6 +285,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 Task<> RechargeService::BackendValidation(Pending product) {
     const int rechargeId = static_cast<int>(product->RechargeInfoRaw.id());
     const uint32_t price = product->RechargeInfoRaw.price();
+    const bool isWaiting = !product->OrderId.empty();  // what was paid before this login may be another captain's
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     int code = kNotCheckedYet;
     while (code == kNotCheckedYet) {
@@ -293,11 +294,12 @@ Task<> RechargeService::BackendValidation(Pending product) {
         const ReceiptToCheck receipt = ReadReceipt(paid.Receipt, mRechargeChannel);
         if (receipt.purchaseState != 0) {
             DropPending(rechargeId);
+            if (isWaiting) OnPaymentDeferred.Raise();
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
         TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId,
                                                                       receipt.text);
-        if (!product->busy) product->busy = std::make_shared<PlayerWaits>();
+        if (isWaiting && !product->busy) product->busy = std::make_shared<PlayerWaits>();
         const WebApiForm form{{"iap_id", paid.IapId},
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
@@ -332,11 +334,14 @@ Task<> RechargeService::BackendValidation(Pending product) {
             DropPending(rechargeId);
         } else if (code == kAlreadyDelivered) {
             ConfirmPendingPay(rechargeId);
+            if (isWaiting) OnEarlierPaymentSettled.Raise();
         } else if (!answer.IsSuccess()) {
             DropPending(rechargeId);
             TellPurchaseError("BackendValidation", code,
                               fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
             OnBackendValidationErrorListener.Raise(code);
+        } else if (!isWaiting) {
+            DropPending(rechargeId);  // it must not keep this captain from buying the same
         }
         tellEnd(code);
     }

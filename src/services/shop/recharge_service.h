@@ -84,8 +84,9 @@ public:
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // nothing can be bought for money; the key of a text that tells why
     Event<> OnNoviceBought;                    // he may not know where his goods are
-    Event<> OnPaymentDeferred;                 // he gets his goods when he has paid
-    Event<> OnLateGoods;                       // of a purchase that he no longer waits for
+    Event<> OnPaymentDeferred;        // he gets his goods when he has paid; until then the store sells no more of them
+    Event<> OnEarlierPaymentSettled;  // it stood in the way of what he has ordered now
+    Event<> OnLateGoods;              // of a purchase that he no longer waits for
 
     // --- Buying for nothing or for another item. The service itself tells that the player waits, and what goes wrong.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);

@@ -60,7 +60,10 @@ bool UIShoppingCenterWindow::TryShowLockTips() {
 
 void UIShoppingCenterWindow::Open(protocol::RechargeShopType tab, int activityId) {
     auto* shown = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>();
-    if (shown && shown->Visible()) return shown->ShowTab(tab, activityId);
+    if (shown && shown->Visible()) {
+        UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP, {shown->Url()});  // they would cover the tab
+        return shown->ShowTab(tab, activityId);
+    }
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
         {}, Unguarded([=](UIShoppingCenterWindow* window) { window->ShowTab(tab, activityId); }));
 }
