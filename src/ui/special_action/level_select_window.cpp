@@ -160,7 +160,7 @@ void UISpecialActionLevelSelectWindow::BackShow(const special_action_info_raw& a
 bool UISpecialActionLevelSelectWindow::ShowIfOpen(const special_action_info_raw& action) {
     const bool isOpen = Service<SpecialActionService>().IsSpecialActionOpen(action).isOpen;
     if (isOpen) Show(action);
-    else UISpecialActionUnlockTipsWindow::ShowFor(action);
+    else UISpecialActionUnlockTipsWindow::ShowFor(action, Unguarded([&action] { Show(action); }));
     return isOpen;
 }
 

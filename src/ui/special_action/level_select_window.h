@@ -20,7 +20,7 @@ class UISpecialActionLevelSelectWindow : public NavigationWindowOf<lobby::UI_Spe
                                          public ICommonTopBar {
 public:
     static void Show(const special_action_info_raw& action);
-    static bool ShowIfOpen(const special_action_info_raw& action);  // false: a day of it is offered instead
+    static bool ShowIfOpen(const special_action_info_raw& action);  // false: a day of it is offered first
     static void BackShow(const special_action_info_raw& action);    // or anew, when it is not among the pages behind
 
     using UINavigationWindow::SetData;

@@ -12,9 +12,12 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SpecialAction_UnlockTips_Main_Transition.h"
 
-void UISpecialActionUnlockTipsWindow::ShowFor(const special_action_info_raw& action) {
+void UISpecialActionUnlockTipsWindow::ShowFor(const special_action_info_raw& action, Callback<void()> onBought) {
     UIWindowManager::Instance().ShowWindow<UISpecialActionUnlockTipsWindow>(
-        {}, Unguarded([&action](UISpecialActionUnlockTipsWindow* tips) { tips->SetSpecialAction(action); }));
+        {}, Unguarded([&action, onBought](UISpecialActionUnlockTipsWindow* tips) {
+            tips->SetSpecialAction(action);
+            tips->mOnBought = onBought;
+        }));
 }
 
 void UISpecialActionUnlockTipsWindow::Init() {
@@ -37,8 +40,10 @@ void UISpecialActionUnlockTipsWindow::SetSpecialAction(const special_action_info
 }
 
 Task<> UISpecialActionUnlockTipsWindow::Unlock() {
-    co_await AskServer(Service<SpecialActionService>().SendUnlockTempSpecialActionReqMsg(mAction->id));
+    const auto bought =
+        co_await AskServer(Service<SpecialActionService>().SendUnlockTempSpecialActionReqMsg(mAction->id));
     Hide();
+    if (bought) mOnBought();
 }
 
 WINDOW(UISpecialActionUnlockTipsWindow, .layer = UILayerOrder::POP, .blurred = true)

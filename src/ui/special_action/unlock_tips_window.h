@@ -12,7 +12,7 @@ class UI_SpecialAction_UnlockTips_Main_Transition;
 
 class UISpecialActionUnlockTipsWindow : public WindowOf<lobby::UI_SpecialAction_UnlockTips_Main_Transition> {
 public:
-    static void ShowFor(const special_action_info_raw& action);
+    static void ShowFor(const special_action_info_raw& action, Callback<void()> onBought = {});
     void SetSpecialAction(const special_action_info_raw& action);
 
 private:
@@ -20,4 +20,5 @@ private:
     Task<> Unlock();
 
     const special_action_info_raw* mAction = nullptr;
+    Callback<void()> mOnBought;
 };
