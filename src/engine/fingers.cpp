@@ -37,17 +37,21 @@ Fingers::Fingers() {
 }
 
 void Fingers::Down(int id, const Vector2& position) {
+    ui::Component& root = ui::Stage::Instance().Root();
+    const ui::Object* const touched = root.HitTest(OnStage(position));
+    const bool isOverUi = touched && touched != &root, mayBeForScene = IsOnMark(touched);
     ui::Touches::Instance().Begin(id, OnStage(position));
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
-    const ui::Object* touched = ui::Touches::Instance().Target();
     mFingers.push_back({.id = id,
                         .position = position,
                         .lastPosition = position,
                         .startPosition = position,
                         .age = kJustDown,
-                        .startedOverUi = touched && touched != &ui::Stage::Instance().Root(),
+                        .startedOverUi = isOverUi,
+                        .mayBeForScene = mayBeForScene,
                         .number = ++mLastNumber});
+    GiveDragsToScene();
     OnFingerDown.Raise(Finger(mFingers.back()));
 }
 
@@ -55,6 +59,7 @@ void Fingers::Move(int id, const Vector2& position) {
     ui::Touches::Instance().Move(id, OnStage(position));
     for (Finger& finger : mFingers)
         if (finger.id == id) finger.position = position;
+    GiveDragsToScene();
 }
 
 void Fingers::Up(int id, const Vector2& position) {
@@ -76,9 +81,25 @@ void Fingers::SetEnabled(bool enabled) {
     mFingers.clear();
 }
 
-void Fingers::GiveToScene(int id) {
-    for (Finger& finger : mFingers)
-        if (finger.id == id) finger.startedOverUi = false;
+void Fingers::LetDragsThrough(ui::Object& object) {
+    std::erase_if(mMarks, [](const auto& mark) { return !mark; });
+    mMarks.emplace_back(&object);
+}
+
+bool Fingers::IsOnMark(const ui::Object* object) const {
+    const auto isMark = [&](const Ref<ui::Object>& mark) { return mark == object; };
+    while (object && std::ranges::none_of(mMarks, isMark)) object = object->Parent();
+    return object != nullptr;
+}
+
+void Fingers::GiveDragsToScene() {
+    ui::Touches& touches = ui::Touches::Instance();
+    for (Finger& finger : mFingers) {
+        if (!finger.mayBeForScene) continue;
+        if (glm::distance(OnStage(finger.position), OnStage(finger.startPosition)) >= ui::kDragDistance)
+            touches.CancelClick(finger.id);
+        if (!touches.MayClick(finger.id)) finger.startedOverUi = false;
+    }
 }
 
 void Fingers::BeginFrame() {

@@ -8,15 +8,20 @@
 #include "base/singleton.h"
 #include "engine/math.h"
 
+namespace ui {
+class Object;
+}
+
 struct Finger {
     int id;
     Vector2 position, lastPosition;  // now and in the frame before
     bool isDown = true;              // a finger that was lifted stays for the rest of the frame
     Vector2 startPosition{0};
-    float age = 0;  // real seconds since it went down
-    bool startedOverUi = false;
-    bool IsOverUi() const;  // now
-    int64_t number = 0;     // counts all that ever went down
+    float age = 0;               // real seconds since it went down
+    bool startedOverUi = false;  // and is the UI's; a drag or a pinch may still become the scene's
+    bool mayBeForScene = false;  // it began on a mark of the scene
+    bool IsOverUi() const;       // now
+    int64_t number = 0;          // counts all that ever went down
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -29,7 +34,10 @@ public:
 
     const std::vector<Finger>& All() const { return mFingers; }
     void SetEnabled(bool enabled);  // off: there are none for anybody but the UI
-    void GiveToScene(int id);       // it began on the UI, and from now on counts as one that did not
+
+    // Marks places of the scene, itself or by what it holds. Taps on them are the UI's, and drags and pinches that
+    // begin on them the scene's.
+    void LetDragsThrough(ui::Object& object);
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;                // once a frame for each that is down, also while it rests
@@ -45,8 +53,12 @@ public:
 private:
     void BeginFrame();
     void EndFrame();
+    void GiveDragsToScene();
+
+    bool IsOnMark(const ui::Object* object) const;
 
     std::vector<Finger> mFingers;
+    std::vector<Ref<ui::Object>> mMarks;
     int64_t mLastNumber = 0;
     bool mEnabled = true;
 };

@@ -8,7 +8,6 @@
 #include "engine/scene/prefab.h"
 #include "engine/scene/scenes.h"
 #include "engine/tween.h"
-#include "engine/ui/touches.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "framework/scene/math_utility.h"
 #include "services/settings/quality_setting_manager.h"
@@ -40,8 +39,6 @@ void LobbyCameraController::Start() {
     SetCameraEnable(true);
 }
 
-void LobbyCameraController::ReleaseOnDestroy() { mIgnoreTouchGObjects.clear(); }
-
 void LobbyCameraController::SetCameraEnable(bool enable) {
     mIsEnable = enable;
     Owner().SetActive(enable);
@@ -66,29 +63,11 @@ void LobbyCameraController::OnDisable() {
     mIsEnable = false;
 }
 
-bool LobbyCameraController::IsTouchOnUI() const {
-    const ui::Touches& touches = ui::Touches::Instance();
-    const ui::Object* const touched = touches.Target();
-    if (!touched) return false;
-    if (DisableUIIgnoreTouchCheck) return true;
-    return std::ranges::none_of(mIgnoreTouchGObjects, [&](const Ref<ui::Object>& ignored) {
-        return ignored && (ignored == touched || ignored == touched->Parent()) && ignored->Contains(touches.Position());
-    });
-}
-
 bool LobbyCameraController::IsValidFinger(const Finger& finger) const {
-    return mIsEnable && !mFingersOnUI.contains(finger.id) && !IsTouchOnUI() && IsInView(*mCamera, finger.position);
-}
-
-std::vector<Finger> LobbyCameraController::FingersForCamera() const {
-    std::vector<Finger> fingers = Fingers::Instance().All();
-    std::erase_if(fingers, [this](const Finger& finger) { return mFingersOnUI.contains(finger.id); });
-    return fingers;
+    return mIsEnable && !finger.startedOverUi && IsInView(*mCamera, finger.position);
 }
 
 void LobbyCameraController::OnFingerDown(const Finger& finger) {
-    if (IsTouchOnUI()) mFingersOnUI.insert(finger.id);
-    else mFingersOnUI.erase(finger.id);
     if (IsValidFinger(finger)) mDrag.Touch();
 }
 
@@ -109,8 +88,8 @@ void LobbyCameraController::FixedUpdate() {
 }
 
 void LobbyCameraController::UpdateCamera(float seconds) {
-    if (!mIsEnable || mIsFocusing || IsTouchOnUI()) return;
-    const std::vector<Finger> fingers = FingersForCamera();
+    if (!mIsEnable || mIsFocusing) return;
+    const std::vector<Finger>& fingers = mFilter.Passed();
     const Vector3 moved = mDrag.Move(*mCamera, fingers, SwipeDamping, MovementSpeed, seconds);
     if (fingers.empty()) return;
     mDesiredPosition = Owner().Position() - moved;
@@ -229,11 +208,6 @@ void LobbyCameraController::ResetCamera() {
     Owner().SetPosition(mDesiredPosition = mInitial.Pos);
     Owner().SetRotation(mInitial.Rot);
     mCamera->fieldOfView = mDesiredFov = mInitial.Fov;
-}
-
-void LobbyCameraController::AddIgnoreGObject(ui::Object* object) {
-    if (std::ranges::none_of(mIgnoreTouchGObjects, [=](ui::Object* known) { return known == object; }))
-        mIgnoreTouchGObjects.push_back(object);
 }
 
 GATHERED(TextTypes& types) { types.AddComponent<LobbyCameraController>("LobbyCameraController"); }

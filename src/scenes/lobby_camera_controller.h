@@ -2,7 +2,6 @@
 #pragma once
 
 #include <any>
-#include <set>
 
 #include "base/event.h"
 #include "engine/box_collider.h"
@@ -13,10 +12,6 @@
 #include "framework/quality/quality_type.h"
 #include "scenes/ground_camera.h"
 #include "scenes/lobby_buildings.h"
-
-namespace ui {
-class Object;
-}
 
 class LobbyCameraController : public MonoSingleton<LobbyCameraController> {
 public:
@@ -47,7 +42,6 @@ public:
     Camera* MainCamera() const { return mCamera; }
     SceneObject& MainCameraTrans() const { return mCamera->Owner(); }
     float ZoomUIScale() const { return mZoomUIScale; }
-    bool DisableUIIgnoreTouchCheck = false;  // then every touch on the UI leaves the camera alone
 
     void SetCameraEnable(bool enable);
 
@@ -60,7 +54,6 @@ public:
     void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});
     void ResetCamera();
 
-    void AddIgnoreGObject(ui::Object* object);                                  // a touch on it still moves the camera
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // on the ground
     Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const {
         return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition);
@@ -74,14 +67,11 @@ public:
 
 private:
     void InitOnAwake() override;
-    void ReleaseOnDestroy() override;
 
     void OnQualityChanged(QualityTypeEnum tier);
     void OnFingerDown(const Finger& finger);
     void OnFingerUp(const Finger& finger);
     bool IsValidFinger(const Finger& finger) const;
-    std::vector<Finger> FingersForCamera() const;
-    bool IsTouchOnUI() const;
 
     void UpdateCamera(float seconds);
     void Rotate(const std::vector<Finger>& fingers, float seconds);
@@ -93,13 +83,12 @@ private:
 
     Ref<Camera> mCamera;
     Vector3 mDesiredPosition{0}, mDesiredEuler{0}, mDesiredRotDirection{0};
+    FingerFilter mFilter;
     GroundDrag mDrag;
     float mDesiredFov = 0, mTotalRotateAngle = 0, mZoomUIScale = 1;
     Vector3 mStartWorldToCameraDirection{0};
     CameraFocusInfo mInitial, mFocusStart;
     float mFocusTime = 0;
     bool mIsEnable = true, mIsFocusing = false;
-    std::set<int> mFingersOnUI;  // by id: they went down there, and stay the UI's wherever they slide
     Vector2 mFadeFov{0};
-    std::vector<Ref<ui::Object>> mIgnoreTouchGObjects;
 };

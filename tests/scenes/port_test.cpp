@@ -74,7 +74,7 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     };
     slideOff();
     EXPECT_EQ(camera->Owner().Position(), before);
-    camera->AddIgnoreGObject(panel);
+    Fingers::Instance().LetDragsThrough(*panel);
     slideOff();
     EXPECT_NE(camera->Owner().Position(), before);
 }

@@ -177,7 +177,8 @@ Object* Component::HitTest(const Vector2& stagePoint) {
     for (size_t i = mChildren.size(); i-- > 0;)
         if (mChildren[i] != mMask)
             if (Object* hit = mChildren[i]->HitTest(stagePoint)) return hit;
-    return mCatchesTouches && Contains(stagePoint) ? this : nullptr;
+    const bool catches = mCatchesTouches || (mScrollPane && mScrollPane->CanScroll());
+    return catches && Contains(stagePoint) ? this : nullptr;
 }
 
 TouchOwner* Component::TakeTouch(EventContext& context) {

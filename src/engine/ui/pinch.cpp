@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/ui/touches.h"
-
 namespace ui {
 
 Pinch::Pinch(Object& host) {
@@ -17,7 +15,6 @@ void Pinch::OnTouchBegin(EventContext& context) {
     context.CaptureTouch();
     mFingers.push_back({context.touchId, context.position});
     if (mFingers.size() < 2) return;
-    for (const Finger& finger : mFingers) Touches::Instance().CancelClick(finger.touchId);
     mFirstDistance = std::max(1.0f, Distance());
     mScale = 1;
     delta = 0;

@@ -76,6 +76,7 @@ void ScrollPane::MoveTo(const Vector2& position) {
 void ScrollPane::GlideTo(const Vector2& position, float seconds) {
     if (position == mPosition) return;
     mMovedInGlide = {0, 0};
+    mGlideEnd = position;
     mGlide =
         &Animate(mPosition, position, seconds, Guard(this, [this](Vector2 place) { MoveTo(place + mMovedInGlide); }));
 }
@@ -87,6 +88,10 @@ void ScrollPane::ContentMoved(const Vector2& distance) {
     mMovedInGlide += distance;
 }
 
+bool ScrollPane::IsGliding() const {
+    return mGlide && glm::distance(mPosition, mGlideEnd + mMovedInGlide) > kDragDistance;
+}
+
 void ScrollPane::StopGliding() {
     if (mGlide) mGlide->Kill();
 }
@@ -94,7 +99,7 @@ void ScrollPane::StopGliding() {
 // --- The finger
 
 bool ScrollPane::Takes(const EventContext& context) const {
-    if (!touchable) return false;
+    if (!touchable || mDragged) return false;
     const Vector2 moved = context.position - context.start, range = Range();
     return std::abs(moved.x) > std::abs(moved.y) ? range.x > 0 : range.y > 0;
 }

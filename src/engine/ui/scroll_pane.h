@@ -19,6 +19,9 @@ public:
     void SetContentSize(const Vector2& size);  // the place is kept
     Vector2 ViewSize() const;
 
+    // Whether a finger moves it anywhere: also one that lies between its rows.
+    bool CanScroll() const { return touchable && Range() != Vector2(0, 0); }
+
     const Vector2& Position() const { return mPosition; }  // of the content that stands in the upper left corner
     void SetPosition(const Vector2& position, bool animated = false);
     // 0 at the start, 1 at the end.
@@ -31,6 +34,7 @@ public:
 
     Event<> onScroll;
 
+    bool IsGliding() const;  // by itself, and not yet nearly there
     bool IsDragged() const { return mDragged; }
     void CancelDrag();
 
@@ -62,7 +66,7 @@ private:
     Component& mOwner;
     Vector2 mContentSize{0, 0}, mPosition{0, 0};
     Ref<Tween> mGlide;
-    Vector2 mMovedInGlide{0, 0};
+    Vector2 mGlideEnd{0, 0}, mMovedInGlide{0, 0};
     std::vector<Bar> mBars;
 
     bool mDragged = false;

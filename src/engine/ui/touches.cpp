@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/under_way.h"
 #include "engine/ui/button.h"
+#include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
 
 namespace ui {
@@ -64,25 +65,40 @@ Touches::Touch* Touches::Find(int id) {
 }
 
 void Touches::Begin(int id, const Vector2& position) {
-    if (Find(id) || (!mSeveral && !mTouches.empty())) return;
+    if (Find(id)) return;
+    for (Touch& touch : mTouches) touch.clicks = false;  // two fingers pinch, and tap nothing
+    if (!mSeveral && !mTouches.empty()) return;
     const bool isSecondTap = glm::distance(position, mLastPosition) < kSlipDistance;
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
+    const bool isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
                         .target = target,
                         .beganOnObject = target != nullptr,
-                        .clicks = !IsNew(target, isSecondTap)});
+                        .clicks = isAlone && !IsNew(target, isSecondTap)});
 
     if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
+    StopGliding(context, target);
     std::vector<Ref<Object>> captors;
     Bubble(target, &Object::onTouchBegin, onBegin, context, [&](Object* heard) {
         if (std::exchange(context.captured, false)) captors.push_back(heard);
     });
     if (Touch* touch = Find(id)) touch->captors = std::move(captors);
+}
+
+// A list that glides stops under the finger, which means nothing of what just passes.
+void Touches::StopGliding(EventContext& context, Object* target) {
+    for (; target; target = target->Parent()) {
+        const auto* component = dynamic_cast<Component*>(target);
+        ScrollPane* pane = component ? component->GetScrollPane() : nullptr;
+        if (!pane || !pane->IsGliding()) continue;
+        GiveTo(pane, context.touchId);
+        return pane->OnTouchMoved(context);
+    }
 }
 
 void Touches::Move(int id, const Vector2& position) {
@@ -103,11 +119,10 @@ void Touches::Move(int id, const Vector2& position) {
 }
 
 // Once the finger has left its place, the objects under its beginning are asked, the innermost first, whether they want
-// to be dragged or to scroll.
+// to be dragged or to scroll, and again as it goes on: a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
-    if (!touch || !touch->mayDrag || touch->owner || glm::distance(position, touch->begin) < kDragDistance) return;
-    touch->mayDrag = false;
+    if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
     std::vector<Ref<Object>> way;
     for (Object* object = touch->target; object; object = object->Parent()) way.push_back(object);
     for (const auto& object : way) {
@@ -117,7 +132,7 @@ void Touches::Offer(int id, const Vector2& position) {
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
         touch = Find(id);  // the one asked may have given it to a drag of its own, or dropped it
-        if (!touch || touch->owner) return;
+        if (!touch || !touch->mayDrag) return;
         if (owner) {
             GiveTo(owner, id);
             RunAndLogErrors([&] { owner->OnTouchMoved(context); });
@@ -135,6 +150,7 @@ void Touches::End(int id, const Vector2& position) {
     Object* end = Stage::Instance().Root().HitTest(position);
     const Ref<Object> clicked = ClickTarget(*touch, end);
     const bool onNothing = !touch->beganOnObject && !end;
+    if (glm::distance(touch->begin, position) >= kTapDistance) touch->clicks = false;
     Finish(*touch, end, false);
 
     touch = Find(id);  // gone when a listener has reset the input
@@ -162,10 +178,12 @@ void Touches::CancelClick(int id) {
 }
 
 void Touches::GiveTo(TouchOwner* owner, int id) {
-    if (Touch* touch = Find(id)) {
-        touch->owner = owner;
-        touch->clicks = false;
-    }
+    Touch* touch = Find(id);
+    if (!touch) return;
+    const Ref<TouchOwner> before = std::exchange(touch->owner, owner);
+    touch->clicks = touch->mayDrag = false;
+    EventContext context{.position = touch->position, .start = touch->begin, .touchId = id, .cancelled = true};
+    if (before && before != owner) RunAndLogErrors([&] { before->OnTouchReleased(context); });
 }
 
 void Touches::DropOwner(const TouchOwner* owner) {

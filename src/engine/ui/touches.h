@@ -13,6 +13,7 @@ namespace ui {
 constexpr float kDragDistance = 12;  // from here on it drags what can be dragged
 constexpr float kHoldDistance = 40;  // it still holds what it lies on
 constexpr float kSlipDistance = 50;  // it still taps what both parts of a thing lie in, and taps twice on one place
+constexpr float kTapDistance = 80;   // it still taps the one thing on which it began
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
@@ -52,7 +53,8 @@ private:
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
-        bool clicks = true, mayDrag = true, ending = false;
+        bool clicks = true, ending = false;
+        bool mayDrag = true;  // until somebody has taken it
     };
 
     struct Change {
@@ -63,6 +65,7 @@ private:
     Touch* Find(int id);
     bool IsNew(const Object* target, bool isSecondTap) const;
     void Finish(Touch touch, Object* target, bool cancelled);
+    void StopGliding(EventContext& context, Object* target);
     void Offer(int id, const Vector2& position);
     Object* ClickTarget(const Touch& touch, Object* end) const;
 

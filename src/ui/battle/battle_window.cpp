@@ -159,8 +159,6 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(mHud->m_Btn_Automatic->onClick, &Self::OnClickAutoPlay);
     on(mHud->m_Btn_I->onClick, &Self::OnBattleInfoClick);
     on(mHud->m_Btn_Weather->onClick, &Self::OnClickWeather);
-    on(ui::Touches::Instance().onBegin, &Self::OnTouchBegin);
-    on(ui::Touches::Instance().onEnd, &Self::OnTouchEnd);
     ui::Touches::Instance().SetSeveral(true);
 }
 
@@ -421,17 +419,6 @@ void UIBattleWindow::OnClickWeather() {
     UIWindowManager::Instance().ShowWindow<UITimeAndWeatherToastWindow>(
         {}, Unguarded(
                 [sky = TimeAndWeather()](UITimeAndWeatherToastWindow* toast) { toast->Set(*sky.first, *sky.second); }));
-}
-
-void UIBattleWindow::OnTouchBegin(ui::EventContext& context) {
-    if (!BattleManager::sInstance || !Stage().AcceptUserControlCamera()) return;
-    if (!ui::Stage::Instance().IsOnUI(context.position)) return;
-    mHoldsCamera = true;
-    Stage().SetAcceptUserControlCamera(false);
-}
-
-void UIBattleWindow::OnTouchEnd() {
-    if (std::exchange(mHoldsCamera, false) && BattleManager::sInstance) Stage().SetAcceptUserControlCamera(true);
 }
 
 WINDOW(UIBattleWindow)

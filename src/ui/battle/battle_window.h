@@ -112,8 +112,6 @@ private:
     void OnPressPauseBtn();
     void OnBattleInfoClick();
     void OnClickWeather();
-    void OnTouchBegin(ui::EventContext& context);
-    void OnTouchEnd();
 
     std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // the receiver of all that it listens to
     battle::UI_Battle_MainUI* mHud = nullptr;
@@ -128,5 +126,4 @@ private:
     Ref<battle::UI_BattleBanner_Transition> mPveBattleBanner;
     int mCurrentBattleTimeSec = INT_MAX;
     bool mCanShowPauseButton = true;
-    bool mHoldsCamera = false;  // for a touch that began on the UI
 };

@@ -3,6 +3,7 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
+#include "engine/fingers.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "ui/campaign/campaign_stories.h"
@@ -45,7 +46,7 @@ std::string UICampaignWindow::GetLoadSceneName() const { return GlobalDefine::CA
 
 void UICampaignWindow::Init() {
     UIMapWindow::Init();
-    LetDragsMoveMap(*mMain->m_Campaigns);
+    Fingers::Instance().LetDragsThrough(*mMain->m_Campaigns);
     mCampaignInfoViewPool.emplace(lobby::UI_Campaign_Info::kUrl, mMain->m_Campaigns);
     mProxy = CreateProxy<CampaignWindowProxy>();
     mProxy->OnInitCampaignItems.Add(this, &UICampaignWindow::ShowChapters);

@@ -7,6 +7,7 @@
 #include "config/mine_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
+#include "engine/fingers.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
@@ -81,7 +82,10 @@ UIBuildingUIContainerView::BuildingUIItem* UIBuildingUIContainerView::GetBuildin
     return found == mBuildingUIItems.end() ? nullptr : &*found;
 }
 
-void UIBuildingUIContainerView::Init() { CreateBuildingNameList(); }
+void UIBuildingUIContainerView::Init() {
+    Fingers::Instance().LetDragsThrough(*mComponent);
+    CreateBuildingNameList();
+}
 
 void UIBuildingUIContainerView::OnShow() {
     OpenGate();
@@ -133,7 +137,6 @@ void UIBuildingUIContainerView::CreateBuildingNameList() {
         area.SetSize(entrance.button_width, entrance.button_hieght);
         area.onClick.Add(this, [this, &item] { OnBuildingButtonClick(item); });
         area.onTouchBegin.Add(this, [this, &item] { OnBuildingPressDown(item); });
-        if (auto* camera = LobbyCameraController::Instance()) camera->AddIgnoreGObject(&area);
     }
     FillTexts(Guard(this, [this] {
         for (BuildingUIItem& item : mBuildingUIItems) {

@@ -1,8 +1,6 @@
 #include "ui/modes/map_window.h"
 
-#include "engine/fingers.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
 #include "scenes/additive_scene_load_task.h"
 #include "scenes/battle_mode_map.h"
 #include "scenes/lobby_scene_view.h"
@@ -11,15 +9,6 @@
 #include "ui/tutorial/tutorial_manager.h"
 
 std::string UIMapWindow::BackPageUrl() const { return UIWindowManager::Instance().GetUrl<UIBattleModeWindow>(); }
-
-void UIMapWindow::LetDragsMoveMap(ui::Object& markers) {
-    markers.SetDraggable(true);
-    markers.onDragStart.Add(this, [](ui::EventContext& context) {
-        context.PreventDefault();
-        ui::Touches::Instance().CancelClick(context.touchId);
-        Fingers::Instance().GiveToScene(context.touchId);
-    });
-}
 
 void UIMapWindow::OnShow() {
     UINavigationWindow::OnShow();

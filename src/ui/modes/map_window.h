@@ -16,7 +16,6 @@ public:
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
 
 protected:
-    void LetDragsMoveMap(ui::Object& markers);  // also those that begin on one
     void OnShow() override;
     void OnHide() override;
     virtual void BuildMarkers() = 0;  // each time that the map has come

@@ -1,6 +1,7 @@
 #include "ui/nation_war/nation_war_window.h"
 
 #include "config/nation_war_star_reward_raw.h"
+#include "engine/fingers.h"
 #include "scenes/battle_mode_map.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -26,7 +27,7 @@ std::string UINationWarWindow::GetLoadSceneName() const { return "Faction_War"; 
 
 void UINationWarWindow::Init() {
     UIMapWindow::Init();
-    LetDragsMoveMap(*mMain->m_NationWars);
+    Fingers::Instance().LetDragsThrough(*mMain->m_NationWars);
     mMain->m_Btn_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     mMain->m_StarProgressReward->SetOnClickInfoButton(
         [] { UIWindowManager::Instance().ShowWindow<UINationWarDetailWindow>(); });

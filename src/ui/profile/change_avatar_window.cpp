@@ -17,7 +17,6 @@ void UIChangeAvatarWindow::Init() {
     UIWindow::Init();
     mProxy = CreateProxy<ChoiceAvatarViewProxy>({}, Guard(this, &UIChangeAvatarWindow::OnRegisterProxyEvent));
     HideOnClick({Main().m_Bg_Panel->m_Button_Close});
-    Main().m_list->SetCatchesTouches(true);  // to be dragged between the avatars too
     Main().m_icon->m_ButtonUse->onClick.Add(this, &UIChangeAvatarWindow::OnUseButtonClick);
     Main().m_icon->m_ButtonUnUse->onClick.Add(this, &UIChangeAvatarWindow::OnUnequipButtonClick);
     Main().m_Title_Avatar->onClick.Add(this, &UIChangeAvatarWindow::OnAvatarTabSelected);

@@ -2,7 +2,6 @@
 #include "battle/level_battles.h"
 #include "battle/rules/damage_info.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
 #include "framework/assets/asset_load_kit.h"
 #include "game_fixture.h"
 #include "services/battle/battle_info_manager.h"
@@ -330,15 +329,6 @@ TEST_F(BattleHud, TheListOfFleetsFollowsBuffsAndLossesAndHoldsTheCamera) {
     Do("expect no BuffInfo_Item/\"+*%\"");
     Do("tap Battle_Info_Main/Button_Close \n see no Battle_Info_Main");
     EXPECT_TRUE(stage->isFree);
-
-    ui::Touches& fingers = ui::Touches::Instance();
-    const Vector2 onButton = hud->m_Btn_Speed->LocalToStage(Vector2{20, 20}), onSea{900, 600};
-    for (const auto& [from, to, isFree] : {std::tuple(onButton, onSea, false), {onSea, onButton, true}}) {
-        fingers.Begin(0, from);
-        EXPECT_EQ(stage->isFree, isFree);
-        fingers.End(0, to);
-        EXPECT_TRUE(stage->isFree);
-    }
 }
 
 TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
