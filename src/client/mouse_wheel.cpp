@@ -7,6 +7,7 @@
 #include "engine/fingers.h"
 #include "engine/screen.h"
 #include "engine/ui/scroll_pane.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
 #include "engine/waits.h"
@@ -17,30 +18,39 @@ constexpr float kScrollOfANotch = 120;  // units of the UI
 constexpr float kSpreadOfANotch = 1.25f;
 constexpr int kWheelFingers[] = {-2, -3};
 
-// The innermost one that a finger could move.
-ui::ScrollPane* PaneUnder(const Vector2& pointer) {
+ui::Object* ObjectUnder(const Vector2& pointer) {
     ui::Stage& stage = ui::Stage::Instance();
-    const Vector2 point = stage.FromPixels({pointer.x, static_cast<float>(Screen::Instance().height) - pointer.y});
-    for (ui::Object* object = stage.Root().HitTest(point); object; object = object->Parent()) {
+    return stage.Root().HitTest(
+        stage.FromPixels({pointer.x, static_cast<float>(Screen::Instance().height) - pointer.y}));
+}
+
+// The innermost one that a finger could move.
+ui::ScrollPane* PaneAround(ui::Object* object) {
+    for (; object; object = object->Parent()) {
         const auto* component = dynamic_cast<ui::Component*>(object);
         ui::ScrollPane* pane = component ? component->GetScrollPane() : nullptr;
-        if (!pane || !pane->touchable) continue;
-        const Vector2 hidden = pane->ContentSize() - pane->ViewSize();
-        if ((pane->vertical && hidden.y > 0) || (pane->horizontal && hidden.x > 0)) return pane;
+        if (pane && pane->CanScroll()) return pane;
     }
     return nullptr;
+}
+
+bool IsOnSlider(const ui::Object* object) {
+    while (object && !dynamic_cast<const ui::Slider*>(object)) object = object->Parent();
+    return object != nullptr;
 }
 
 }  // namespace
 
 void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching && ui::Touches::Instance().IsAnyDown()) return;
+    ui::Object* const object = ObjectUnder(pointer);
     // A map that scrolls both ways is dragged, and the wheel zooms it.
-    if (ui::ScrollPane* pane = PaneUnder(pointer); pane && pane->vertical != pane->horizontal) {
+    if (ui::ScrollPane* pane = PaneAround(object); pane && pane->vertical != pane->horizontal) {
         pane->SetPosition(pane->Position() -
                           (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
         return;
     }
+    if (IsOnSlider(object)) return;  // fingers would move it to the pointer
     mNotchesToPinch = std::clamp(mNotchesToPinch + notches, -8.0f, 8.0f);
     if (!mIsPinching) Pinch(pointer);
 }
@@ -57,7 +67,6 @@ Task<> MouseWheel::Pinch(Vector2 center) {
         underWay.work = "a pinch";
     };
     both(&Fingers::Down);
-    for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);

@@ -6,6 +6,7 @@
 #include "config/language_raw.h"
 #include "config/loc.h"
 #include "config/system_config.h"
+#include "engine/ui/scroll_pane.h"
 #include "framework/time_manager.h"
 #include "net/system_event_manager.h"
 #include "services/chat/chat_manager.h"
@@ -60,12 +61,12 @@ void UIChatMainWindow::Init() {
     main.m_MsgList->provider = Guard(this, [this](int index) -> std::string {
         return mChatMessages[index]->IsBoardCast ? common::UI_Sys_MsgItem::kUrl : common::UI_Chat_MsgItem::kUrl;
     });
-    main.m_MsgList->SetCatchesTouches(true);  // or only its avatars could be dragged
     main.m_MsgList->onTouchBegin.Add(this, [this](ui::EventContext& context) {
         context.CaptureTouch();
         HoldScroll();
     });
     main.m_MsgList->onTouchEnd.Add(this, [this] { After(kHoldMilliseconds, &UIChatMainWindow::ReleaseScroll); });
+    main.m_MsgList->GetScrollPane()->onScroll.Add(this, &UIChatMainWindow::OnScroll);
 
     main.onTouchBegin.Add(this, &UIChatMainWindow::OnTouchBegin);
     mChatPlayerOperateListView =
@@ -147,8 +148,9 @@ void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages
 }
 
 void UIChatMainWindow::RefreshList() {
+    const bool readsBack = dontScroll;
     Main().m_MsgList->SetItemCount(static_cast<int>(mChatMessages.size()));
-    if (!dontScroll) ScrollChatListToBottom();
+    if (!readsBack) ScrollChatListToBottom();
 }
 
 void UIChatMainWindow::RenderLine(int index, ui::Object& item) {
@@ -185,6 +187,14 @@ void UIChatMainWindow::ScrollChatListToBottom() {
     const int last = static_cast<int>(mChatMessages.size()) - 1;
     Main().m_MsgList->ScrollToItem(last);
     Main().m_MsgList->ScrollToItem(last);  // only now is it known how high the line is
+    ReleaseScroll();
+}
+
+// The wheel reads back without a finger.
+void UIChatMainWindow::OnScroll() {
+    if (Main().m_MsgList->GetScrollPane()->IsDragged()) return;
+    HoldScroll();
+    After(kHoldMilliseconds, &UIChatMainWindow::ReleaseScroll);
 }
 
 void UIChatMainWindow::HoldScroll() {

@@ -34,6 +34,7 @@ private:
     void RenderLine(int index, ui::Object& item);
     void RenderSpeech(const ChatMessage& line, common::UI_Chat_MsgItem& row);
     void ScrollChatListToBottom();
+    void OnScroll();
     void HoldScroll();
     void ReleaseScroll() { dontScroll = false; }
     void Send();
