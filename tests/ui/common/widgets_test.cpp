@@ -50,10 +50,19 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     EXPECT_EQ(setting->CurrentAmount(), 20);
     Tap(*setting->m_Button_Minus);
     EXPECT_EQ(setting->CurrentAmount(), 19);
-    Tap(*setting->m_AmountInput->m_InputText);
-    ui::Stage::Instance().Type("x");  // 19x is no number
-    EXPECT_EQ(setting->CurrentAmount(), 2);
-    EXPECT_EQ(setting->m_AmountInput->m_InputText->GetText(), "2");
+    ui::Stage& stage = ui::Stage::Instance();
+    ui::Input& input = *setting->m_AmountInput->m_InputText;
+    Tap(input);
+    for (const auto& [typed, text, amount] :
+         {std::tuple("x", "19", 19), {"", "", 2}, {"1", "1", 2}, {"2", "12", 12}, {"0", "20", 20}}) {
+        if (*typed) stage.Type(typed);
+        else stage.Press(ui::Key::Cut);
+        EXPECT_EQ(input.GetText(), text);
+        EXPECT_EQ(setting->CurrentAmount(), amount);
+    }
+    stage.Press(ui::Key::Cut);
+    Tap(*setting->m_Button_Add);
+    EXPECT_EQ(input.GetText(), "3");  // the empty box was as good as 2
 
     std::vector<int> told;
     const auto tell = Unguarded([&](int amount) { told.push_back(amount); });

@@ -12,11 +12,20 @@ void UI_AmountSetting::Init(int maxAmount, int minAmount, int currentAmount) {
     mMaxAmount = maxAmount;
     mMinAmount = minAmount;
     SetAmount(currentAmount >= minAmount ? currentAmount : maxAmount);
-    m_AmountInput->m_InputText->onChanged.Set(
-        this, [this] { SetAmount(ToInt(m_AmountInput->m_InputText->GetText()).value_or(0)); });
+    m_AmountInput->m_InputText->numbersOnly = true;
+    m_AmountInput->m_InputText->onChanged.Set(this, &UI_AmountSetting::OnTyped);
+    m_AmountInput->m_InputText->onFocusLost.Set(this, [this] { SetAmount(mCurrentAmount); });
     m_Button_Add->onClick.Set(this, [this] { SetAmount(mCurrentAmount + 1); });
     m_Button_Minus->onClick.Set(this, [this] { SetAmount(mCurrentAmount - 1); });
     m_Button_Max->onClick.Set(this, [this] { SetAmount(mMaxAmount); });
+}
+
+// What is too little may be the beginning of a number: he empties the box before he types another one.
+void UI_AmountSetting::OnTyped() {
+    const std::string& text = m_AmountInput->m_InputText->GetText();
+    const int typed = text.empty() ? 0 : ToInt(text).value_or(mMaxAmount);
+    if (typed >= mMinAmount) SetAmount(typed);
+    else mCurrentAmount = mMinAmount;
 }
 
 void UI_AmountSetting::SetAmount(int amount) {

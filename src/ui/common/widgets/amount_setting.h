@@ -12,6 +12,7 @@ public:
     int CurrentAmount() const { return mCurrentAmount; }
 
 private:
+    void OnTyped();
     void SetAmount(int amount);
 
     int mMaxAmount = 0, mMinAmount = 0, mCurrentAmount = 0;
