@@ -69,6 +69,8 @@ void BattleGamePlayController::PveBattleLevelReplayInitialize() {
     mTotalDamageToFleetBoss = 0;
     mIsPlayerSurrendered = mIsInTriggeringPendingSkills = false;
     Chain = {};
+    if (mAutoPlayBeforeSeries && !Battle().Info().IsInMultiBattle())
+        mAutoPlayEnabled = *std::exchange(mAutoPlayBeforeSeries, std::nullopt);
     InitBattleSpeed();
 }
 
@@ -271,14 +273,17 @@ void BattleGamePlayController::ToggleAutoPlay() {
 void BattleGamePlayController::LoadBattleConfig() {
     const std::optional<BattleSettings> saved =
         Battle().Info().IsTutorialMode() ? std::nullopt : Battle().Info().LoadSettings();
+    mAutoPlayBeforeSeries.reset();
+    if (Battle().Info().IsInMultiBattle()) mAutoPlayBeforeSeries = saved && saved->autoPlayEnabled;
     if (!saved) return;
-    if (!Battle().Info().IsInMultiBattle()) mAutoPlayEnabled = saved->autoPlayEnabled;
+    if (!mAutoPlayBeforeSeries) mAutoPlayEnabled = saved->autoPlayEnabled;
     Battle().Timer().SetCurrentSpeedUpValueIndex(saved->battleSpeedIndex);
     OnLoadBattleConfigListener.Raise();
 }
 
 void BattleGamePlayController::SaveBattleConfig() const {
-    Battle().Info().SaveSettings({Battle().Timer().CurrentSpeedUpValueIndex(), mAutoPlayEnabled});
+    Battle().Info().SaveSettings(
+        {Battle().Timer().CurrentSpeedUpValueIndex(), mAutoPlayBeforeSeries.value_or(mAutoPlayEnabled)});
 }
 
 void BattleGamePlayController::PlayerSurrender() {

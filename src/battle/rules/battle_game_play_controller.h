@@ -2,6 +2,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 
 #include "base/event.h"
 #include "base/task.h"
@@ -103,4 +104,5 @@ private:
     float mTotalDamageToFleetBoss = 0;
     bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
+    std::optional<bool> mAutoPlayBeforeSeries;  // his own choice, while a series plays by itself
 };
