@@ -5,19 +5,22 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/ship_button_wrappers.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/formation/auto_skill_setting_window.h"
 #include "ui/formation/formation_proxy_controller.h"
 #include "ui/formation/ship_order_view.h"
 #include "ui/formation/slot_card.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/lobby/UI_AutoBattleSetting_Team_Panel.h"
 #include "ui/lobby/UI_Component_AutoSetting_Team.h"
 #include "ui/lobby/UI_Formation_Slot.h"
 
 void UIBattleTeamSettingWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_team_panel->m_Button_Close, mMain->m_Button_Use});
+    HideOnClick({mMain->m_team_panel->m_Button_Close});
+    mMain->m_Button_Use->onClick.Add(this, [this] { UseChosen(); });
     mMain->m_ShipOrder->SetItems(NamesOfShipOrders());
     mMain->m_ShipOrder->SetSelectedIndex(static_cast<int>(mShipSortType));
     mMain->m_ShipOrder->onChanged.Add(
@@ -45,11 +48,25 @@ Task<> UIBattleTeamSettingWindow::LoadPresets() {
 
 // Not when it only goes with the scene or the login.
 void UIBattleTeamSettingWindow::Hide() {
-    if (mCurrentTeamSettingSerialization) {
-        SaveTeamPresets(mCurrentTeamSettingSerialization);
-        if (mProxyController) mProxyController->SetShipFormationSetting(Chosen().ships(), mCurrentTeamIndex);
-    }
+    if (mCurrentTeamSettingSerialization) SaveTeamPresets(mCurrentTeamSettingSerialization);
     UIWindow::Hide();
+}
+
+// Those whom the level admits and who need not stay in training. Without any, his team stays as it is.
+Task<> UIBattleTeamSettingWindow::UseChosen() {
+    if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
+    google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;
+    const auto isBarred = [&](const protocol::ShipInfo& ship) {
+        return std::ranges::none_of(mProxyController->AvailableShips(),
+                                    [&](const auto& entry) { return entry.Ship->Id() == ship.id(); });
+    };
+    admitted.erase(std::remove_if(admitted.begin(), admitted.end(), isBarred), admitted.end());
+    if (admitted.empty()) co_return Toast::ShowLocId("LOC_PRESET_BARRED");
+    const auto slots = std::ssize(mProxyController->FormationSlots());
+    for (const protocol::ShipInfo& ship : admitted)
+        if (team.size() < slots && co_await PlayerTakesOutOfTraining(ship.id())) *team.Add() = ship;
+    if (mProxyController) mProxyController->SetShipFormationSetting(team, mCurrentTeamIndex);
+    if (!team.empty()) Hide();
 }
 
 void UIBattleTeamSettingWindow::SetProxyController(FormationProxyController* formation) {

@@ -1,5 +1,5 @@
 // The player's preset teams. Taps on his ships put them into the chosen one or take them out; when the window closes,
-// all are saved and the chosen one takes the slots of the formation.
+// all are saved. Only "Use this team" gives the chosen one the slots of the formation.
 #pragma once
 
 #include "base/task.h"
@@ -33,6 +33,7 @@ private:
     }
 
     Task<> LoadPresets();
+    Task<> UseChosen();
     void FillShips();
     void RenderShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship);
     void RenderPreset(int index, lobby::UI_Component_AutoSetting_Team& row);
