@@ -184,10 +184,13 @@ void FormationViewController::PutLiftedShipBack() {
 }
 
 void FormationViewController::OnSlotDrop(int index, const ui::EventContext& context) {
-    if (const auto* ship = std::any_cast<std::shared_ptr<ShipItemData>>(&context.data))
-        mProxyController->AddShipToFormationSlot(*ship, SlotAt(index));
+    if (const auto* ship = std::any_cast<std::shared_ptr<ShipItemData>>(&context.data)) PlaceDropped(*ship, index);
     else if (const auto* from = std::any_cast<FromSlot>(&context.data))
         mProxyController->SwapPlayerFormationSlotShip(SlotAt(from->index), SlotAt(index));
+}
+
+Task<> FormationViewController::PlaceDropped(std::shared_ptr<ShipItemData> ship, int index) {
+    if (co_await PlayerTakesOutOfTraining(ship->Id())) mProxyController->AddShipToFormationSlot(ship, SlotAt(index));
 }
 
 void FormationViewController::OnOutsideDrop(ui::EventContext& context) {

@@ -61,6 +61,7 @@ private:
     void OnSlotTouchMove(int index, const ui::EventContext& context);
     void PutLiftedShipBack();
     void OnSlotDrop(int index, const ui::EventContext& context);
+    Task<> PlaceDropped(std::shared_ptr<ShipItemData> ship, int index);
     void OnOutsideDrop(ui::EventContext& context);
 
     FormationProxyController* mProxyController = nullptr;
