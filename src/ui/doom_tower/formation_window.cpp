@@ -27,9 +27,11 @@ std::string PageOfGuide() {
 
 }  // namespace
 
+// The plain floors share it. One that bars ships would take them out of it for all the others.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
-    return Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, isPlain ? 0 : level.id, level.formation_num);
+    const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);
+    return Format(GlobalDefine::EXPEDITION_FORMATION_KEY_FORMAT, isShared ? 0 : level.id, level.formation_num);
 }
 
 void UIDoomTowerFormationWindow::Show(const doomtower_level_raw& level) {

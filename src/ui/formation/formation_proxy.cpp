@@ -141,8 +141,9 @@ void BattleFormationViewProxy::SaveFormation() {
         Service<CustomDataService>().Set(Model.FormationSaveConfigKey, Model.Formation);
         mIsTeamBorrowed = false;
     }
-    Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
-                                     std::make_shared<protocol::FormationSerialization>(*Model.Formation));
+    if (Model.DisabledShipItemModels.empty())  // else the next level would begin with what was left for this one
+        Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
+                                         std::make_shared<protocol::FormationSerialization>(*Model.Formation));
     Service<CustomDataService>().Save();
     for (const auto& ship : team) Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
     Service<ShipBagService>().SaveShipServiceTime();
