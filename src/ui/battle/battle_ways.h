@@ -15,6 +15,8 @@ struct WaysFromBattle {
     void (*team)() = nullptr;
     void (*levels)() = nullptr;  // to choose another one
     void (*map)() = nullptr;
+    // Names the text for him when the mode has closed since the battle began: then only the map is left.
+    const char* (*textOfEnd)() = nullptr;
 };
 
 struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};

@@ -46,7 +46,7 @@ public:
     void OnWinClick() {}
 
     // --- The ways out. The first four are closed once a special action of limited time is over.
-    static bool CheckLimitedSpecialActionValidation();
+    static bool IsModeOpen();  // else he is told
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
     static void Replay();

@@ -6,7 +6,6 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "services/siege/fleet_siege_service.h"
-#include "services/special_action/special_action_service.h"
 #include "services/tasks/client_tasks.h"
 #include "ui/bag/temp_bag_warning.h"
 #include "ui/battle/UI_Battle_Cutscene_UI.h"
@@ -55,15 +54,20 @@ void StartReplay() {
     BattleInfoManager::Instance().ReplayPveBattleLevel(onAnswer, nullptr, false);
 }
 
-void LeaveByWay(void (*WaysFromBattle::*way)()) {
+WaysFromBattle WaysOfMode() {
     static const BattleWays kWays = [] {
         BattleWays ways;
         RunGathered(ways);
         return ways;
     }();
     const auto found = kWays.find(LatestBattle().ModeType);
-    if (found == kWays.end() || !(found->second.*way)) return LeaveBattle(false, nullptr);
-    LeaveBattle(false, Unguarded([open = found->second.*way] { open(); }));
+    return found == kWays.end() ? WaysFromBattle() : found->second;
+}
+
+void LeaveByWay(void (*WaysFromBattle::*way)()) {
+    void (*const open)() = WaysOfMode().*way;
+    if (open) LeaveBattle(false, Unguarded([open] { open(); }));
+    else LeaveBattle(false, nullptr);
 }
 
 }  // namespace
@@ -112,29 +116,27 @@ void UIBattleWindow::OnPveBattleReported() {
     AudioManager::Instance().OnBattleEnd();
 }
 
-bool UIBattleWindow::CheckLimitedSpecialActionValidation() {
-    const bool hasEnded = LatestBattle().ModeType == protocol::BattleModeSpecialAction &&
-                          Service<SpecialActionService>().HasLimitTimeEnded();
-    if (hasEnded) Toast::ShowLocId("LOC_SPECIAL_ACTION_LIMITED_CLOSED");
-    return !hasEnded;
+bool UIBattleWindow::IsModeOpen() {
+    const auto textOfEnd = WaysOfMode().textOfEnd;
+    const char* text = textOfEnd ? textOfEnd() : nullptr;
+    if (text) Toast::ShowLocId(text);
+    return !text;
 }
 
 void UIBattleWindow::Replay() {
-    if (!CheckLimitedSpecialActionValidation()) return;
+    if (!IsModeOpen()) return;
     if (!TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
 }
 
 void UIBattleWindow::QuiteToNextLevel() {
-    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::nextLevel);
+    if (IsModeOpen()) LeaveByWay(&WaysFromBattle::nextLevel);
 }
 
 void UIBattleWindow::QuiteToEditTeam() {
-    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::team);
+    if (IsModeOpen()) LeaveByWay(&WaysFromBattle::team);
 }
 
-void UIBattleWindow::BackToSelectLevel() {
-    if (CheckLimitedSpecialActionValidation()) LeaveByWay(&WaysFromBattle::levels);
-}
+void UIBattleWindow::BackToSelectLevel() { LeaveByWay(IsModeOpen() ? &WaysFromBattle::levels : &WaysFromBattle::map); }
 
 void UIBattleWindow::BackToMap() {
     if (LatestBattle().IsPveMode()) LeaveByWay(&WaysFromBattle::map);

@@ -1,6 +1,8 @@
 // Where the player goes after a battle in the tower.
 #include "config/doomtower_level_raw.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/doom_tower/doom_tower_service.h"
+#include "services/service_manager.h"
 #include "ui/battle/battle_ways.h"
 #include "ui/doom_tower/doom_tower_window.h"
 #include "ui/doom_tower/formation_window.h"
@@ -16,9 +18,13 @@ void OpenNextFloor() {
 
 void OpenTeamOfFloor() { BackToPage<UIDoomTowerFormationWindow>(LastClimb().DoomTowerLevelData); }
 
+const char* TextOfEndOfTower() {
+    return Service<DoomTowerService>().DoomTowerData().IsExpired() ? "LOC_DOOM_TOWER_FINISHED" : nullptr;
+}
+
 GATHERED(BattleWays& ways) {
     ways[protocol::BattleModeDoomTower] = {OpenNextFloor, OpenTeamOfFloor, UIDoomTowerWindow::BackShow,
-                                           UIDoomTowerWindow::BackShow};
+                                           UIDoomTowerWindow::BackShow, TextOfEndOfTower};
 }
 
 }  // namespace

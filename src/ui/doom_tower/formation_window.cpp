@@ -57,8 +57,9 @@ void UIDoomTowerFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
     BeginBattlesOf(Service<DoomTowerService>().OnChallengeDoomTowerStartAckMsg,
                    &BattleInfoManager::StartDoomTowerBattle);
-    LeaveWhenOver(*this, Service<DoomTowerService>().DoomTowerData().GetLeftTime(), "LOC_DOOM_TOWER_FINISHED",
-                  [] { UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>(); });
+    LeaveWhenOver(
+        *this, [] { return !Service<DoomTowerService>().DoomTowerData().IsExpired(); }, "LOC_DOOM_TOWER_FINISHED",
+        [] { UIWindowManager::Instance().NavBackToShowWindow<UIBattleModeWindow>(); });
 }
 
 void UIDoomTowerFormationWindow::SetData(std::any data) {

@@ -1,10 +1,19 @@
 #include "ui/modes/end_of_mode.h"
 
 #include "ui/common/common_message_box.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/framework/while_shown.h"
 
-void LeaveWhenOver(WhileShown& window, int64_t secondsLeft, const std::string& textId, const Callback<void()>& leave) {
-    window.After(secondsLeft * 1000, Unguarded([textId, leave] {
-                     CommonMessageBoxData().SetLocId("", textId, CommonMessageBoxType::Confirm, leave).Show();
-                 }));
+void HidePopUpsOfMode() {
+    for (UIWindow* window : UIWindowManager::Instance().GetVisiblePopWindows(UILayerOrder::POP)) window->Hide();
+}
+
+void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
+                   const Callback<void()>& leave) {
+    const auto tell = [textId, leave] {
+        HidePopUpsOfMode();
+        CommonMessageBoxData().SetLocId("", textId, CommonMessageBoxType::Confirm, leave).Show();
+    };
+    if (isOpen()) window.Watch([isOpen] { return isOpen(); }, tell);
+    else window.After(0, tell);
 }

@@ -7,12 +7,13 @@
 #include "ui/modes/end_of_mode.h"
 #include "ui/modes/keys_of_mode.h"
 
-// Asks again when the time is up, since the next day or an event may keep her at war.
-void WatchEndOfWar(WhileShown& window, int nationId, const Callback<void()>& leave) {
+bool IsAtWar(int nationId) {
     int64_t seconds = 0;
-    if (!Service<NationWarService>().CheckIsOpened(nationId, seconds))
-        return LeaveWhenOver(window, 0, "LOC_NATIONWAR_EXPIRED", leave);
-    window.After(seconds * 1000, [&window, nationId, leave] { WatchEndOfWar(window, nationId, leave); });
+    return Service<NationWarService>().CheckIsOpened(nationId, seconds);
+}
+
+void WatchEndOfWar(WhileShown& window, int nationId, const Callback<void()>& leave) {
+    LeaveWhenOver(window, Unguarded([nationId] { return IsAtWar(nationId); }), "LOC_NATIONWAR_EXPIRED", leave);
 }
 
 void ShowEnergyInTopBar(const NationWarData& nation) {

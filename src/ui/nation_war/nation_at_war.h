@@ -7,5 +7,6 @@
 class NationWarData;
 class WhileShown;
 
+bool IsAtWar(int nationId);
 void WatchEndOfWar(WhileShown& window, int nationId, const Callback<void()>& leave);
 void ShowEnergyInTopBar(const NationWarData& nation);

@@ -5,6 +5,7 @@
 #include "ui/modes/back_to_page.h"
 #include "ui/nation_war/formation_window.h"
 #include "ui/nation_war/level_select_window.h"
+#include "ui/nation_war/nation_at_war.h"
 #include "ui/nation_war/nation_war_window.h"
 
 namespace {
@@ -18,8 +19,13 @@ void OpenNextFront() {
 void OpenTeamOfFront() { BackToPage<UINationWarFormationWindow>(LastFront().NationWarLevelData); }
 void OpenFronts() { BackToPage<UINationWarLevelSelectWindow>(LastFront().NationWarLevelData->nation_war); }
 
+const char* TextOfEndOfWar() {
+    return IsAtWar(LastFront().NationWarLevelData->nation_war) ? nullptr : "LOC_NATIONWAR_EXPIRED";
+}
+
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeNationWar] = {OpenNextFront, OpenTeamOfFront, OpenFronts, UINationWarWindow::BackShow};
+    ways[protocol::BattleModeNationWar] = {OpenNextFront, OpenTeamOfFront, OpenFronts, UINationWarWindow::BackShow,
+                                           TextOfEndOfWar};
 }
 
 }  // namespace

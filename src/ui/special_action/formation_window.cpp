@@ -12,6 +12,7 @@
 #include "ui/formation/boss_guide.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SpecialAction_Formation_Main.h"
+#include "ui/modes/end_of_mode.h"
 #include "ui/special_action/end_of_action.h"
 #include "ui/special_action/entrance_keys.h"
 #include "ui/special_action/level_select_window.h"
@@ -47,6 +48,7 @@ void UISpecialActionFormationWindow::OnShow() {
 
 void UISpecialActionFormationWindow::OnTimeUpdate() {
     if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
+    HidePopUpsOfMode();
     Hide();
     UISpecialActionWindow::Show(SpecialActionSubType::LimitTime);
 }

@@ -25,6 +25,7 @@
 #include "ui/lobby/UI_SpecialAction_DropItem_Special_Item.h"
 #include "ui/lobby/UI_SpecialAction_Level_item_Transition.h"
 #include "ui/lobby/UI_SpecialAction_SelectLevel_Main.h"
+#include "ui/modes/end_of_mode.h"
 #include "ui/modes/first_win_rewards.h"
 #include "ui/special_action/end_of_action.h"
 #include "ui/special_action/entrance_keys.h"
@@ -215,6 +216,7 @@ void UISpecialActionLevelSelectWindow::OnTimeUpdate() {
         else button.CheckUniversalItemEnough();
     }
     if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
+    HidePopUpsOfMode();
     Hide();
     UISpecialActionWindow::Show(SpecialActionSubType::LimitTime);
 }
