@@ -144,11 +144,13 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
     return ships;
 }
 
-struct TeamUnderWay {
+struct FloorUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
+    int tower = 0;  // by the number of its rotation
+    bool isFirst = false;
     TeamOfShips ships;
-    FIELDS(levelId, ships)
+    FIELDS(levelId, tower, isFirst, ships)
 };
 
 void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& request,
@@ -164,9 +166,11 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
             return AdmitsShip(*limit, RowOrRefuse<ship_info_raw>(ship.cfg_id()));
         });
     BeginBattle(player, protocol::BattleModeDoomTower, level.id, request.team(), level.formation_num);
-    player.Record<TeamUnderWay>() = {level.id, Snapshot(player, request.team())};
-    const Item price = FloorOf(player, level.id) ? Item{level.repeat_energy_type, level.repeat_energy_cost}
-                                                 : Item{level.first_energy_type, level.first_energy_cost};
+    const bool isFirst = !FloorOf(player, level.id);
+    player.Record<FloorUnderWay>() = {level.id, player.Assets().doom_tower_info().time_info().autoid(), isFirst,
+                                      Snapshot(player, request.team())};
+    const Item price = isFirst ? Item{level.first_energy_type, level.first_energy_cost}
+                               : Item{level.repeat_energy_type, level.repeat_energy_cost};
     PayForBattle(player, {price}, protocol::IcsChallengeDoomTower, protocol::RcEnergy);
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
@@ -201,22 +205,26 @@ void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst,
     if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level), kSource, false, shown);
 }
 
-// The tower teaches ships nothing.
+// In the tower that stands now.
+FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, const FloorUnderWay& battle,
+                          uint32_t seconds, uint32_t rounds) {
+    const FloorRecord* before = FloorOf(player, level.id);
+    if (!before || rounds < before->best_round()) player.Record<TowerRecord>().bestTeams[level.id] = battle.ships;
+    return RecordFloor(player, level, seconds, rounds);
+}
+
+// The tower teaches ships nothing. Who has begun before it closed gets his loot, but has climbed nothing in the next.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
-    const TeamUnderWay battle = std::exchange(player.Record<TeamUnderWay>(), {});
+    const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});
     EndBattle(player, protocol::BattleModeDoomTower, battle.levelId);
     const auto& level = RowOrRefuse<doomtower_level_raw>(battle.levelId);
     answer.set_doom_tower_lv_id(level.id);
-    if (level.rotation != player.Assets().doom_tower_info().time_info().rotation_order())
-        Refuse(protocol::RcNotOpen, "the rotation of floor {} is over", level.id);
     if (request.win()) {
-        const FloorRecord* before = FloorOf(player, level.id);
-        const bool isFirst = !before;
-        if (isFirst || request.round() < before->best_round())
-            player.Record<TowerRecord>().bestTeams[level.id] = battle.ships;
-        *answer.mutable_statistic_info() = RecordFloor(player, level, request.sec_time(), request.round());
-        RewardFloor(player, level, isFirst, *answer.mutable_battle_drops_show_info());
+        if (battle.tower == player.Assets().doom_tower_info().time_info().autoid())
+            *answer.mutable_statistic_info() =
+                RecordVictory(player, level, battle, request.sec_time(), request.round());
+        RewardFloor(player, level, battle.isFirst, *answer.mutable_battle_drops_show_info());
     }
     Did(player, FinishedBattle{protocol::BattleModeDoomTower, level.id, request.win(), 0});
 }

@@ -114,15 +114,17 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
 
 // --- New bosses
 
+void AddAward(Player& player, int difficulty, uint64_t damage) {
+    auto& award = player.Record<BossAwards>().waiting.emplace_back();
+    award.set_boss_lv(difficulty);
+    award.set_dmg(damage);
+}
+
 void AwardPlayers(World& world, const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         for (const auto& [id, attacks] : boss.attacksOfPlayers)
             if (Player* player = world.FindPlayer(id))
-                for (const uint64_t damage : attacks) {
-                    auto& award = player->Record<BossAwards>().waiting.emplace_back();
-                    award.set_boss_lv(difficulty);
-                    award.set_dmg(damage);
-                }
+                for (const uint64_t damage : attacks) AddAward(*player, difficulty, damage);
 }
 
 // New tables may have other bosses, or weaker ones.
@@ -210,18 +212,18 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// The boss may have gone meanwhile, or he may have left the fleet: then nobody is hurt.
+// The boss may have gone meanwhile, or he may have left the fleet: then nobody is hurt, and his box waits at once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});
     EndBattle(player, protocol::BattleModeFleetBoss, attack.difficulty);
-    const Fleet& fleet = FleetOfHunter(player);
-    Hunt& hunt = HuntOf(player.world, fleet);
-    if (fleet.Id() != attack.fleetId || hunt.period != attack.period)
-        Refuse(protocol::RcFleetBossBattleTimeOut, "the boss that he has fought is gone");
-    if (request.dmg() > 0) {
-        Hurt(player.world, fleet, attack.difficulty, player.Id(), request.dmg(), attack.team);
-        hunt.bosses.at(attack.difficulty).attacksOfPlayers[player.Id()].push_back(request.dmg());
+    const Fleet* fleet = FleetOf(player);
+    Hunt* hunt = fleet && fleet->Id() == attack.fleetId ? &HuntOf(player.world, *fleet) : nullptr;
+    if (request.dmg() > 0 && hunt && hunt->period == attack.period) {
+        Hurt(player.world, *fleet, attack.difficulty, player.Id(), request.dmg(), attack.team);
+        hunt->bosses.at(attack.difficulty).attacksOfPlayers[player.Id()].push_back(request.dmg());
+    } else if (request.dmg() > 0) {
+        AddAward(player, attack.difficulty, request.dmg());
     }
     Did(player, FinishedBattle{protocol::BattleModeFleetBoss, attack.difficulty, false, 0});
 }

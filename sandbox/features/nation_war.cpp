@@ -128,6 +128,12 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 // --- Battles
 
+struct FrontUnderWay {
+    static constexpr char kName[] = "nation_war_front";
+    uint32_t keysSince = 0;  // that its victory will cost
+    FIELDS(keysSince)
+};
+
 void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& request,
                 protocol::ChallengeNationStartAckMsg& answer) {
     const auto& level = RowOrRefuse<nation_war_level_raw>(request.nation_lv_id());
@@ -140,6 +146,7 @@ void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& requ
     };
     RefuseBarredShips(player, request.team(), isOfNation, protocol::RcNationShipNation);
     BeginBattle(player, protocol::BattleModeNationWar, level.id, request.team(), level.formation_num);
+    player.Record<FrontUnderWay>().keysSince = RecordOfNation(player, level.nation_war).begints();
     *answer.mutable_team() = request.team();
     answer.set_total_power(request.total_power());
 }
@@ -172,7 +179,8 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        SetKeys(player, record, std::max(static_cast<int>(record.times()) - level.energy_cost, 0));
+        const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;  // else they are gone
+        SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});
     }
     *answer.mutable_statistics_info() = StatisticsOf(player, level);

@@ -98,11 +98,22 @@ TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNext
     EXPECT_EQ(Start(2).ret(), RcOk);
 }
 
+TEST_F(FleetBossSandboxTest, WhoseBossGoesDuringTheBattleHasHisBoxAtOnce) {
+    LogIn("marshal");
+    ASSERT_EQ(Start(1).ret(), RcOk);
+    sandbox->PassTime(std::chrono::seconds(Bosses().next_refresh_time() - kFirstDate));
+    const uint64_t next = Bosses().boss_info(0).hp();
+    EXPECT_EQ(Finish(1000), RcOk);
+    EXPECT_EQ(Bosses().boss_info(0).hp(), next);
+    ASSERT_EQ(Bosses().awards_size(), 1);
+    EXPECT_EQ(Claim(Bosses().awards(0)).ret(), RcOk);
+}
+
 TEST_F(FleetBossSandboxTest, WithoutAFleetThereIsNoBossAndALeftOneTakesNoDamage) {
     LogIn("hermit");
     ASSERT_EQ(Start(1).ret(), RcOk);
     Do([](sandbox::Player& player) { sandbox::Leave(player.world, *sandbox::FleetOf(player), player.Id()); });
-    EXPECT_EQ(Finish(1000), RcFleetMemberNotFound);
+    EXPECT_EQ(Finish(1000), RcOk);
     EXPECT_EQ(Bosses().ret(), RcFleetMemberNotFound);
     EXPECT_EQ(Start(1).ret(), RcFleetMemberNotFound);
 }

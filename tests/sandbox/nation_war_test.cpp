@@ -91,6 +91,12 @@ TEST_F(NationWarSandboxTest, OnlyAVictoryCostsKeysAndTheClientHearsOfThemLast) {
     EXPECT_EQ(kept.nation_record_infos_size(), 4);  // one for each nation, hidden or not
     EXPECT_EQ(kept.total_star(), 4);
     EXPECT_EQ(Keys(1), 3u);
+
+    // One that the night has ended in costs nothing of the new day.
+    Begin(103, 103);
+    sandbox->PassTime(24h);
+    EXPECT_EQ(End(103, 2).ret(), RcOk);
+    EXPECT_EQ(Keys(1), 5u);
 }
 
 TEST_F(NationWarSandboxTest, ARewardForStarsComesOnce) {

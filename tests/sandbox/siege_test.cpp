@@ -270,6 +270,22 @@ TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
     }
 }
 
+TEST_F(SiegeSandboxTest, TheEndWaitsForWhoHasBegunInTime) {
+    Defences();
+    PassTo(FbstBattle);
+    const Place target = FindTarget(kNet);
+    sandbox->PassTime(std::chrono::seconds(sandbox::SiegeNow().BeginOf(FbstFinish) - sandbox::NowInSeconds() - 10));
+    const int cups = Cups();
+    ASSERT_EQ(Attack(target, {4}), RcOk);
+    PassTo(FbstFinish);
+    EXPECT_EQ(Attack(target, {6}), RcFbstage);
+    EXPECT_EQ(Cups(), cups);
+    EXPECT_EQ(Finish(true), RcOk);
+    EXPECT_EQ(Own().player_win_cnt(), 1);
+    EXPECT_NE(Cups(), cups);
+    EXPECT_EQ(Finish(true), RcFbstage);
+}
+
 TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     LogIn("hermit");
     EXPECT_EQ(Times().stage(), FbstEnd);

@@ -73,9 +73,11 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
+// Also when the time is up: the siege waits for who has begun before.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
-    const FleetInSiege siege = SiegeOf(player, protocol::FbstBattle, protocol::FbstBattle);
+    const FleetInSiege siege = SiegeOf(player, protocol::FbstBattle, protocol::FbstFinish);
+    if (siege.own.isOver) Refuse(protocol::RcFbstage, "the siege is over");
     const auto found = siege.own.attacks.find(player.Id());
     if (found == siege.own.attacks.end()) Refuse(protocol::RcBattleType, "he attacks nobody");
     const SiegeAttack attack = found->second;
@@ -163,6 +165,11 @@ GATHERED(Handlers& handlers) {
 }
 
 }  // namespace
+
+bool IsUnderWay(const SiegeAttack& attack, uint32_t time) {
+    constexpr uint32_t kLongestBattle = 3600;
+    return time < attack.begin + kLongestBattle;
+}
 
 bool HasAttacked(const SiegeFleet& own, uint64_t member, int tower, uint32_t slot) {
     const auto counts = own.members.find(member);

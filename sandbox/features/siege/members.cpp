@@ -11,7 +11,6 @@ namespace sandbox {
 namespace {
 
 constexpr uint32_t kSecondsToSetTeam = 120;
-constexpr uint32_t kLongestBattle = 3600;
 constexpr int kAttacks = 3;
 constexpr size_t kShipsOfTeam = 5;
 
@@ -137,7 +136,7 @@ void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, const Po
 bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32_t time) {
     return std::ranges::any_of(attackers.attacks, [&](const auto& entry) {
         const SiegeAttack& attack = entry.second;
-        return attack.tower == tower && attack.slot.slot() == slot && time < attack.begin + kLongestBattle;
+        return attack.tower == tower && attack.slot.slot() == slot && IsUnderWay(attack, time);
     });
 }
 

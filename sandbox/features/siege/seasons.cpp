@@ -49,11 +49,19 @@ void ChangeCups(World& world, const SiegeFleet& siege, SiegeSide winner) {
                                                                : std::max(0, cups - rank.lose_drop_cup));
 }
 
-void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges) {
+bool IsAttacking(const SiegeFleet& fleet, uint32_t now) {
+    return std::ranges::any_of(fleet.attacks, [=](const auto& entry) { return IsUnderWay(entry.second, now); });
+}
+
+// Not yet while somebody fights who has begun in time.
+void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     for (auto& [id, own] : sieges.fleets) {
-        if (own.opponent == 0 || std::exchange(own.isOver, true)) continue;
+        if (own.opponent == 0 || own.isOver) continue;
+        const SiegeFleet& opponent = sieges.fleets.at(own.opponent);
+        own.isOver = !IsAttacking(own, now) && !IsAttacking(opponent, now);
+        if (!own.isOver) continue;
         sieges.lastOpponents[id] = own.opponent;
-        ChangeCups(world, own, WinnerOf(season, own, sieges.fleets.at(own.opponent)));
+        ChangeCups(world, own, WinnerOf(season, own, opponent));
     }
 }
 
@@ -77,7 +85,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
         if (!fleet->isMatched) MatchFleet(world, season, sieges, *fleet);
     if (now >= season.BeginOf(protocol::FbstBattle))
         next = std::min(next, LetMembersAttack(world, season, sieges.fleets, now));
-    if (now >= season.BeginOf(protocol::FbstFinish)) EndSieges(world, season, sieges);
+    if (now >= season.BeginOf(protocol::FbstFinish)) EndSieges(world, season, sieges, now);
     if (now >= season.BeginOf(protocol::FbstEnd)) MailRewards(world, season, sieges);
     return next;
 }

@@ -123,6 +123,7 @@ SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_
 void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it among his
 void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
                uint32_t time);
+bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // one that is never finished ends after an hour
 bool HasAttacked(const SiegeFleet& own, uint64_t member, int tower, uint32_t slot);
 
 // --- What the members of a fleet hear who are there
