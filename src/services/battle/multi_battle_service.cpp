@@ -122,6 +122,7 @@ Task<> MultiBattleService::StartMultiBattle(int maxSlots, std::vector<FormationS
     UpdateCurrentShipList();
     ClearFlags();
     mIsPlayingMultiBattle = true;
+    mRisksDeliveries = Service<TempBagService>().WarningOfFullBags() != nullptr;
     mEnergyCostRate = 1;
     const std::optional<protocol::RetCode> code = co_await SendFirstStart(level);
     if (!code) co_return;
@@ -168,16 +169,18 @@ bool MultiBattleService::UsesOrders() const {
     return BattleModeTypeExtension::IsCampaignOrSpecialAction(mCurrentBattleMode);
 }
 
-bool MultiBattleService::HasEnergy() const {
-    return Service<UniversalBagService>().Data().GetItemAmount(mEnergyCostItemType) >=
-           mEnergyCostForSingleBattle * mEnergyCostRate;
+int64_t MultiBattleService::Energy() const {
+    return Service<UniversalBagService>().Data().GetItemAmount(mEnergyCostItemType);
 }
 
+bool MultiBattleService::HasEnergy() const { return Energy() >= mEnergyCostForSingleBattle * mEnergyCostRate; }
+
+// A lost battle of a nation war costs nothing.
 void MultiBattleService::UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
                                                  const PveBattleLevelInfo& battle) {
     const bool isVictory = battle.BattleResult->IsPlayerVictory;
-    if (isVictory || UsesOrders()) Book(rewards, firstRewards);
-    if (!MayGoOn(isVictory)) BreakMultiBattle();
+    if (isVictory || mCurrentBattleMode != protocol::BattleModeNationWar) Book(rewards, firstRewards);
+    if (const char* reason = ReasonToStop(isVictory)) BreakMultiBattle(reason);
 }
 
 void MultiBattleService::Book(const CommonItemList& rewards, const CommonItemList& firstRewards) {
@@ -189,20 +192,27 @@ void MultiBattleService::Book(const CommonItemList& rewards, const CommonItemLis
     std::ranges::copy(firstRewards, std::back_inserter(mResult.FirstWinRewardList));
 }
 
-bool MultiBattleService::MayGoOn(bool isVictory) const {
-    if (!isVictory && !mSetting.KeepPlayingWhenLose) return false;
-    if (!UsesOrders()) return true;
-    if (!HasEnergy() && !mSetting.AutoRefillEnergy) return false;
-    return mSetting.KeepPlayingWhenAllMax ||
-           std::ranges::any_of(mResult.AllShipList, CanLearn, &MultiBattleResult::ShipExperience::Ship);
+// Null when it goes on.
+const char* MultiBattleService::ReasonToStop(bool isVictory) const {
+    if (!isVictory && !mSetting.KeepPlayingWhenLose) return "LOC_MULTI_BATTLE_OVER_DEFEAT";
+    if (!UsesOrders()) return nullptr;
+    if (!HasEnergy() && !mSetting.AutoRefillEnergy) return "LOC_MULTI_BATTLE_OVER_ORDERS";
+    const bool teaches = mSetting.KeepPlayingWhenAllMax ||
+                         std::ranges::any_of(mResult.AllShipList, CanLearn, &MultiBattleResult::ShipExperience::Ship);
+    return teaches ? nullptr : "LOC_MULTI_BATTLE_OVER_TOP_LEVEL";
+}
+
+void MultiBattleService::BreakMultiBattle(const char* reason) {
+    mIsMultiBattleBreaked = true;
+    mReasonOfBreak = reason;
 }
 
 Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::RetCode)> onReplayStartAck) {
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
+        BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");  // first: the result tells it
         onReplayStartAck(false, protocol::RcEnergy);
-        BreakMultiBattle();
         co_return;
     }
     const auto onStarted = [this, onReplayStartAck](protocol::RetCode code) {
@@ -212,18 +222,21 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this, onStarted), &mTeamInfoList, true);
 }
 
-// From the temporary bag, and if that is not enough, from the shop.
+// From the temporary bag, and when that has none left, from the shop: as many packs as the battle takes.
 Task<> MultiBattleService::RefillEnergy() {
     const auto& services = ServiceManager::Instance();
-    co_await WaitFor<>([&](auto done) {
-        const auto used = Unguarded([done](const protocol::GetTempBagItemAckMsg&) { done(); });
-        if (!services.GetService<TempBagService>()->TryAutoUseEnergyRefillItem(mEnergyCostItemType, used)) done();
-    });
-    if (HasEnergy()) co_return;
-    co_await WaitFor<>([&](auto done) {
-        const auto bought = Unguarded([done](const protocol::BuyShopItemAckMsg&) { done(); });
-        if (!services.GetService<ShopService>()->TryAutoBuyEnergyRefillItem(mEnergyCostItemType, bought)) done();
-    });
+    for (int64_t before = -1; !HasEnergy() && Energy() > before;) {
+        before = Energy();
+        co_await WaitFor<>([&](auto done) {
+            const auto used = Unguarded([done](const protocol::GetTempBagItemAckMsg&) { done(); });
+            if (!services.GetService<TempBagService>()->TryAutoUseEnergyRefillItem(mEnergyCostItemType, used)) done();
+        });
+        if (Energy() > before) continue;
+        co_await WaitFor<>([&](auto done) {
+            const auto bought = Unguarded([done](const protocol::BuyShopItemAckMsg&) { done(); });
+            if (!services.GetService<ShopService>()->TryAutoBuyEnergyRefillItem(mEnergyCostItemType, bought)) done();
+        });
+    }
 }
 
 // --- Crews
@@ -257,6 +270,15 @@ std::string MultiBattleService::GetCompleteStateStr() const {
 std::string MultiBattleService::GetTotalEarnedXpStr() const {
     return fmt::format("[color=#3DBBF5]{}[/color]",
                        HotfixUtils::ToKiloOrMillion(mResult.GetTotalXP(), 100'000, 10'000'000));
+}
+
+const char* MultiBattleService::TitleOfResult() const {
+    return mReasonOfBreak && !IsComplete() ? mReasonOfBreak : "LOC_MULTI_BATTLE_RESULT_TITLE";
+}
+
+void MultiBattleService::ClearFlags() {
+    mIsPlayingMultiBattle = mIsMultiBattlePaused = mIsMultiBattleBreaked = mRisksDeliveries = false;
+    mReasonOfBreak = nullptr;
 }
 
 void MultiBattleService::Dispose() {

@@ -78,9 +78,11 @@ public:
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
     bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }  // the count-down between two battles waits
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
+    bool RisksDeliveries() const { return mRisksDeliveries; }  // he is asked once, before the series or in it
+    void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }
     bool IsMultiBattleEnded() const { return IsComplete() || mIsMultiBattleBreaked; }
-    void BreakMultiBattle() { mIsMultiBattleBreaked = true; }
+    void BreakMultiBattle(const char* reason = nullptr);  // a text for the result; without one he knows it
     void SetEnergyCostRate(int rate) { mEnergyCostRate = rate; }
 
     void UpdateShipXP(const ShipItemData* ship, int xp);
@@ -96,6 +98,7 @@ public:
     int EnergyCostItemType() const { return mEnergyCostItemType; }
     int EnergyCost() const { return mResult.TotalEnergyCost; }
     int TotalSilverEarned() const { return mResult.TotalSilver; }
+    const char* TitleOfResult() const;  // why it has ended before its number
     std::string GetCompleteStateStr() const;
     std::string GetTotalEarnedXpStr() const;
 
@@ -108,14 +111,15 @@ private:
         bool IsReplaceable = false;
     };
 
-    void ClearFlags() { mIsPlayingMultiBattle = mIsMultiBattlePaused = mIsMultiBattleBreaked = false; }
+    void ClearFlags();
     void InitCurrentShipList(int maxSlots, const std::vector<FormationSlotModel>& slots);
     void UpdateCurrentShipList();
     Task<std::optional<protocol::RetCode>> SendFirstStart(Level level);
     void CountStart(protocol::RetCode code);
     void Book(const CommonItemList& rewards, const CommonItemList& firstRewards);
-    bool MayGoOn(bool isVictory) const;
+    const char* ReasonToStop(bool isVictory) const;
     bool UsesOrders() const;
+    int64_t Energy() const;
     bool HasEnergy() const;
     Task<> RefillEnergy();
 
@@ -125,6 +129,8 @@ private:
     MultiBattleSetting mSetting;
     MultiBattleResult mResult;
     bool mIsPlayingMultiBattle = false, mIsMultiBattlePaused = false, mIsMultiBattleBreaked = false;
+    bool mRisksDeliveries = false;
+    const char* mReasonOfBreak = nullptr;
 
     ShipExtraQueue mShipExtraQueue;
     std::vector<ShipSlotInfo> mCurrentShipList;

@@ -1,5 +1,6 @@
 // The formation screen's buttons that start a battle or a series, with what they cost.
 #include "base/clock.h"
+#include "config/item_raw.h"
 #include "config/loc.h"
 #include "config/special_action_level_raw.h"
 #include "config/system_config.h"
@@ -39,6 +40,18 @@ const NationWarData* NationAtWar(const BattleFormationViewModel& model) {
     return model.BattleModeType == protocol::BattleModeNationWar
                ? Service<NationWarService>().GetNationWarDataByLevelId(model.LevelId)
                : nullptr;
+}
+
+// In the other modes each battle of a series takes an order of its own.
+bool IsSeriesPaidWithEnergy(protocol::BattleModeType mode) {
+    return mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
+}
+
+std::string NameOfPriceOfSeries(const BattleFormationViewModel& model) {
+    const int item = IsSeriesPaidWithEnergy(model.BattleModeType) && model.NeedRes
+                         ? model.NeedRes->CfgId()
+                         : SystemConfig::MultiBattleItemIdForCampaignAndSpecialAction;
+    return Need(item_raw::GetData(item), "price of a series").LocalizationName();
 }
 
 int Quotient(int64_t amount, int64_t divisor) { return divisor == 0 ? 0 : static_cast<int>(amount / divisor); }
@@ -116,10 +129,9 @@ void UIBattleFormationView::InitMultiBattleButton() {
 }
 
 void UIBattleFormationView::UpdateMultiBattleCount() {
-    const protocol::BattleModeType mode = Model().BattleModeType;
-    const bool paysWithEnergy = mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
+    const int rate = IsSeriesPaidWithEnergy(Model().BattleModeType) ? mProxy->CostRate() : 1;
     mMain->m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->SetText(
-        Loc("LOC_MULTI_BATTLE_AVAILABLE", Quotient(MultiBattleCount(), paysWithEnergy ? mProxy->CostRate() : 1)));
+        Loc("LOC_MULTI_BATTLE_AVAILABLE", Quotient(MultiBattleCount(), rate)));
 }
 
 void UIBattleFormationView::OnMultiBattleClick() {
@@ -128,7 +140,8 @@ void UIBattleFormationView::OnMultiBattleClick() {
     const int count = MultiBattleCount();
     if (count <= 0)
         return CommonMessageBoxData()
-            .SetLocId("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE", "LOC_MULTI_BATTLE_AVAILABLE_0_TIPS")
+            .Set(Loc("LOC_MULTI_BATTLE_AVAILABLE_0_TITLE"),
+                 Loc("LOC_MULTI_BATTLE_AVAILABLE_0_TIPS", NameOfPriceOfSeries(Model())))
             .Show();
     const special_action_level_raw* withTwoCosts = LevelWithTwoCosts(Model());
     const int maximum = withTwoCosts ? AmountInBag(withTwoCosts->special_cost_item) : count;

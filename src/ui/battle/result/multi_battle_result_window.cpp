@@ -80,6 +80,7 @@ void UIMultiBattleResultWindow::OnHide() {
 }
 
 void UIMultiBattleResultWindow::ShowTotals() {
+    mMain->m_bg->m_title->SetText(Loc(mSeries->TitleOfResult()));
     const std::string battles = mSeries->GetCompleteStateStr().substr(1);  // without the blank for the words before it
     ShowTotal(*mMain->m_BattlesComplete, battles);
     ShowTotal(*mMain->m_EnegyUsed, Utils::ToThousand(mSeries->EnergyCost()), mSeries->EnergyCostItemType());

@@ -57,7 +57,11 @@ Task<> PveResultView::AskToStopSeries() {
 }
 
 void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
-    const auto goOn = Guard(this, [this] { mMultiBattleService->SetMultiBattlePaused(false); });
+    if (mMultiBattleService->RisksDeliveries()) return;
+    const auto goOn = Guard(this, [this] {
+        mMultiBattleService->SetRisksDeliveries();
+        mMultiBattleService->SetMultiBattlePaused(false);
+    });
     if (TryShowTempBagFullMessageBox(goOn, std::move(onCancel))) mMultiBattleService->SetMultiBattlePaused(true);
 }
 
