@@ -273,8 +273,8 @@ TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
 TEST_F(SiegeSandboxTest, TheEndWaitsForWhoHasBegunInTime) {
     Defences();
     PassTo(FbstBattle);
-    const Place target = FindTarget(kNet);
     sandbox->PassTime(std::chrono::seconds(sandbox::SiegeNow().BeginOf(FbstFinish) - sandbox::NowInSeconds() - 10));
+    const Place target = FindTarget(kTower);
     const int cups = Cups();
     ASSERT_EQ(Attack(target, {4}), RcOk);
     PassTo(FbstFinish);

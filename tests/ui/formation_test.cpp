@@ -155,6 +155,18 @@ TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
     EXPECT_EQ(State(), "241 **-*x");
 }
 
+TEST_F(FormationTest, ALevelThatBarsShipsLeavesTheLastTeamAlone) {
+    FormationProxyController& team = Load(3);
+    for (const int ship : {5, 2, 4}) team.SetShipSelect(Ships().GetShip(ship), true);
+    proxy.StartBattleClick();
+    proxy.Model.SetShipLimitation(1);
+    Load(3, "next_level");
+    proxy.StartBattleClick();
+    proxy.Model.ShipLimitation.reset();
+    Load(3, "level_after_next");
+    EXPECT_EQ(State(), "524 -*-**");
+}
+
 TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
     protocol::TeamSettingInfo preset = Presets()->teams(0);
     for (const int ship : {5, 2, 4, 3}) AddToPreset(preset, *Ships().GetShip(ship));

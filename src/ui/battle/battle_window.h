@@ -45,8 +45,9 @@ public:
     void OnLoseClick() {}
     void OnWinClick() {}
 
-    // --- The ways out. The first four are closed once a special action of limited time is over.
-    static bool IsModeOpen();  // else he is told
+    // --- The ways out. Once its mode has closed, a battle cannot be fought again, and only the map is left.
+    static const char* TextOfEnd();  // of its mode; null while that is open
+    static bool IsModeOpen();        // else he is told
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
     static void Replay();

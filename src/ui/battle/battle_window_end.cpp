@@ -116,9 +116,13 @@ void UIBattleWindow::OnPveBattleReported() {
     AudioManager::Instance().OnBattleEnd();
 }
 
-bool UIBattleWindow::IsModeOpen() {
+const char* UIBattleWindow::TextOfEnd() {
     const auto textOfEnd = WaysOfMode().textOfEnd;
-    const char* text = textOfEnd ? textOfEnd() : nullptr;
+    return textOfEnd ? textOfEnd() : nullptr;
+}
+
+bool UIBattleWindow::IsModeOpen() {
+    const char* text = TextOfEnd();
     if (text) Toast::ShowLocId(text);
     return !text;
 }

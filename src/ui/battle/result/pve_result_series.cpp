@@ -6,6 +6,7 @@
 #include "services/service_manager.h"
 #include "ui/bag/temp_bag_warning.h"
 #include "ui/battle/UI_Campaign_Result.h"
+#include "ui/battle/battle_window.h"
 #include "ui/battle/result/multi_battle_result_window.h"
 #include "ui/battle/result/pve_result_view.h"
 #include "ui/common/player_agrees.h"
@@ -34,6 +35,10 @@ Task<> PveResultView::CountDownToNextBattle() {
         panel.m_NextBattleCountdown->SetText(Loc("LOC_MULTI_BATTLE_NEXT_COUNTDOWN", left));
         co_await RealSeconds(1);
         if (!mIsCountingDown) co_return;
+        if (const char* text = UIBattleWindow::TextOfEnd()) {
+            mMultiBattleService->BreakMultiBattle(text);
+            co_return OnMultiBattleEnd();
+        }
     } while (mIsTimerPaused || mMultiBattleService->IsMultiBattlePaused() || --left > 0);
     panel.m_NextBattleCountdown->SetText(Loc("LOC_MULTI_BATTLE_NEXT_COUNTDOWN", 0));
     mIsCountingDown = false;
