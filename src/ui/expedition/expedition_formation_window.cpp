@@ -13,6 +13,10 @@
 #include "ui/lobby/UI_Formation_Main.h"
 #include "ui/lobby/UI_NewerExpedition_Formation_Main.h"
 
+std::string KeyOfExpeditionTeam(const novice_expedition_raw& level) {
+    return Format(GlobalDefine::NOVICE_EXPEDITION_FORMATION_KEY_FORMAT, level.id, level.formation_num);
+}
+
 void UIExpeditionFormaitonWindow::Show(const novice_expedition_raw& level) {
     UIWindowManager::Instance().NavToShowWindow<UIExpeditionFormaitonWindow>(&level);
 }
@@ -40,8 +44,7 @@ void UIExpeditionFormaitonWindow::SetData(std::any data) {
     const novice_expedition_raw& level = *mExpeditionRaw;
     Service<ExpeditionService>().ExpeditionData().CurrentExpeditionLevel = &level;
     mBattleFormationView->SetExpeditionItem(level);
-    SetTerms(protocol::BattleModeRookieCampaign, level,
-             Format(GlobalDefine::NOVICE_EXPEDITION_FORMATION_KEY_FORMAT, level.id, level.formation_num));
+    SetTerms(protocol::BattleModeRookieCampaign, level, KeyOfExpeditionTeam(level));
     BattleFormationViewModel& model = Model();
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.IsShipAdmitted = [&level](const ShipItemData& ship) {

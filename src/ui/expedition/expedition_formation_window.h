@@ -7,6 +7,8 @@ namespace lobby {
 class UI_NewerExpedition_Formation_Main;
 }
 
+std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);  // under which it is saved
+
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {
 public:
     static void Show(const novice_expedition_raw& level);

@@ -19,6 +19,7 @@
 #include "ui/common/player_agrees.h"
 #include "ui/crews/crew_message_boxes.h"
 #include "ui/framework/ui_window_manager.h"
+#include "ui/hangar/upgrade/kept_teams.h"
 #include "ui/raid/raid_window.h"
 #include "ui/siege/team_builder.h"
 
@@ -68,13 +69,6 @@ int GetCrewsNum(const ShipItemData& ship) {
     return crews ? static_cast<int>(crews->size()) : 0;
 }
 
-Task<> LoadSiegeDefence() {
-    auto& siege = Service<FleetSiegeService>();
-    if (!siege.CheckFleetSiegeAvailiable() || !siege.Data() || siege.Data()->AllyTowerDefInfoList) co_return;
-    const BusyIndicator busy;
-    co_await siege.RequestPrepareStageData();
-}
-
 bool DefendsInSiege(uint64_t shipId) {
     const auto& data = Service<FleetSiegeService>().Data();
     return data && data->Battle->Stage() < protocol::FbstFinish &&
@@ -89,7 +83,8 @@ Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData>
         OfferToChangeDefenceTeam();
         co_return std::nullopt;
     }
-    co_await LoadSiegeDefence();
+    const auto inTeams = co_await ShipsInTeams();
+    const bool defendsInSiege = DefendsInSiege(id);
     const struct {
         const char *question, *title;
         bool holds;
@@ -97,7 +92,9 @@ Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData>
         {"LOC_SHIP_TRAINING_TIPS", "LOC_TIPS_TITLE", Service<ShipTrainingService>().IsTrainingShip(id)},
         {"LOC_SHIP_LOCK_DESC_1", "LOC_SHIP_LOCK_TITLE", IsShipLocked(id)},
         {"LOC_SHIP_FUSION_DESC_1", "LOC_WARNING", fusionNeed == FusionNeed::Ask && IsFusionNeedShip(*ship)},
-        {"LOC_SHIP_SIEGE_DESC", "LOC_WARNING", DefendsInSiege(id)},
+        {"LOC_SHIP_SIEGE_DESC", "LOC_WARNING", defendsInSiege},
+        {"LOC_SHIP_TEAM_DESC", "LOC_WARNING", !defendsInSiege && inTeams && inTeams->contains(id)},
+        {"LOC_SHIP_TEAMS_UNKNOWN_DESC", "LOC_WARNING", !defendsInSiege && !inTeams},
     };
     std::vector<std::string> questions;
     std::string title;

@@ -27,13 +27,10 @@ bool IsShipLocked(uint64_t shipId);
 bool IsInPvpFormation(uint64_t shipId);  // the team that defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
+bool DefendsInSiege(uint64_t shipId);  // as far as its teams are loaded
 
-// The teams of a siege are known once they are loaded.
-Task<> LoadSiegeDefence();
-bool DefendsInSiege(uint64_t shipId);
-
-// When a ship is picked: about her training, her lock, what needs her, and her crews, as far as they apply. Nothing is
-// done yet. A ship that defends against raids is never given up.
+// When a ship is picked: about her training, her lock, what needs her, the teams that she sails in, and her crews, as
+// far as they apply. Nothing is done yet. A ship that defends against raids is never given up.
 enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
