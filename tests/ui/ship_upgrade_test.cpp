@@ -3,6 +3,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/item_raw.h"
+#include "config/novice_expedition_raw.h"
 #include "engine/ui/text.h"
 #include "framework/storage/storage_keys.h"
 #include "items/item_kinds.h"
@@ -21,6 +22,7 @@
 #include "services/service_manager.h"
 #include "ui/campaign/campaign_formation_window.h"
 #include "ui/doom_tower/formation_window.h"
+#include "ui/expedition/expedition_formation_window.h"
 #include "ui/formation/team_presets.h"
 #include "ui/hangar/upgrade/level_up_proxy.h"
 #include "ui/hangar/upgrade/rank_up_plan.h"
@@ -79,7 +81,7 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     Ships().SetShipLock(2, true);
     Ships().SetShipLike(3, true);
     ShipLvUpViewProxy proxy("");
-    EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 80 + 80 + 140, of which the first is not needed
+    EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 90 + 90 + 140, of which the first is not needed
     EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
 }
 
@@ -117,17 +119,18 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
     for (uint32_t id = 2; id <= 8; ++id) ships.push_back(Ship(id, 201));
     Own(ships, {{kSilver, 1000}});
     auto& records = Service<CustomDataService>();
-    const auto last = std::make_shared<protocol::CampaignRecordSerialization>();
-    last->set_level_id(1101);
-    records.Set(GlobalDefine::CAMPAIGN_RECORD_CONFIG, last);
     const auto sail = [&](const std::string& key, const Ids& team) {
         const auto record = std::make_shared<protocol::FormationSerialization>();
         for (const uint64_t ship : team) record->add_ships()->set_ship_id(ship);
         records.Set(key, record);
     };
-    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(1101)), {1});
+    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(3101)), {1});  // not where he was last
     sail(KeyOfTowerTeam(*doomtower_level_raw::GetData(31)), {2});
-    sail(GlobalDefine::LAST_FORMATION_CONFIG, {3});
+    sail(KeyOfExpeditionTeam(*novice_expedition_raw::GetData(2)), {3});
+
+    const auto given = PlayerGivesUpShip(Ships().GetShip(3));
+    Do("see LOC_SHIP_TEAM_DESC \n tap Cancel");
+    EXPECT_FALSE(Finish(given));
 
     ShipLvUpViewProxy proxy("");
     EXPECT_EQ(PickedFor(proxy, 8), (Ids{4, 5, 6}));
@@ -302,7 +305,7 @@ TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
         Do(taps);
         return Finish(answer);
     };
-    EXPECT_TRUE(ask(PickedBy::Player, "see \"Rare: Heronwing.*Ascended: Heronwing.*\" \n tap Confirm"));
+    EXPECT_TRUE(ask(PickedBy::Player, "see \"Epic or better: Heronwing.*Ascended: Heronwing.*\" \n tap Confirm"));
     EXPECT_FALSE(ask(PickedBy::Game, "see \"*Levelled up: Heronwing, Saltfinch.*\" \n tap Cancel"));
 }
 
@@ -322,8 +325,7 @@ struct LevelPage : ClientTest {
 
 TEST_F(LevelPage, OpensAgainAfterOneKeyAndSendsNothingWithoutSilver) {
     Do(R"(tap Btn_OneKeyUpgrade
-          see LOC_UPGRADE_LEVEL_NO_MATERIALS
-          tap Btn_OneKeyUpgrade
+          see LOC_UPGRADE_ONE_KEY_NOBODY
           see LOC_UPGRADE_LEVEL_HINT
           tap List_Item/5
           tap Button_ShipUpgrade

@@ -129,6 +129,12 @@ int ShipTrainingService::GetTrainExp(uint64_t shipId) const {
     return ship ? ship->GetTrainExp() : 0;
 }
 
+std::shared_ptr<ShipItemData> ShipTrainingService::WithTrainExp(const ShipItemData& ship) const {
+    auto taught = ship.Clone();
+    taught->AddExp(GetTrainExp(ship.Id()));
+    return taught;
+}
+
 bool ShipTrainingService::IsHasShipLvMax() const {
     return std::ranges::any_of(mTrainingShipDatas, &TrainingShipData::IsShipLevelMax);
 }

@@ -57,7 +57,8 @@ public:
     TrainingShip GetTrainingShipBySlot(int slot) const;
     TrainingShip GetTrainingShipByShipId(uint64_t shipId) const;
     bool IsTrainingShip(uint64_t shipId) const { return GetTrainingShipByShipId(shipId) != nullptr; }
-    int GetTrainExp(uint64_t shipId) const;  // 0 for a ship that does not train
+    int GetTrainExp(uint64_t shipId) const;                                      // 0 for a ship that does not train
+    std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;  // a copy, as she is once she gets it
     bool IsHasShipLvMax() const;
     bool IsHasShipLvUp() const;
     bool IsShowTrainHint() const { return IsHasShipLvMax() || IsHasShipLvUp(); }

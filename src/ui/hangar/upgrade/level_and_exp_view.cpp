@@ -20,10 +20,10 @@ UIShipLevelAndExpView::UIShipLevelAndExpView() = default;
 void UIShipLevelAndExpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
     StopTween();
     mLastAddExp = 0;
-    mShipItemData = ship;
-    mMain->m_c1->SetSelectedIndex(ship && ship->LevelRankAttribute().IsLevelMax);
+    mShipItemData = ship ? Service<ShipTrainingService>().WithTrainExp(*ship) : nullptr;
+    mMain->m_c1->SetSelectedIndex(0);
     if (!ship) return;
-    ShowLevelAndExp(*ship);
+    ShowLevelAndExp(*mShipItemData);
     mMain->m_Exp_Current->SetValue(0);
 }
 
@@ -32,9 +32,9 @@ std::shared_ptr<ShipItemData> UIShipLevelAndExpView::AddExp(int exp) {
     if (!mShipItemData) return nullptr;
     const auto target = mShipItemData->Clone();
     const int absorbed = target->AddExp(exp);
-    const auto finish = [this, absorbed, isLevelMax = target->LevelRankAttribute().IsLevelMax] {
-        ShowStep(absorbed);
-        mMain->m_c1->SetSelectedIndex(isLevelMax);
+    const auto finish = [this, absorbed, target] {
+        mLastAddExp = absorbed;
+        ShowLevelAndExp(*target);
     };
     StopTween();
     if (mLastAddExp == absorbed) {
@@ -53,14 +53,14 @@ std::shared_ptr<ShipItemData> UIShipLevelAndExpView::AddExp(int exp) {
 void UIShipLevelAndExpView::ShowStep(int addedExp) {
     const auto ship = mShipItemData->Clone();
     mLastAddExp = ship->AddExp(addedExp);
-    mMain->m_c1->SetSelectedIndex(ship->LevelRankAttribute().IsLevelMax);
     ShowLevelAndExp(*ship);
 }
 
 void UIShipLevelAndExpView::ShowLevelAndExp(const ShipItemData& ship) {
     const ShipLevelRankAttribute& level = ship.LevelRankAttribute();
     const int need = Need(level.ShipNextLevelUpRaw, "row of the next level").exp;
-    const int shown = level.IsLevelMax ? need : ship.Exp() + Service<ShipTrainingService>().GetTrainExp(ship.Id());
+    const int shown = level.IsLevelMax ? need : ship.Exp();
+    mMain->m_c1->SetSelectedIndex(level.IsLevelMax);
     mMain->m_Current_Level->SetText(Loc("LOC_LV_WITH_NUM", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
     mMain->m_Exp->SetText(fmt::format("{}/{}", Utils::ToThousand(shown), Utils::ToThousand(need)));
     ShowProgress(*mMain->m_Exp_Pre, shown, need);

@@ -1,4 +1,5 @@
-// A ship's level and the bar of its experience, which can run ahead to what the ship would have with more.
+// A ship's level and the bar of its experience, with what it has learnt in training. The bar can run ahead to what the
+// ship would have with more.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -5,8 +5,10 @@
 #include "items/prices.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
+#include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/spare_ships.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
@@ -36,6 +38,12 @@ void ShipLvUpViewProxy::SetIsOneKeyLvUp(bool value) {
     if (value) OneKeySelectShipLvUpItem();
 }
 
+void ShipLvUpViewProxy::SetShipSortType(ShipsOrderType sortType) {
+    if (sortType == ShipSortType()) return;
+    ShipMaterialProxy::SetShipSortType(sortType);
+    if (IsOneKeyLvUp()) OneKeySelectShipLvUpItem();
+}
+
 ShipUpgradeItems ShipLvUpViewProxy::FindMaterials() const {
     ShipUpgradeItems entries;
     for (const auto& ship : Service<ShipBagService>().GetAllShip(ShipSortType()))
@@ -50,7 +58,7 @@ ShipUpgradeItems ShipLvUpViewProxy::FindMaterials() const {
 // --- The selection
 
 bool ShipLvUpViewProxy::CheckCanSelectMoreItem() const {
-    if (!Ship() || mIsExpWillBeMax) return false;
+    if (!Ship() || mIsExpWillBeMax || IsLastLevelWaiting()) return false;
     return IsOneKeyLvUp() || SelectedCount() < UpgradeSlotCount();
 }
 
@@ -111,14 +119,20 @@ int ShipLvUpViewProxy::GetTotalXp(const ShipItemData* ship, const ShipUpgradeIte
 }
 
 int ShipLvUpViewProxy::CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const {
-    const int need = ship.GetNeedExpFromMaxLevel() + 1 - GetTotalXp(&ship, SelectedEntries(), &entry);
+    const int missing = Service<ShipTrainingService>().WithTrainExp(ship)->GetNeedExpFromMaxLevel() + 1;
+    const int need = missing - GetTotalXp(&ship, SelectedEntries(), &entry);
     const int each = GetSingleXpItemProvideXp(ship, entry);
     if (each == 0) return 0;
     return static_cast<int>(std::min<int64_t>(need / each + (need % each > 0), entry.Item->Amount));
 }
 
+bool ShipLvUpViewProxy::IsLastLevelWaiting() const {
+    const auto training = Service<ShipTrainingService>().GetTrainingShipByShipId(Ship()->Id());
+    return training && training->IsToMaxLevel();
+}
+
 bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
-    const auto fed = Ship()->Clone();
+    const auto fed = Service<ShipTrainingService>().WithTrainExp(*Ship());
     fed->AddExp(GetTotalXp(Ship().get(), items));
     return fed->LevelRankAttribute().IsLevelMax;
 }
@@ -127,24 +141,32 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
     const auto inTeams = co_await ShipsInTeams();
-    if (!inTeams || !IsOneKeyLvUp()) co_return;  // he may have thought better of it
+    if (!Ship() || !IsOneKeyLvUp()) co_return;  // he may have thought better of it
+    const std::string whyNot = inTeams ? PickSpareShips(*inTeams) : "LOC_EAT_SHIP_TEAMS_UNKNOWN";
+    if (SelectedCount() > 0) co_return TellSelection();
+    Toast::ShowLocId(whyNot);
+    SetIsOneKeyLvUp(false);
+}
+
+std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {
+    if (IsLastLevelWaiting()) return "LOC_UPGRADE_LEVEL_WAITS";
     ShipUpgradeItems entries = Materials();
     std::ranges::sort(entries, {}, CheapestFirst);
     const int spare = CountSpareShips();
     for (const ShipUpgradeItem& entry : entries) {
         if (!CheckCanSelectMoreItem() || SelectedCount() >= spare) break;
-        if (!ReasonsToKeep(*entry->Ship(), *inTeams).empty()) continue;
+        if (!ReasonsToKeep(*entry->Ship(), inTeams).empty()) continue;
         Pick(entry, true);
         if (!Service<UniversalBagService>().Data().IsItemCostEnough(*GetLvUpItemCost())) {
             Pick(entry, false);
-            break;
+            return "LOC_UPGRADE_ONE_KEY_TOO_POOR";
         }
         if (IsLevelMax(SelectedEntries())) {
             DropNeedlessItems();
             break;
         }
     }
-    TellSelection();
+    return "LOC_UPGRADE_ONE_KEY_NOBODY";
 }
 
 // The last ship may have brought so much that earlier ones can stay.

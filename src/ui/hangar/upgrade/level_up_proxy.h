@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/task.h"
+#include "ui/hangar/upgrade/kept_teams.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 
 namespace protocol {
@@ -15,7 +16,8 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
-    void SetIsOneKeyLvUp(bool value);  // on: lists only ships of low rank, and picks the spare ones
+    void SetIsOneKeyLvUp(bool value);  // on: lists only ships of low rank, and picks the spare ones, if there are any
+    void SetShipSortType(ShipsOrderType sortType) override;
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;
@@ -35,8 +37,10 @@ public:
 private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
+    bool IsLastLevelWaiting() const;  // in the academy, for nothing
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     Task<> OneKeySelectShipLvUpItem();
+    std::string PickSpareShips(const ShipIds& inTeams);  // the text that tells why there are no more
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

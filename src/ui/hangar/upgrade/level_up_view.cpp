@@ -45,7 +45,6 @@ void UIShipLvUpView::OnShow() {
 
 void UIShipLvUpView::OnShipUpdate() {
     mShipLevelAndExpView->SetShip(mShipItemData);
-    mMain->m_Btn_OneKeyUpgrade->SetSelected(false);
     mMain->m_Btn_OneKeyUpgrade->SetEnabled(mShipItemData != nullptr);
 }
 
@@ -58,17 +57,10 @@ void UIShipLvUpView::RefreshPageState() {
                                                        : normal);
 }
 
-// --- The list
-
-bool UIShipLvUpView::CanToggle(const ShipUpgradeItemModel& entry) {
-    const auto training =
-        mShipItemData ? Service<ShipTrainingService>().GetTrainingShipByShipId(mShipItemData->Id()) : nullptr;
-    return !(training && training->IsToMaxLevel()) && UIShipMaterialPage::CanToggle(entry);
-}
-
 // --- What is picked
 
 void UIShipLvUpView::OnSelectedItemsUpdate() {
+    mMain->m_Btn_OneKeyUpgrade->SetSelected(mViewProxy->IsOneKeyLvUp());
     RefreshPageState();
     SetSelectedShipLvUpItems(ShowPreview());
 }

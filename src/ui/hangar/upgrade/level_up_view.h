@@ -25,9 +25,6 @@ private:
     void OnShipUpdate() override;
     void RefreshPageState();
 
-    // --- The list
-    bool CanToggle(const ShipUpgradeItemModel& entry) override;
-
     // --- What is picked
     void OnSelectedItemsUpdate() override;
     bool ShowPreview();  // whether the ship would reach its limit

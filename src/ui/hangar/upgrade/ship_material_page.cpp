@@ -134,7 +134,7 @@ Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     if (index < 0 || index >= std::ssize(Materials())) co_return;
     const ShipUpgradeItem entry = MaterialAt(index);
     RefreshMaterials();  // the cell has ticked itself
-    if (!CanToggle(*entry)) {
+    if (!entry->IsSelected() && !mMaterialProxy->CheckCanSelectMoreItem()) {
         OnSelectionRefused();
     } else if (!entry->Ship()) {
         OnItemClick(entry);
@@ -147,8 +147,6 @@ Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
         SetItemSelected(entry, true);
     }
 }
-
-bool UIShipMaterialPage::CheckCanSelectMoreItem() const { return mMaterialProxy->CheckCanSelectMoreItem(); }
 
 void UIShipMaterialPage::SetItemSelected(const ShipUpgradeItem& entry, bool selected) {
     mMaterialProxy->SetItemSelected(entry, selected);

@@ -37,8 +37,7 @@ protected:
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 
-    // A tap that may pick asks the player about a ship first. One that may not ends in OnSelectionRefused.
-    virtual bool CanToggle(const ShipUpgradeItemModel& entry) { return entry.IsSelected() || CheckCanSelectMoreItem(); }
+    // A tap that may pick asks the player about a ship first. One that may not ends here.
     virtual void OnSelectionRefused();
     virtual void OnItemClick(const ShipUpgradeItem& entry);  // of what is no ship
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
@@ -47,7 +46,6 @@ protected:
     std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
 
 private:
-    bool CheckCanSelectMoreItem() const;
     // The cells show the entries' states as they are when they are drawn; empty ones fill the rest of the list.
     void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;

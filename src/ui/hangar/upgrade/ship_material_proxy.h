@@ -21,7 +21,7 @@ public:
     // --- The list. Its entries are made anew with every ship and order, and the selection ends.
     virtual void SetShip(const std::shared_ptr<ShipItemData>& ship);
     ShipsOrderType ShipSortType() const { return mShipSortType; }
-    void SetShipSortType(ShipsOrderType sortType);
+    virtual void SetShipSortType(ShipsOrderType sortType);
     void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // for the next ship
     void RefreshAllShipsState();
     const ShipUpgradeItems& Materials() const { return mMaterials; }
