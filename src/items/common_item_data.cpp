@@ -19,8 +19,8 @@
 namespace {
 
 // From white for common things to gold.
-constexpr Color kRarityTextColors[] = {{1, 1, 1, 1}, {1, 1, 1, 1}, {0, 1, 0, 1},
-                                       {0, 0, 1, 1}, {1, 0, 1, 1}, {1, 0.92157f, 0.015686f, 1}};
+constexpr Color kRarityTextColors[] = {{1, 1, 1, 1},         {1, 1, 1, 1}, {0, 1, 0, 1},
+                                       {0.35f, 0.65f, 1, 1}, {1, 0, 1, 1}, {1, 0.92157f, 0.015686f, 1}};
 
 }  // namespace
 

@@ -74,7 +74,7 @@ TEST_F(AutomaticChoices, TakeNothingThatHeWouldMissUnasked) {
           tap Component_MessageBox/Cancel
           tap TabList/4
           tap RankUpButton
-          see "Rare: *"
+          see "Epic or better: *"
           tap Component_MessageBox/Cancel
           tap Immdiate_RankUp_Panel_Transition/Button_Close)");
     EXPECT_TRUE(isAllThere());
@@ -88,7 +88,7 @@ TEST_F(AutomaticChoices, TakeNothingThatHeWouldMissUnasked) {
           tap StarList/5
           tap Button_SelectAll
           tap CrewSell/Button_Sell
-          see "*Rare or trained among them:*Gunner*"
+          see "*Precious or trained among them:*Gunner*"
           tap Component_MessageBox/LOC_CANCEL)");
     EXPECT_EQ(Service<CrewService>().GetCrewBagMapCount(), kCrews);
 }

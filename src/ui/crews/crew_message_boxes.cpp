@@ -61,8 +61,9 @@ std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving) 
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides) {
     if (!price || price->Amount <= agreed) co_return true;
+    const std::string question = Loc("LOC_CREW_FREE_DAYS_OVER", price->Amount, price->LocalizationName());
     co_return co_await PlayerAgrees(
-        CommonMessageBoxData().SetCostMessageBox("LOC_TIPS_TITLE", "LOC_CREW_FREE_DAYS_OVER", besides + price, {}));
+        CommonMessageBoxData().SetCostMessageBox("LOC_TIPS_TITLE", question, besides + price, {}, {}, true, false));
 }
 
 // --- Into the bag
