@@ -55,7 +55,9 @@ void UIShipSkillPanelView::RenderBlessing(lobby::UI_ShipSkill_BlessingRow& row) 
     row.m_skillIcon->m_status->SetSelectedIndex(blessing != nullptr);
     row.m_LvTxt->SetText(blessing ? Loc("LOC_LV_WITH_NUM", mShipItem->BlessingLv()) : "");
     row.m_SkillName->SetText(blessing ? blessing->LocalizedName() : Loc("LOC_HANGAR_NO_BLESSING"));
-    row.m_Desc->SetText(blessing ? blessing->LocalizedDesc() : Loc("LOC_HANGAR_NO_BLESSING_DESC"));
+    row.m_Desc->SetText(blessing         ? blessing->LocalizedDesc()
+                        : CanBeBlessed() ? Loc("LOC_HANGAR_NO_BLESSING_DESC")
+                                         : Loc("LOC_HANGAR_BLESSING_NEEDS_ASCENSION"));
     if (!blessing) return;
     row.m_skillIcon->m_rarity->SetSelectedIndex(blessing->rarity_limit);
     row.m_skillIcon->m_icon->SetUrl(blessing->IconPath());
@@ -65,7 +67,8 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
     if (UnlockButtonController::TellIfLocked(protocol::SysShipStrengthBtn)) co_return;
     if (mShipItem->BlessingLvId() < 1) {
         CommonMessageBoxData question;
-        question.SetLocId("LOC_GOTO_BLESSING_UPGRADE_TITLE", "LOC_GOTO_BLESSING_UPGRADE_DESC",
+        question.SetLocId("LOC_GOTO_BLESSING_UPGRADE_TITLE",
+                          CanBeBlessed() ? "LOC_GOTO_BLESSING_UPGRADE_DESC" : "LOC_GOTO_ASCENSION_DESC",
                           CommonMessageBoxType::ConfirmOkAndCancel, {}, {}, "LOC_GOTO_BLESSING_CONFIRM",
                           "LOC_GOTO_BLESSING_CANCEL");
         if (co_await PlayerAgrees(question)) TryGotoShipDevelopWindow();
@@ -78,9 +81,15 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
     }
 }
 
+// One who has never ascended has no room for a blessing.
+bool UIShipSkillPanelView::CanBeBlessed() const { return mShipItem->MaxAvailableBlessingLv() > 0; }
+
 void UIShipSkillPanelView::TryGotoShipDevelopWindow() {
-    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
-        {}, Unguarded([ship = mShipItem](UIShipDevelopMainWindow* window) { window->SetShipForBlessing(ship, true); }));
+    const auto setUp = [ship = mShipItem, canBeBlessed = CanBeBlessed()](UIShipDevelopMainWindow* window) {
+        if (canBeBlessed) window->SetShipForBlessing(ship, true);
+        else window->SetShipForAscensionLevelUp(ship);
+    };
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>({}, Unguarded(setUp));
 }
 
 SHIP_PAGE(UIShipSkillPanelView, Skills)

@@ -17,6 +17,7 @@ public:
 private:
     void RenderBlessing(lobby::UI_ShipSkill_BlessingRow& row);
     Task<> OnBlessingSkillItemClick();
+    bool CanBeBlessed() const;
     void TryGotoShipDevelopWindow();
 
     std::shared_ptr<ShipItemData> mShipItem;

@@ -92,7 +92,11 @@ void UIShipBlessingUpView::RefreshBlessingLevelDetails() {
 // --- Picking materials
 
 void UIShipBlessingUpView::OnSelectionRefused() {
-    if (!mViewProxy->NeedsHigherAscensionLevel()) return UIShipMaterialPage::OnSelectionRefused();
+    if (mViewProxy->NeedsHigherAscensionLevel()) OfferToAscend();
+    else UIShipMaterialPage::OnSelectionRefused();
+}
+
+void UIShipBlessingUpView::OfferToAscend() const {
     const Callback<void()> goAscend = Guard(this, [ship = mViewProxy->Ship()] {
         if (auto* window = UIShipDevelopMainWindow::Current()) window->SetShipForAscensionLevelUp(ship);
     });
@@ -128,6 +132,8 @@ void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* inf
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {
         mViewProxy->SendShipBlessingChangeReq(info->id);
+    } else if (mViewProxy->Ship()->MaxAvailableBlessingLv() == 0) {
+        OfferToAscend();
     } else {
         mViewProxy->SetSelectedBlessingLvId(info->id);
         RefreshViewState();

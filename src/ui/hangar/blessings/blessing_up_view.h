@@ -27,6 +27,7 @@ private:
     void RefreshBlessingLevelDetails();
 
     void OnSelectionRefused() override;
+    void OfferToAscend() const;
     void OnItemClick(const ShipUpgradeItem& entry) override;
 
     void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
