@@ -42,6 +42,7 @@ def bells(ship, at, height, count):
             ship.body.lathe(add(end, (0, -size * 2, 0)), [(size * r, size * y) for r, y in ((1.1, 0), (.75, .4), (.6, 1.4), (.1, 2))],
                             ship.colors.gold, 8)
     ship.mastheads.append(add(foot, (0, height, 0)))
+    ship.points['CustomFlag'] += [add(foot, (side * .3, height * .75, 0)) for side in (1, -1)] + [add(foot, (0, height, 0))]
 
 
 def spikes(ship, at, x, height, color, count=3, glows=0):
