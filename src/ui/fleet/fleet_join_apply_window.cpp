@@ -1,6 +1,8 @@
 #include "ui/fleet/fleet_join_apply_window.h"
 
 #include "base/trimmed.h"
+#include "services/fleet/fleet_service.h"
+#include "services/service_manager.h"
 #include "ui/fleet/join_fleet.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_JoinApply_Panel_Transition.h"
@@ -10,6 +12,12 @@ void UIFleetJoinApplyWindow::Init() {
     lobby::UI_JoinApply_Panel& panel = *mMain->m_JoinApply_Panel;
     HideOnClick({panel.m_Bg->m_Button_Close});
     panel.m_Button_Send->onClick.Add(this, [this] { OnSendButtonClick(); });
+}
+
+// Another fleet may take him while he writes: this one would then take him out of it again.
+void UIFleetJoinApplyWindow::OnShow() {
+    UIWindow::OnShow();
+    Listen(Service<FleetService>().OnJoinFleetNtfMsgRsp, [this] { Hide(); });
 }
 
 Task<> UIFleetJoinApplyWindow::OnSendButtonClick() {

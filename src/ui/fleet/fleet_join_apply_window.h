@@ -14,6 +14,7 @@ public:
 
 private:
     void Init() override;
+    void OnShow() override;
     Task<> OnSendButtonClick();
 
     int mFleetId = 0;
