@@ -17,6 +17,7 @@
 namespace {
 
 constexpr int kLongestPause = 30;  // seconds between two attempts
+constexpr double kFirstPauseAfterRefusal = 10, kLongestPauseAfterRefusal = 300;
 constexpr int kFirstFleetBroadcast = 100;
 
 const UserData& Speaker() { return Service<UserService>().Data(); }
@@ -106,6 +107,7 @@ void DefaultChatServer::OnConnected(bool success) {
     mChatMessageList.clear();
     mCacheChatMessageList.clear();
     mJoinsAsked = mJoinsAnswered = 0;
+    mPauseAfterRefusal = kFirstPauseAfterRefusal;
     UnregisterMessage();
     RegisterMessage();
     protocol::ChatLoginReqMsg request;
@@ -206,23 +208,22 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// The other channels go on meanwhile.
-void DefaultChatServer::JoinLater(protocol::ChatChannelType channelType, int64_t channelId) {
-    constexpr double kPauseAfterRefusal = 300;  // seconds
-    Clock::Instance().real.After(kPauseAfterRefusal, Guard(mHandlers.get(), [this, channelType, channelId] {
-                                     const bool isStillHis = GetChannelId(channelType) == channelId;
-                                     if (isStillHis && !IsChatChannelJoined(channelId)) JoinChatChannel(channelType);
-                                 }));
+// The other channels go on meanwhile. A refusal need not say which one it means.
+void DefaultChatServer::JoinLater() {
+    const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
+    const auto join = [this, isMissing] {
+        if (isMissing(protocol::ChatChannelType_Public)) JoinChatChannel(protocol::ChatChannelType_Public);
+        if (isMissing(protocol::ChatChannelType_Fleet)) JoinFleetChannel();
+    };
+    Clock::Instance().real.After(mPauseAfterRefusal, Guard(mHandlers.get(), join));
+    mPauseAfterRefusal = std::min(2 * mPauseAfterRefusal, kLongestPauseAfterRefusal);
 }
 
 void DefaultChatServer::OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer) {
     LogRefusal("JoinChatChannelAckMsg", answer);
     ++mJoinsAnswered;
+    if (answer.ret() != protocol::RcOk) return JoinLater();
     const auto asked = idToChannelType.find(answer.channel_id());
-    if (answer.ret() != protocol::RcOk) {
-        if (asked != idToChannelType.end()) JoinLater(asked->second, asked->first);
-        return;
-    }
     ChatMessages& lines = mChatMessageList[answer.channel_id()] = {};
     if (asked != idToChannelType.end()) channelTypeMap[asked->second] = answer.channel_id();
     for (const protocol::SpeakNtfMsg& speech : answer.history())

@@ -46,7 +46,7 @@ private:
     bool IsConnectedElseWarn() const;
 
     // --- Lines
-    void JoinLater(protocol::ChatChannelType channelType, int64_t channelId);
+    void JoinLater();
     void OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer);
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
@@ -64,6 +64,7 @@ private:
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
     bool mIsLoggedIn = false;
     int mJoinsAsked = 0, mJoinsAnswered = 0;  // on this connection
+    double mPauseAfterRefusal = 0;            // before he tries to join again
     ChatMessages mBroadCastChatMsgList;
     std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for
     std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined

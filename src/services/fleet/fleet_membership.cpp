@@ -285,6 +285,7 @@ void FleetService::OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfM
 
 void FleetService::LeaveOwnFleet() {
     SetOwnFleet({});
+    ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);  // he may have read his fleet's
     Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 

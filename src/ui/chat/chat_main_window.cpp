@@ -79,6 +79,7 @@ void UIChatMainWindow::OnShow() {
     ui::List& tabs = *Main().m_TabList;
     tabs.GetChildAt(kFleetTab)->SetVisible(Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysFleet));
     Listen(Chat().OnCurrentChannelMessageUpdate, &UIChatMainWindow::OnCurrentChannelMessageUpdate);
+    Listen(Service<UserService>().OnFleetInfoUpdate, &UIChatMainWindow::OnTabClick);
     Listen(Chat().OnJoinChannel, [](protocol::RetCode code) {
         CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::JoinChatChannelAckMsg>(code, "LOC_ERROR");
     });
