@@ -107,9 +107,10 @@ int CrewService::CountInBag(bool isAccessory) const {
         mData.CrewBagMap, [=](const auto& entry) { return entry.second->IsAccessory() == isAccessory; }));
 }
 
-bool CrewService::IsCrewBagFull() const { return CountInBag(false) >= BagSizes().crew_slot_num; }
-
-bool CrewService::IsAccessoryBagFull() const { return CountInBag(true) >= BagSizes().accessory_slot_num; }
+int CrewService::FreePlaces(bool forAccessories) const {
+    const int places = forAccessories ? BagSizes().accessory_slot_num : BagSizes().crew_slot_num;
+    return std::max(0, places - CountInBag(forAccessories));
+}
 
 bool CrewService::IsNewCrew(uint64_t crewId) const { return std::ranges::count(mData.NewReceivedCrews, crewId) > 0; }
 

@@ -35,8 +35,9 @@ public:
     Crew GetBagCrew(uint64_t crewId) const;  // null when it is not there
     CrewList GetBagCrews() const;
     int GetCrewBagMapCount() const { return static_cast<int>(mData.CrewBagMap.size()); }
-    bool IsCrewBagFull() const;
-    bool IsAccessoryBagFull() const;
+    int FreePlaces(bool forAccessories) const;
+    bool IsCrewBagFull() const { return FreePlaces(false) == 0; }
+    bool IsAccessoryBagFull() const { return FreePlaces(true) == 0; }
     Event<const Crew&> OnUpdateCrewNtfMsgRsp;
     Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last one was an accessory
 

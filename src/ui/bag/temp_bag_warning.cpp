@@ -13,8 +13,7 @@
 namespace {
 
 // Packs of orders always wait there until they are needed.
-bool MayGoToDeliveries(const std::shared_ptr<CommonItemData>& item) {
-    if (RoomFor(*item) != TempBagRoom::Enough) return true;
+bool AlwaysGoesToDeliveries(const std::shared_ptr<CommonItemData>& item) {
     const item_raw* content =
         item->ItemType() == protocol::ITEM_TYPE_ResPkg ? item_raw::GetData(item->ItemBaseData()->p1) : nullptr;
     return content && content->type == protocol::ITEM_TYPE_Refill;
@@ -32,7 +31,7 @@ bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> o
 }
 
 Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries) {
-    const bool isRisk =
-        Service<TempBagService>().IsBagFull() && (hasDeliveries || std::ranges::any_of(coming, MayGoToDeliveries));
+    const bool isRisk = Service<TempBagService>().IsBagFull() &&
+                        (hasDeliveries || !IsRoomForAll(coming) || std::ranges::any_of(coming, AlwaysGoesToDeliveries));
     co_return !isRisk || co_await PlayerAgrees("LOC_TEMP_BAG_FULL");
 }

@@ -24,8 +24,8 @@ void ForgeWindowProxy::RegisterMessageOnShow() {
 // Each range of stars has a charm's row of its own, whose id is the number of its tab.
 Task<> ForgeWindowProxy::OnCraftButtonClick(ForgeCharmSlots charms, ForgeMaterialModel recipe, int craftTimes,
                                             int starType) {
-    if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.forgeInfoRaw->show_item, 1)}))
-        co_return;
+    const auto coming = CommonItemData::CreateCommonItemData(recipe.forgeInfoRaw->show_item, craftTimes);
+    if (!co_await PlayerRisksDeliveries({coming})) co_return;
     std::vector<uint32_t> charmIds;
     for (const auto& charm : charms)
         if (charm)

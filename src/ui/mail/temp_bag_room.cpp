@@ -1,5 +1,7 @@
 #include "ui/mail/temp_bag_room.h"
 
+#include <optional>
+
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_types.pb.h"
@@ -17,10 +19,11 @@ TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     return bag.GetItemStockRemainingAmount(itemId) >= amount ? TempBagRoom::Enough : TempBagRoom::ForSomePoints;
 }
 
-TempBagRoom RoomForCrew(bool isAccessory) {
-    const CrewService& crews = Service<CrewService>();
-    const bool isFull = isAccessory ? crews.IsAccessoryBagFull() : crews.IsCrewBagFull();
-    return isFull ? TempBagRoom::NoQuarters : TempBagRoom::Enough;
+// Nothing for what is neither crew nor accessory.
+std::optional<bool> IsAccessory(const CommonItemData& item) {
+    if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return crew->IsAccessory();
+    if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return crew->IsAccessory();
+    return std::nullopt;
 }
 
 TempBagRoom RoomForShip() {
@@ -32,8 +35,8 @@ TempBagRoom RoomForShip() {
 }  // namespace
 
 TempBagRoom RoomFor(const CommonItemData& item) {
-    if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
-    if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return RoomForCrew(crew->IsAccessory());
+    if (const auto isAccessory = IsAccessory(item))
+        return Service<CrewService>().FreePlaces(*isAccessory) > 0 ? TempBagRoom::Enough : TempBagRoom::NoQuarters;
     if (item.ItemType() == protocol::ITEM_TYPE_Ship) return RoomForShip();
     if (item.ItemType() == protocol::ITEM_TYPE_Refill && item.ItemSubType() == protocol::ItemSubRaidPoint)
         return RoomForPoints(item.CfgId(), item.Amount);
@@ -44,4 +47,16 @@ TempBagRoom RoomFor(const CommonItemData& item) {
             return RoomForPoints(content->id, package.p2 * item.Amount);
     }
     return TempBagRoom::Enough;
+}
+
+bool IsRoomForAll(const CommonItemList& items) {
+    int64_t crews = 0, accessories = 0, ships = 0;
+    for (const auto& item : items) {
+        if (RoomFor(*item) != TempBagRoom::Enough) return false;
+        if (const auto isAccessory = IsAccessory(*item)) (*isAccessory ? accessories : crews) += item->Amount;
+        else if (item->ItemType() == protocol::ITEM_TYPE_Ship) ships += item->Amount;
+    }
+    const CrewService& quarters = Service<CrewService>();
+    return crews <= quarters.FreePlaces(false) && accessories <= quarters.FreePlaces(true) &&
+           ships <= Service<ShipBagService>().GetRemainingSlotNum();
 }

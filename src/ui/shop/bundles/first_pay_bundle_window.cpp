@@ -6,6 +6,7 @@
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
+#include "ui/bag/temp_bag_warning.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
@@ -47,7 +48,10 @@ void UIFirstPayBundleWindow::OnTimerUpdate() {
     mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mActivityInfo->CloseLeftTime()));
 }
 
-void UIFirstPayBundleWindow::Buy() {
+Task<> UIFirstPayBundleWindow::Buy() {
+    if (!co_await PlayerRisksDeliveries(RechargeBundle(*mActivityConfig).Rewards,
+                                        !mActivityConfig->goods_in_temp_bag().empty()))
+        co_return;
     Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReBundle,
                                                        static_cast<int>(mActivityConfig->activity_id()));
 }

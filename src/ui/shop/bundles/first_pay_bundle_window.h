@@ -1,6 +1,7 @@
 // The special offer behind a button of the lobby: a picture, its goods, and one price.
 #pragma once
 
+#include "base/task.h"
 #include "services/activities/activity_service.h"
 #include "ui/framework/ui_window.h"
 
@@ -19,7 +20,7 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void Buy();
+    Task<> Buy();
     void OnTimerUpdate();
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
 
