@@ -91,6 +91,7 @@ void UIMailWindow::OnTimerUpdate() {
     if (!mCurrentMailItemModel) return;
     mProxy->MailTimerUpdate();
     mMain->m_Mail_List->Refresh();
+    ShowWhetherToClaim();
     UpdateMailContentReward();
 }
 
@@ -162,10 +163,12 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// There may be something among the letters that have not come yet.
+// It also marks all as read, but for those that ask something of him. There may be more among the letters that have not
+// come yet.
 void UIMailWindow::ShowWhetherToClaim() {
     const auto isDue = [](const auto& letter) {
-        return !letter->Attachment.empty() && !letter->Brief().awarded() && !letter->Expired;
+        const bool holdsReward = !letter->Attachment.empty() && !letter->Brief().awarded() && !letter->Expired;
+        return holdsReward || (!letter->Brief().is_read() && letter->Mail->link().empty());
     };
     mMain->m_Button_ReadAndRecieve->SetEnabled(!mProxy->IsMailAllReceived() || std::ranges::any_of(mMails, isDue));
 }
