@@ -112,6 +112,8 @@ bool Sandbox::IsAnythingUnderWay() const {
     return HttpClient::Instance().IsBusy() || IsAnythingOnTheLines(*mServer, trouble) || HasClientMessagesToHandle();
 }
 
+bool Sandbox::CannotSave() const { return mServer->CannotSave(); }
+
 void Sandbox::Do(const std::function<void()>& call) { mServer->Do(call); }
 
 Player* Sandbox::FindPlayer(const std::string& account) { return world.FindPlayer(account); }

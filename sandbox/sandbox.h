@@ -56,6 +56,8 @@ public:
     // not.
     bool IsAnythingUnderWay() const;
 
+    bool CannotSave() const;  // the disk is full, say: until it can, nothing is answered
+
     // --- Behind the scenes; sandbox/world.h and sandbox/player.h tell what there is.
     // Runs a function as a handler is run: what it changes is saved, and what it sends leaves after that. The web
     // servers stand still meanwhile.

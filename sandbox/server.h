@@ -47,6 +47,7 @@ public:
 
     std::vector<std::shared_ptr<Connection>> Connections();
     bool HasWork();  // that waits for a frame or for the disk
+    bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;
     World world;

@@ -1,5 +1,6 @@
 #include "client/game.h"
 
+#include "base/clock.h"
 #include "base/log.h"
 #include "client/sandbox_store.h"
 #include "engine/folders.h"
@@ -10,6 +11,7 @@
 #include "startup/first_scene.h"
 #include "startup/launcher.h"
 #include "ui/adverts/advert_cards.h"
+#include "ui/common/common_message_box.h"
 
 Game::Game(const Options& options) : mServer(options.server) {
     if (mServer.empty()) {
@@ -34,6 +36,16 @@ void Game::Launch() {
     LoadFirstScene();
     TellTheServer();
     mIsLaunched = true;
+    if (mSandbox) WatchDisk();
+}
+
+// The sandbox answers nothing until it can save, and only this program can tell the player why.
+void Game::WatchDisk() {
+    constexpr double kBetweenLooks = 1;  // seconds
+    Clock::Instance().real.After(kBetweenLooks, Guard(this, &Game::WatchDisk));
+    if (IsLaunching()) return;
+    const bool wasFull = std::exchange(mIsDiskFull, mSandbox->CannotSave());
+    if (mIsDiskFull && !wasFull) CommonMessageBoxData().SetLocId("", "LOC_DISK_FULL").Show();
 }
 
 void Game::TellTheServer() const {

@@ -4,11 +4,13 @@
 #include <memory>
 #include <string>
 
+#include "base/tracked.h"
+
 namespace sandbox {
 class Sandbox;
 }
 
-class Game {
+class Game : public Tracked {
 public:
     struct Options {
         std::string server;     // the account server's address; without one, the sandbox stands in
@@ -27,9 +29,11 @@ public:
     sandbox::Sandbox& Sandbox() const;  // throws where real servers are played
 
 private:
+    void WatchDisk();
+
     static inline Game* sCurrent = nullptr;
 
     std::string mServer;
     std::unique_ptr<sandbox::Sandbox> mSandbox;
-    bool mIsLaunched = false;
+    bool mIsLaunched = false, mIsDiskFull = false;
 };
