@@ -136,7 +136,7 @@ TEST_F(HangarWindows, TheBackKeyFirstEndsTheFullScreen) {
 }
 
 TEST_F(HangarWindows, TheBlessingOfAShipWithoutOneAsksAndLeadsToTheChoice) {
-    Do(R"(call steps/ship "Heronwing"
+    Do(R"(call steps/ship "Coral Lantern"
           tap Btn_Skill
           tap Skills/LOC_HANGAR_NO_BLESSING
           tap LOC_GOTO_BLESSING_CANCEL
@@ -147,7 +147,21 @@ TEST_F(HangarWindows, TheBlessingOfAShipWithoutOneAsksAndLeadsToTheChoice) {
           tap 100,900
           see no blessingSelect
           expect Btn_UpgradeBlessing is selected
-          expect SelectShip/ShipInfoItem/ShipName reads "Heronwing")");
+          expect SelectShip/ShipInfoItem/ShipName reads "Coral Lantern")");
+}
+
+TEST_F(HangarWindows, AShipThatHasNeverAscendedIsNotBlessed) {
+    Do(R"(call steps/ship "Heronwing"
+          tap Btn_Skill
+          tap Skills/LOC_HANGAR_BLESSING_NEEDS_ASCENSION
+          tap LOC_GOTO_BLESSING_CONFIRM
+          expect Btn_UpgradeAscend is selected
+          tap Btn_UpgradeBlessing
+          tap blessingIcon
+          tap btnCommon
+          see LOC_BLESSING_NEED_HIGHER_ASCENSION_LEVEL_CONFIRM_DESC
+          tap Component_MessageBox/Close
+          see LOC_BLESSING_NONE)");
 }
 
 TEST_F(HangarWindows, ABattlesResultLeadsThereAndBackLeadsToThePort) {
