@@ -45,7 +45,8 @@ public:
 
     virtual void Hide() { TransitionHide(); }
     virtual void SetData(std::any) {}
-    void SetCovered(bool covered);
+    void SetCovered(bool covered);  // it steps aside for another, and is still shown
+    bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
 
     // While a full-screen window is shown, the main camera draws nothing.
     static void SetMainCameraCullingMaskEnable(bool enabled);
