@@ -22,6 +22,11 @@ Button::Button() {
 
 void Button::BindMembers() { mStates = GetController("button"); }
 
+Button* Button::Around(Object* part) {
+    while (part && !dynamic_cast<Button*>(part)) part = part->Parent();
+    return static_cast<Button*>(part);
+}
+
 // --- Looks
 
 void Button::ShowState() {

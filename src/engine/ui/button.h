@@ -16,6 +16,8 @@ public:
     ButtonKind kind = ButtonKind::Common;
     std::string sound;  // played on a tap; empty for the stage's default one
 
+    static Button* Around(Object* part);  // null when it belongs to none
+
     bool Selected() const { return mSelected; }
     void SetSelected(bool selected);  // no onChanged for this button; the radio button that loses it hears one
     Event<> onChanged;                // before the click that selected it is heard

@@ -1,6 +1,7 @@
 #include "ui/battle/skill_tip_view.h"
 
 #include "battle/skills/battle_skill_data.h"
+#include "engine/ui/button.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
 #include "ui/common/UI_ShipSkillTips.h"
@@ -69,11 +70,11 @@ void UIBattleSkillTipView::HideSkillTips() {
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
 }
 
-// The same tap fires at no ship.
+// The same tap fires at no ship, but a button is meant.
 void UIBattleSkillTipView::HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch) {
     if (!tips || !tips->Visible() || tips->Contains(touch.position)) return;
     HideSkillTips();
-    ui::Touches::Instance().CancelClick(touch.touchId);
+    if (!ui::Button::Around(touch.initiator)) ui::Touches::Instance().CancelClick(touch.touchId);
 }
 
 ui::Component* UIBattleSkillTipView::GetSkillTipsUI() const {

@@ -7,6 +7,7 @@
 #include "config/weather_info_raw.h"
 #include "engine/ui/touches.h"
 #include "framework/assets/asset_paths.h"
+#include "ui/battle/UI_Btn_Weather.h"
 #include "ui/common/UI_Time_Weather_Panel.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -38,7 +39,10 @@ void UITimeAndWeatherToastWindow::OnShow() {
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
     if (mMain->m_Bg->Contains(context.position)) return;
     Hide();
-    ui::Touches::Instance().CancelClick(context.touchId);  // the same tap fires at no ship
+    // The same tap fires at no ship, and on the button that has opened this it only closes it.
+    const ui::Button* button = ui::Button::Around(context.initiator);
+    if (!button || dynamic_cast<const battle::UI_Btn_Weather*>(button))
+        ui::Touches::Instance().CancelClick(context.touchId);
 }
 
 WINDOW(UITimeAndWeatherToastWindow, .layer = UILayerOrder::POP)
