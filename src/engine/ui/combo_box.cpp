@@ -60,6 +60,10 @@ void ComboBox::Open() {
     Touches::Instance().onBegin.Add(this, [this](EventContext& context) {
         if (mDropDown && !mDropDown->Contains(context.position) && !Contains(context.position)) Close();
     });
+    Stage::Instance().onBack.Add(this, [this](bool& isTaken) {
+        isTaken |= IsOpen();
+        Close();
+    });
 }
 
 void ComboBox::Close() {

@@ -32,6 +32,9 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
     Event<bool> onKeyboardNeeded;  // or not any more
+    // The device's back key, which closes first what lies open over its own window, such as a drop-down: that sets
+    // true.
+    Event<bool&> onBack;
 
     // --- Frames
     Event<> onUpdate;        // every frame

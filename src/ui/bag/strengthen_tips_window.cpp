@@ -38,9 +38,9 @@ void UIStrengthenTipsWindow::SetShip(std::optional<StrengthenTipsData> data) {
     banner.m_c1->SetSelectedIndex(!data->NeedInstallCrew);
 }
 
-// The jump closes this window, so its end does without it.
 void UIStrengthenTipsWindow::OnTipsClick() {
     if (!mStrengthenTipsData) return;
+    Hide();
     const WayToStrength& way = mStrengthenTipsData->NeedInstallCrew ? kToCrews : kToDevelopment;
     const UIWindow* current = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     if (current && current->Url() == way.url) return;

@@ -24,7 +24,6 @@ public:
     void SetShip(std::optional<StrengthenTipsData> data);
     void OnTipsClick();
     static void OnJumpEnd(UIWindow* window, const std::shared_ptr<ShipItemData>& ship);
-    void OnClickDeviceBackButton() override {}
 
 private:
     void Init() override;

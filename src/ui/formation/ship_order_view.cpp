@@ -1,6 +1,7 @@
 #include "ui/formation/ship_order_view.h"
 
 #include "config/loc.h"
+#include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
 #include "ui/lobby/UI_OrderPanel_Item.h"
 #include "ui/lobby/UI_OrderPanel_Main.h"
@@ -27,6 +28,10 @@ void UIShipOrderView::Init() {
 void UIShipOrderView::OnShow() {
     Listen(ui::Touches::Instance().onBegin, [this](ui::EventContext& context) {
         if (!mMain->m_list->Contains(context.position)) Choose(mSelectType);
+    });
+    Listen(ui::Stage::Instance().onBack, [this](bool& isTaken) {
+        isTaken = true;
+        Choose(mSelectType);
     });
 }
 

@@ -1,4 +1,5 @@
-// The drop-down with the orders of a list of ships. A touch beside it closes it with the order that it had.
+// The drop-down with the orders of a list of ships. A touch beside it, or the back key, closes it with the
+// order that it had.
 #pragma once
 
 #include "services/hangar/ship_order.h"

@@ -16,7 +16,9 @@
 namespace {
 
 UIWindow* Frontmost(std::vector<UIWindow*> windows) {
-    std::erase_if(windows, [](const UIWindow* window) { return !window->VisibleInHierarchy() || window->IsOverlay; });
+    std::erase_if(windows, [](const UIWindow* window) {
+        return !window->VisibleInHierarchy() || window->IsOverlay || window->IsCovered();
+    });
     const auto front = std::ranges::max_element(windows, {}, &UIWindow::Order);
     return front == windows.end() ? nullptr : *front;
 }
@@ -245,7 +247,9 @@ void UIWindowManager::OnClickDeviceBackButton() {
     UIWindow* window = Frontmost(std::move(windows));
     const ui::Component* lock = UILayerManager::Instance().GetLayer(UILayerOrder::TUTORIAL_MASK);
     if (!window || (lock && lock->CatchesTouches() && window->LayerOrder() < UILayerOrder::TUTORIAL_MASK)) return;
-    window->OnClickDeviceBackButton();
+    bool isTaken = false;
+    ui::Stage::Instance().onBack.Raise(isTaken);
+    if (!isTaken) window->OnClickDeviceBackButton();
 }
 
 void UIWindowManager::SetTouchableEnable(bool enabled) {

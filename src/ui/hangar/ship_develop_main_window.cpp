@@ -116,6 +116,11 @@ void UIShipDevelopMainWindow::Back() {
     mTab.reset();
 }
 
+void UIShipDevelopMainWindow::OnClickDeviceBackButton() {
+    if (mMain->m_showBlessingSelect->SelectedPage() == Layout::Page_showBlessingSelect::shown) HideBlessingSelectView();
+    else UINavigationWindow::OnClickDeviceBackButton();
+}
+
 // --- Tabs
 
 void UIShipDevelopMainWindow::SetShipAndResetTab(const Ship& ship, bool isOnTab) {

@@ -50,6 +50,7 @@ public:
     std::string BackPageUrl() const override;
     std::string GetLoadSceneName() const override { return "Shipyard"; }
     void Back() override;
+    void OnClickDeviceBackButton() override;  // closes the choice of a blessing first
 
 private:
     struct Tab {

@@ -20,6 +20,8 @@
 
 namespace {
 
+constexpr double kSecondsToSeeIt = 0.8;
+
 bool HasReached(protocol::SystemFunctionType feature) {
     return Service<SystemUnlockService>().IsSystemUnlocked(feature);
 }
@@ -64,7 +66,8 @@ void TipsController::Play(Callback<void()> onCompleted) {
                 return;
             }
             mWin = window;
-            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a jump closes it, or a new scene
+            window->IsOverlay = true;
+            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap closes it, or a new scene
             PlayNotice();
         }));
 }
@@ -78,8 +81,12 @@ void TipsController::PlayNotice() {
     const TipsEvent event = std::move(mTipsEventQueue.front());
     mTipsEventQueue.pop_front();
     dynamic_cast<ITipsWindow&>(*mWin).SetData(event);
+    // It comes while he taps elsewhere: the first taps are for what it covers.
+    ui::Component* banner = mWin->GetComponent();
+    banner->SetTouchable(false);
+    Clock::Instance().real.After(kSecondsToSeeIt, Guard(mSequence.get(), [banner] { banner->SetTouchable(true); }));
     const auto next = Guard(mSequence.get(), [this] { PlayNotice(); });
-    if (ui::Transition* notice = mWin->GetComponent()->GetTransitionAt(0)) notice->Play(next);
+    if (ui::Transition* notice = banner->GetTransitionAt(0)) notice->Play(next);
     else Clock::Instance().real.After(2.5, next);
 }
 

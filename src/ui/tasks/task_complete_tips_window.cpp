@@ -92,7 +92,8 @@ void UITaskCompleteTipsWindow::SetData(const TipsEvent& tipsEvent) {
 }
 
 void UITaskCompleteTipsWindow::OnTipsClick() {
-    const TipsEvent event = mTipsEvent;  // this window goes, too
+    const TipsEvent event = mTipsEvent;
+    Hide();
     JumpGuideController::CloseWindowsInTheWay();
     switch (event.EventType) {
         case TipsEventType::QUEST_DAILY: return UITaskWindow::Open(protocol::TaskDwtDaily);

@@ -12,7 +12,6 @@ class UITaskCompleteTipsWindow : public WindowOf<common::UI_TaskCompleteTips_Mai
 public:
     using UIWindow::SetData;
     void SetData(const TipsEvent& tipsEvent) override;
-    void OnClickDeviceBackButton() override {}
 
 private:
     void Init() override;

@@ -24,6 +24,7 @@ void UITournamentNewRankTipsWindow::SetData(const TipsEvent& tipsEvent) {
 void UITournamentNewRankTipsWindow::OnTipsClick() {
     if (!mTipsData) return;
     const int tourId = mTipsData->TourId;
+    Hide();
     auto& windows = UIWindowManager::Instance();
     windows.HideAllPopWindows(UILayerOrder::POP);
     windows.HideAllPopWindows(UILayerOrder::DEFAULT, {windows.GetUrl<UILobbyTopBarWindow>()});

@@ -15,7 +15,6 @@ class UITournamentNewRankTipsWindow : public WindowOf<common::UI_TouranmentNewRa
 public:
     void SetData(const TipsEvent& tipsEvent) override;
     using UIWindow::SetData;
-    void OnClickDeviceBackButton() override {}
 
 private:
     void Init() override;

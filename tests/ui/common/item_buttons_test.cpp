@@ -183,8 +183,9 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_GT(panel->X(), left->X() + left->Width());  // no room on its left
     Shot("item_notice");
 
-    Tap(*panel);
-    EXPECT_TRUE(notice()->Visible());
+    Tap(*panel);  // is for what lies there
+    EXPECT_FALSE(notice()->Visible());
+    EXPECT_EQ(parentClicks, 2);
     middle->SetCommonItemTipsType(CommonItemTipsType::BattleResult);
     Tap(*middle);
     Step();
@@ -210,7 +211,7 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     Tap(*fragments);
     Step();
     EXPECT_TRUE(notice()->Visible());
-    EXPECT_EQ(parentClicks, 1);
+    EXPECT_EQ(parentClicks, 2);
     notice()->Hide();
     Step();
 

@@ -49,4 +49,9 @@ void UIPveBattleResultWindow::OnEditTeamBtnClick() {
     if (mViewImpl->CheckEnergyEnough(false)) OnClickEditTeam();
 }
 
+void UIPveBattleResultWindow::OnClickDeviceBackButton() {
+    if (mViewImpl && mViewImpl->IsCountingDown()) mViewImpl->AskToStopSeries();
+    else UIBattleResultWindow::OnClickDeviceBackButton();
+}
+
 WINDOW(UIPveBattleResultWindow)

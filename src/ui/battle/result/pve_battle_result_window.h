@@ -19,6 +19,7 @@ public:
     void OnNextLevelBtnClick();
     void OnRetryBtnClick() override;
     void OnEditTeamBtnClick() override;
+    void OnClickDeviceBackButton() override;
 
 private:
     static std::unique_ptr<ViewImpl> GetViewImpl();

@@ -41,6 +41,9 @@ public:
     virtual void OnTimerUpdate();
     virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons see to the bag themselves
 
+    bool IsCountingDown() const { return mIsCountingDown; }  // to the next battle of a series
+    Task<> AskToStopSeries();
+
 protected:
     virtual void InitServices();
     virtual void InitializeLevelTitle();
@@ -100,7 +103,6 @@ private:
     // --- Between the battles of a series, in pve_result_series.cpp
     void UpdateMultiBattleResult();
     Task<> CountDownToNextBattle();
-    Task<> AskToStopSeries();
     void OnMultiBattleEnd();
 
     std::optional<ListTransitionController> mReward02TransitionController;

@@ -6,6 +6,7 @@
 #include "config/crew_generation_raw.h"
 #include "config/l_crew_raw.h"
 #include "config/loc.h"
+#include "engine/ui/stage.h"
 #include "framework/text/number_text.h"
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
@@ -39,7 +40,7 @@ std::string AmountText(const CommonItemData& item) {
 UICommonItemBaseToast::UICommonItemBaseToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
-    DeviceBackButtonEnabled = false;
+    IsOverlay = true;
 }
 
 void UICommonItemBaseToast::ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
@@ -56,8 +57,12 @@ void UICommonItemBaseToast::Init() {
     mPanel = mMain->m_message_box;
 }
 
-void UICommonItemBaseToast::OnBlankClicked(ui::EventContext& context) {
-    if (!mPanel->Contains(context.position)) Hide();
+// The back key may have closed what it stands on.
+void UICommonItemBaseToast::OnShow() {
+    UIToastWindowBase::OnShow();
+    Listen(ui::Stage::Instance().onUpdate, [this] {
+        if (mTargetObject && !mTargetObject->IsActiveInHierarchy()) Hide();
+    });
 }
 
 void UICommonItemBaseToast::StartTimer() { After(kShownFor, &UIWindow::Hide); }

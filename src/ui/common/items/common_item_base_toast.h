@@ -1,4 +1,5 @@
-// The notice beside an item's button that tells what the item is. It goes after a while, or with a touch beside it.
+// The notice beside an item's button that tells what the item is. It goes after a while, or with the next
+// touch, which is meant for what lies there: it often covers the next item.
 #pragma once
 
 #include "ui/common/items/common_item_view.h"
@@ -32,7 +33,7 @@ public:
 
 private:
     void Init() override;
-    void OnBlankClicked(ui::EventContext& context) override;
+    void OnShow() override;
 
     void ShowItem(const CommonItemData& item);
     void ShowRandomCrew(const GenerationCrewItemData& crew);

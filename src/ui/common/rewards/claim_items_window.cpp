@@ -18,7 +18,7 @@ constexpr float kShownFor = 1;  // seconds
 
 UIClaimItemsWindow::UIClaimItemsWindow() {
     EnableTouchableOnPlayTransition = true;
-    DeviceBackButtonEnabled = false;
+    IsOverlay = true;
 }
 
 // It is there at once, though it may still have to load.
