@@ -3,6 +3,7 @@
 #include "base/gathered.h"
 #include "config/scene_info_raw.h"
 #include "config/system_config.h"
+#include "engine/frame.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "scenes/battle_scene_view.h"
@@ -53,10 +54,6 @@ void OnTopBarLoaded(UIWindow* topBar) {
     else ShowLobbyWindow();
 }
 
-void PopTournamentScore(int score) {
-    UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
-}
-
 }  // namespace
 
 LobbySceneView* LobbySceneView::Current() { return SceneViewManager::Instance().GetCurrentSceneView<LobbySceneView>(); }
@@ -79,9 +76,8 @@ void LobbySceneView::BeginInit() {
     if (login && login->Servers().ServerLoginInfo.IsDeletingAccount)
         CommonMessageBoxData().SetLocId("", "LOC_DELETING_ACCOUNT_TIPS").Show();
     Service<TournamentService>().OnTourScoreChanged.Add(this, &LobbySceneView::OnTourScoreChanged);
-    mHoldsRewardsBack = false;
-    mTournamentScoreCache = 0;
-    mRewardsHeldBack.clear();
+    mHoldsGainsBack = false;
+    mGains.clear();
 }
 
 void LobbySceneView::BeginExit() {
@@ -98,8 +94,9 @@ void LobbySceneView::BeginExit() {
 }
 
 void LobbySceneView::Update() {
-    if (mBattleSceneView) mBattleSceneView->Update();
-    else SceneView::Update();
+    if (mBattleSceneView) return mBattleSceneView->Update();
+    SceneView::Update();
+    ShowGains();
 }
 
 void LobbySceneView::LateUpdate() {
@@ -119,19 +116,22 @@ void LobbySceneView::Logout() {
 
 void LobbySceneView::OnTourScoreChanged(int score) {
     if (mBattleSceneView || score <= 0) return;  // 0: it was known already, from the rankings
-    if (mHoldsRewardsBack) mTournamentScoreCache += score;
-    else PopTournamentScore(score);
+    ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-void LobbySceneView::ShowGained(const std::shared_ptr<CommonItemData>& item) {
-    if (mHoldsRewardsBack) mRewardsHeldBack.push_back(item);
-    else UIClaimItemsWindow::Show(item);
+// Results are pop-ups, and a page that plays something cannot be left.
+bool LobbySceneView::IsFreeForGains() const {
+    const UIWindowManager& windows = UIWindowManager::Instance();
+    const auto* page = dynamic_cast<UINavigationWindow*>(windows.GetCurrentTopWindow());
+    return !mHoldsGainsBack && page && page->DeviceBackButtonEnabled && windows.IsTouchable() && !UILoading::IsShown();
 }
 
-void LobbySceneView::ResumeAndPopCacheTournamentScore() {
-    if (!std::exchange(mHoldsRewardsBack, false)) return;
-    if (!mRewardsHeldBack.empty()) UIClaimItemsWindow::Show(std::exchange(mRewardsHeldBack, {}));
-    if (mTournamentScoreCache > 0) PopTournamentScore(std::exchange(mTournamentScoreCache, 0));
+void LobbySceneView::ShowGains() {
+    constexpr float kUntilAResultHasCome = 0.5f;
+    mFreeForGains = IsFreeForGains() ? mFreeForGains + static_cast<float>(Frame::Instance().realDeltaTime) : 0;
+    if (mGains.empty() || mFreeForGains < kUntilAResultHasCome) return;
+    CommonItemData::MergeItemDataList(mGains);
+    UIClaimItemsWindow::Show(std::exchange(mGains, {}));
 }
 
 GATHERED(SceneViewManager& manager) { manager.AddClass<LobbySceneView>({SceneViewDefine::Lobby}); }

@@ -32,11 +32,12 @@ public:
     static void Logout();
     static void AbandonBattle(Callback<void()> then);  // of any main scene, and back to nowhere
 
-    // --- What is gained in tournaments pops up, or waits while a summons has the screen.
+    // --- What is gained by the way, as in tournaments, pops up when he has seen what he has done: a summons has the
+    // screen until it resumes, a result until it closes.
     void OnTourScoreChanged(int score);
-    void PausePopTournamentScore() { mHoldsRewardsBack = true; }
-    void ResumeAndPopCacheTournamentScore();
-    void ShowGained(const std::shared_ptr<CommonItemData>& item);  // once no summons plays
+    void PausePopTournamentScore() { mHoldsGainsBack = true; }
+    void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }
+    void ShowGained(std::shared_ptr<CommonItemData> item) { mGains.push_back(std::move(item)); }
 
     void Update() override;
     void LateUpdate() override;
@@ -48,14 +49,16 @@ private:
     Task<> ReturnFromBattle(const Tracked& way, bool backToLobbyWindow, Callback<void()> callback);
     void DisposeBattle(::BattleSceneView* view);
     const Tracked& NewWay();
+    bool IsFreeForGains() const;
+    void ShowGains();
 
     std::shared_ptr<LobbyShipManager> mLobbyShipManager;
     std::shared_ptr<::LobbySceneShipManager> mLobbySceneShipManager;
     AssetLoadKit mAssetLoadKit;
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
-    std::unique_ptr<Tracked> mWay;  // into a battle or out of it; its steps end with it
-    bool mHoldsRewardsBack = false;
-    std::vector<std::shared_ptr<CommonItemData>> mRewardsHeldBack;
-    int mTournamentScoreCache = 0;
+    std::unique_ptr<Tracked> mWay;                        // into a battle or out of it; its steps end with it
+    std::vector<std::shared_ptr<CommonItemData>> mGains;  // not shown yet
+    bool mHoldsGainsBack = false;
+    float mFreeForGains = 0;  // for so many seconds
 };
