@@ -5,6 +5,17 @@
 #include "ui/common/UI_Task_Target_Guide_Main.h"
 #include "ui/framework/ui_window_manager.h"
 
+namespace {
+
+// Windows stand on the layers, and these on the root.
+const ui::Object* WindowAround(const ui::Object* object) {
+    const ui::Object* root = &ui::Stage::Instance().Root();
+    while (object && object->Parent() && object->Parent()->Parent() != root) object = object->Parent();
+    return object;
+}
+
+}  // namespace
+
 void UITaskTargetGuideWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UITaskTargetGuideWindow::UpdateFingerPos);
@@ -50,11 +61,19 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    const bool isSeen = target && target->IsActiveInHierarchy();
+    mMain->m_Finger->SetVisible(false);  // or it would find itself
+    const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;
     const Rect place = target->TransformRect(target->Bounds(), *mMain);
     mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
+}
+
+// By a pop-up, whose buttons then lie within the ring.
+bool UITaskTargetGuideWindow::IsCovered(const ui::Object& target) {
+    const Vector2 center = target.LocalToStage(target.Size() / 2.0f);
+    const ui::Object* top = ui::Stage::Instance().Root().HitTest(center);
+    return top && WindowAround(top) != WindowAround(&target);
 }
 
 void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {

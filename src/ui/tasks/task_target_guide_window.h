@@ -24,6 +24,7 @@ private:
     void OnTargetClick();
     void ForgetTarget();
     void UpdateFingerPos();
+    static bool IsCovered(const ui::Object& target);
     void OnTouchScreen(ui::EventContext& context);
 
     AssetLoadKit mAssetLoadKit;
