@@ -1,7 +1,7 @@
 """What may stand in a layout: elements, their attributes and the values of these."""
 
 PLACE = 'name xy size width height left right top bottom center middle fill show grow'.split()
-LOOK = 'alpha visible touchable grayed turn scale pivot anchor data'.split()
+LOOK = 'alpha visible touchable needs-rest grayed turn scale pivot anchor data'.split()
 TEXT = 'style text color font-size align valign wrap shrink'.split()
 GROUP = 'gap pad align justify'.split()
 # Element: class of the member, and what may stand in it.
@@ -17,7 +17,7 @@ CHILDREN = {
     'row': ('Group', GROUP), 'column': ('Group', GROUP), 'grid': ('Group', GROUP + ['columns']), 'group': ('Group', []),
 }
 GROUPS = ('row', 'column', 'grid', 'group')
-ROOT = 'id size kind mode touch clip scroll pivot mask hole sound drop-down code'.split()
+ROOT = 'id size kind mode touch needs-rest clip scroll pivot mask hole sound drop-down code'.split()
 KINDS = {'': 'Component', 'button': 'Button', 'bar': 'ProgressBar', 'slider': 'Slider', 'combo': 'ComboBox'}
 STEPS = {'fade': 'time from to ease', 'move': 'time from to ease', 'scale': 'time from to ease', 'turn': 'time from to ease',
          'page': '', 'play': 'name', 'sound': 'name', 'hook': 'name'}
@@ -26,7 +26,7 @@ CHOICES = {
     'wipe': 'left right top bottom around', 'mode': 'common check radio', 'touch': 'self children', 'valign': 'start center end',
     'align': 'start center end fill', 'justify': 'start center end', 'ease': 'linear in out inout back bounce',
     'scroll': 'vertical horizontal both yes no',
-    **{name: 'yes no' for name in 'fill visible touchable grayed anchor wrap shrink numbers lines password skip-hidden '
+    **{name: 'yes no' for name in 'fill visible touchable needs-rest grayed anchor wrap shrink numbers lines password skip-hidden '
        'virtual selected clip'.split()}}
 NUMBERS = {'xy': 2, 'size': 2, 'pivot': 2, **{name: 1 for name in 'width height left right top bottom center middle grow alpha turn '
            'font-size gap column-gap pad columns amount max min value at time delay'.split()}}

@@ -54,13 +54,24 @@ void PinchPlace(const Arguments& say) {
     PinchAt(PointOf(say[0]), static_cast<float>(say.Number(1)));
 }
 
+// Three times a second at one point, whatever comes there.
+void TapOn(const Arguments& say) {
+    constexpr double kPace = 0.33, kTap = 0.06;
+    const Vector2 point = PointOf(say[0]);
+    for (double left = say.Number(1); left > 0; left -= kPace) {
+        TapOnceMoreAt(point);
+        StepFrames(kPace - kTap);
+    }
+}
+
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
-    commands.Add("tap PLACE", [](const Arguments& say) { TapAt(PointOf(say[0])); });
+    commands.Add("tap PLACE", [](const Arguments& say) { (say.areQuick ? TapOnceMoreAt : TapAt)(PointOf(say[0])); });
     commands.Add("tap PLACE if there", [](const Arguments& say) {
         if (ui::Object* object = Thing(say[0]).Touchable()) TapAt(*TouchPoint(*object));
     });
+    commands.Add("tap on at PLACE for SECONDS", TapOn);
     commands.Add("hold PLACE", [](const Arguments& say) { HoldAt(PointOf(say[0]), 1.2); });
     commands.Add("hold PLACE for SECONDS", [](const Arguments& say) { HoldAt(PointOf(say[0]), say.Number(1)); });
     commands.Add("drag PLACE to PLACE", [](const Arguments& say) { DragPlaces(say[0], say[1], 0); });

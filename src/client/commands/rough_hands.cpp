@@ -72,8 +72,8 @@ void Touch(ui::Object& object) {
     const Vector2 point = *TouchPoint(object);
     const int how = Dice(12);
     if (how == 0) HoldAt(point, 1.2);
-    else TapAt(point);
-    if (how == 1) TapAt(point);  // before anything can have answered the first
+    else TapOnceMoreAt(point);
+    if (how == 1) TapOnceMoreAt(point);  // before anything can have answered the first
     if (!isInput) return;
     ui::Stage::Instance().Type(AnyOf<std::string>(kAbsurdTexts));
     if (Dice(2)) ui::Stage::Instance().Press(ui::Key::Enter);
@@ -96,7 +96,7 @@ void TouchLeastTouched() {
 
 void TouchAnything() {
     const std::vector<ui::Object*> things = TouchableThings();
-    if (things.empty()) TapAt(AnyPoint());
+    if (things.empty()) TapOnceMoreAt(AnyPoint());
     else Touch(*things[Dice(static_cast<int>(things.size()))]);
 }
 
@@ -119,7 +119,7 @@ void TouchAtRandom(const Arguments& say) {
         const int what = Dice(20);
         if (what < 13) TouchLeastTouched();
         else if (what < 16) TouchAnything();
-        else if (what < 17) Dice(3) ? TapAt(AnyPoint()) : Pinch();
+        else if (what < 17) Dice(3) ? TapOnceMoreAt(AnyPoint()) : Pinch();
         else if (what < 19) Drag();
         else PressBack();
         if (Dice(3)) Settle();

@@ -15,6 +15,7 @@
 
 struct Arguments {
     std::vector<std::string> words;  // as written, with their quotes
+    bool areQuick = false;           // the line began with "quickly"
 
     const std::string& operator[](size_t index) const { return words.at(index); }
     std::string Text(size_t index) const;  // without them

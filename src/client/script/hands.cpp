@@ -9,6 +9,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace {
 
@@ -38,7 +39,12 @@ Vector2 ToPixels(const Vector2& point) {
     return {pixels.x, static_cast<float>(Screen::Instance().height) - pixels.y};
 }
 
-void TapAt(const Vector2& point) { HoldAt(point, 0.03); }
+void TapAt(const Vector2& point) {
+    while (!ui::Touches::Instance().HasRested(point)) StepFrames(0.05);
+    TapOnceMoreAt(point);
+}
+
+void TapOnceMoreAt(const Vector2& point) { HoldAt(point, 0.03); }
 
 void HoldAt(const Vector2& point, double seconds) {
     Fingers::Instance().Down(0, ToPixels(point));

@@ -11,7 +11,8 @@ Vector2 PointOf(const std::string& place);
 
 Vector2 ToPixels(const Vector2& point);  // as Fingers counts them
 
-void TapAt(const Vector2& point);
+void TapAt(const Vector2& point);          // once his finger has rested, where that is needed
+void TapOnceMoreAt(const Vector2& point);  // of impatient hands: at once
 void HoldAt(const Vector2& point, double seconds);
 void DragBetween(const Vector2& from, const Vector2& to, double secondsHeldFirst = 0);  // it rests before it lifts
 void PinchAt(const Vector2& center, float factor);                                      // above 1 the fingers spread

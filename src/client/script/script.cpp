@@ -127,7 +127,8 @@ void Script::Line::TakePrefixes() {
 
 void Script::Line::Play() const {
     if (words == kRestart) throw std::runtime_error("only client --play can start a new process");
-    const auto [command, arguments] = ScriptCommands::Find(words);
+    auto [command, arguments] = ScriptCommands::Find(words);
+    arguments.areQuick = isQuick;
     if (command->isSetting) return command->run(arguments);
 
     WaitUntil([] { return !Game::Current() || !Game::Current()->IsLaunching(); }, "the game does not start");

@@ -1,32 +1,13 @@
 #include "engine/ui/list.h"
 
 #include <algorithm>
-#include <cctype>
 #include <numeric>
 
 #include "base/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/touches.h"
 
 namespace ui {
-
-namespace {
-
-// What it shows by words and pictures. Its numbers may change while it stays the same thing.
-size_t LookOf(const Object& object) {
-    std::string letters;
-    for (const char letter : object.GetText())
-        if (std::isalpha(static_cast<uint8_t>(letter)) || letter < 0) letters += letter;
-    size_t look = std::hash<std::string>()(letters) ^ std::hash<std::string>()(object.GetIcon());
-    if (const auto* component = dynamic_cast<const Component*>(&object))
-        for (const Object* child : component->Children()) look = look * 31 + LookOf(*child);
-    return look;
-}
-
-int sRowsBeingFilled = 0;
-
-}  // namespace
 
 List::List() = default;
 
@@ -47,12 +28,10 @@ const std::string& List::UrlOf(int index) {
 void List::ShowItem(int index, Object* item) {
     if (auto* button = dynamic_cast<Button*>(item); button && selection != Selection::None)
         button->SetSelected(std::ranges::count(mSelected, index) > 0);
-    ++sRowsBeingFilled;
     RunAndLogErrors([&] {
         mFill(index, *item);
         renderer(index, *item);
     });
-    --sRowsBeingFilled;
 }
 
 void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(int, Object&)> fill,
@@ -76,20 +55,6 @@ void List::SetItemCount(int count) {
         UpdateSeen(true);
     } else {
         FillAll(count);
-    }
-    TellOfOtherThings();
-}
-
-// A list in a row is a part of it: while rows only scroll, it shows other things, but nothing has changed.
-void List::TellOfOtherThings() {
-    const bool isShorter = ItemCount() < std::exchange(mLastCount, ItemCount());
-    if (sRowsBeingFilled > 0) return mLooks.clear();
-    Touches& touches = Touches::Instance();
-    if (isShorter) touches.ShowsAnotherThing(*this, Parent());
-    mLooks.resize(std::max<size_t>(mLooks.size(), mFirstItem + ChildCount()));
-    for (int i = 0; i < ChildCount(); ++i) {
-        const size_t look = LookOf(*GetChildAt(i)), last = std::exchange(mLooks[mFirstItem + i], look);
-        if (last != 0 && last != look) touches.ShowsAnotherThing(*GetChildAt(i), Parent());
     }
 }
 

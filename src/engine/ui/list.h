@@ -105,7 +105,6 @@ private:
     int Columns() const;
     const std::string& UrlOf(int index);
     void ShowItem(int index, Object* item);
-    void TellOfOtherThings();
     void Select(int index, bool selected);
 
     // All items exist.
@@ -127,10 +126,8 @@ private:
     ObjectPool mPool;
     ListLayout mLayout;
     std::vector<int> mSelected;
-    std::string mUrl;            // of the item asked for last
-    bool mBusy = false;          // it is changing its children itself
-    std::vector<size_t> mLooks;  // of each item when it was filled last; 0 before that
-    int mLastCount = 0;
+    std::string mUrl;    // of the item asked for last
+    bool mBusy = false;  // it is changing its children itself
 
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;

@@ -121,6 +121,10 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // something dragged was let go over it
 
+    // It takes something from the player, or shows what he must not miss: a tap counts only when his finger has rested
+    // (Touches::HasRested).
+    bool needsRest = false;
+
     // As if it was tapped: all listeners of a click hear it, those of its parents too.
     void FireClick();
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/clock.h"
-#include "base/under_way.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
@@ -12,7 +11,12 @@ namespace ui {
 
 namespace {
 
-constexpr double kTimeToLook = 0.33;
+constexpr double kRest = 0.75;  // seconds
+
+Rect Around(const Vector2& position) {
+    const Vector2 corner = position - Vector2(kSlipDistance);
+    return {corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance};
+}
 
 bool IsWithin(const Object* object, const Object* ancestor) {
     while (object && object != ancestor) object = object->Parent();
@@ -68,7 +72,6 @@ void Touches::Begin(int id, const Vector2& position) {
     if (Find(id)) return;
     for (Touch& touch : mTouches) touch.clicks = false;  // two fingers pinch, and tap nothing
     if (!mSeveral && !mTouches.empty()) return;
-    const bool isSecondTap = glm::distance(position, mLastPosition) < kSlipDistance;
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
@@ -78,7 +81,7 @@ void Touches::Begin(int id, const Vector2& position) {
                         .position = position,
                         .target = target,
                         .beganOnObject = target != nullptr,
-                        .clicks = isAlone && !IsNew(target, isSecondTap)});
+                        .clicks = isAlone && HasRested(position)});
 
     if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
@@ -156,6 +159,7 @@ void Touches::End(int id, const Vector2& position) {
     touch = Find(id);  // gone when a listener has reset the input
     if (!touch) return;
     const bool clicks = touch->clicks && !touch->owner && (clicked || onNothing);
+    if (!touch->owner && glm::distance(touch->begin, position) < kSlipDistance) Remember(Around(position));
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
     if (clicks) Click(clicked, position, id);
 }
@@ -212,26 +216,31 @@ void Touches::Click(Object* target, const Vector2& position, int id) {
     mIsClicking = wasClicking;
 }
 
-// --- What has just changed under a finger
+// --- What takes something from him
 
-void Touches::ShowsAnotherThing(Object& object, Object* around) {
-    if (mIsClicking || !object.IsOnStage()) return;
-    mChanges.push_back({&object, around, Clock::Instance().real.Now()});
+bool Touches::HasRested(const Vector2& position) const {
+    const Object* object = Stage::Instance().Root().HitTest(position);
+    while (object && !object->needsRest) object = object->Parent();
+    return !object || !IsTappingOn(position);
+}
+
+bool Touches::IsTappingOn(const Vector2& position) const {
+    return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) { return last.around.Contains(position); });
+}
+
+void Touches::LetRest(const Object& changed) {
+    if (mIsClicking) return;
+    const Rect place = changed.LocalToStage(changed.Bounds());
+    Remember(place);
     for (Touch& touch : mTouches)
-        if (IsWithin(touch.target, &object)) touch.clicks = false;
+        if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
 }
 
-bool Touches::IsNew(const Object* target, bool isSecondTap) const {
-    return std::ranges::any_of(mChanges, [&](const Change& change) {
-        const Object* const changed = isSecondTap ? change.around : change.object;
-        return changed && IsWithin(target, changed);
-    });
-}
+void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, Clock::Instance().real.Now()}); }
 
 void Touches::Update() {
     const double now = Clock::Instance().real.Now();
-    std::erase_if(mChanges, [=](const Change& change) { return change.time + kTimeToLook <= now; });
-    if (!mChanges.empty()) underWay.motion = true;
+    std::erase_if(mTappedPlaces, [=](const TappedPlace& last) { return last.time + kRest <= now; });
 }
 
 }  // namespace ui

@@ -33,10 +33,13 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    // It has become another thing: a row is somebody else's now. For a moment nobody can mean it, so it takes no tap;
-    // and around it there is no second tap on the same place, which may be meant for what was there. What a tap changes
-    // at once he has seen coming: that does not count. Lists tell of their rows.
-    void ShowsAnotherThing(Object& object, Object* around);
+    // Who taps on at one place, to hurry a show along, must not pay for the next one, nor close a result unseen. So
+    // what needs a rest, with all in it, counts no tap where he has tapped a moment ago.
+    bool HasRested(const Vector2& position) const;
+    bool IsTappingOn(const Vector2& position) const;  // he has tapped there a moment ago
+    // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
+    // he has seen coming.
+    void LetRest(const Object& changed);
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
@@ -57,23 +60,23 @@ private:
         bool mayDrag = true;  // until somebody has taken it
     };
 
-    struct Change {
-        Ref<Object> object, around;
+    struct TappedPlace {
+        Rect around;
         double time;
     };
 
     Touch* Find(int id);
-    bool IsNew(const Object* target, bool isSecondTap) const;
     void Finish(Touch touch, Object* target, bool cancelled);
     void StopGliding(EventContext& context, Object* target);
     void Offer(int id, const Vector2& position);
     Object* ClickTarget(const Touch& touch, Object* end) const;
+    void Remember(const Rect& place);
 
     std::vector<Touch> mTouches;
     bool mSeveral = true;
     Vector2 mLastPosition{0, 0};
     Ref<Object> mLastTarget;
-    std::vector<Change> mChanges;  // of the last moment
+    std::vector<TappedPlace> mTappedPlaces;  // of the last moment
     bool mIsClicking = false;
 };
 

@@ -13,7 +13,10 @@ void UIToastWindowBase::OnHide() {
 }
 
 void UIToastWindowBase::RegisterBlankClick() {
-    ui::Touches::Instance().onBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
+    ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
+        const bool isUnseen = mComponent->needsRest && ui::Touches::Instance().IsTappingOn(context.position);
+        if (!isUnseen) OnBlankClicked(context);
+    });
 }
 
 void UIToastWindowBase::UnregisterBlankClick() { ui::Touches::Instance().onBegin.Remove(this); }

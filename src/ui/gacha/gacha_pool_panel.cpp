@@ -69,7 +69,7 @@ void GachaPoolPanel::OnTimerUpdate() {
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::Touches::Instance().ShowsAnotherThing(*mMain, &*mMain);  // a summon brings less now
+        ui::Touches::Instance().LetRest(*mMain);  // a summon brings less now
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();
@@ -115,7 +115,7 @@ void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
 
 void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     StopTimer(&GachaPoolPanel::OnGachaExpired);
-    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) ui::Touches::Instance().ShowsAnotherThing(*mMain, &*mMain);
+    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) ui::Touches::Instance().LetRest(*mMain);
     ShowPrices(*pool);
     mMain->m_Name->SetText(FindPublishedText(pool->GachaInfoRaw->name()));
     mMain->m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->desc()));

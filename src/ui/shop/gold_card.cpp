@@ -95,7 +95,7 @@ void UIGoldCardView::Refresh() {
     if (mCard.config) ShowOffer();
     const bool isRunning = mCard.IsRunning(), pays = isRunning && mCard.DaysLeft() > 0;
     if (pays != (mMain->m_c_bought->SelectedIndex() == 1))
-        ui::Touches::Instance().ShowsAnotherThing(*mMain, &*mMain);  // its price stands where he claims
+        ui::Touches::Instance().LetRest(*mMain);  // its price stands where he claims
     mMain->m_c_bought->SetSelectedIndex(pays);
     mMain->m_c_rewarded->SetSelectedIndex(mCard.IsClaimedToday());
     mMain->m_countDown->SetText(isRunning ? std::to_string(mCard.DaysLeft()) : "");

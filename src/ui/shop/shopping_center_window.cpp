@@ -198,7 +198,7 @@ void UIShoppingCenterWindow::ShowTab(int tabIndex, int activityId) {
 void UIShoppingCenterWindow::ShowWhatIsLeft(int tabType) {
     LeaveCheck = nullptr;
     ShowTab(static_cast<protocol::RechargeShopType>(tabType), 0);
-    ui::Touches::Instance().ShowsAnotherThing(*mMain, &*mMain);
+    ui::Touches::Instance().LetRest(*mMain);
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
 }
 

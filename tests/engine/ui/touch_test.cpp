@@ -77,6 +77,50 @@ TEST_F(TouchTest, ClickNeedsBeginAndEndOnTheSameObject) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
+    AddPackage(R"(
+        <component name='Claim' size='100,100' kind='button'/>
+        <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
+        <component name='Result' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
+    auto* claim = Show("Claim");
+    auto* price = Show("Price", 200);
+    auto* close = Show("Result", 500)->GetChild("close");
+    for (ui::Object* button : std::vector<ui::Object*>{claim, price, close})
+        button->onClick.Add(&stage, [this, button] { heard += button->Name()[0]; });
+    const auto heardOf = [&](int taps, double seconds, const ui::Object* button) {
+        heard.clear();
+        for (; taps > 0; --taps) {
+            Tap(button);
+            Step(static_cast<float>(seconds) / 10, 10);
+        }
+        return heard;
+    };
+    for (const double pace : {0.1, 0.3, 0.6}) {
+        EXPECT_EQ(heardOf(4, pace, claim), "CCCC");
+        EXPECT_EQ(heardOf(4, pace, price), "P") << pace;
+        EXPECT_EQ(heardOf(4, pace, close), "c") << pace;
+        Step(0.1f, 10);
+    }
+    EXPECT_EQ(heardOf(3, 1, price), "PPP");
+    EXPECT_EQ(heardOf(1, 0, claim) + heardOf(1, 0, price), "CP");  // he means what lies elsewhere
+
+    Step(0.1f, 10);
+    claim->onClick.Add(&stage, [=] {  // its price comes under his finger
+        claim->SetVisible(false);
+        price->SetPosition(0, 0);
+    });
+    Tap(claim);
+    EXPECT_EQ(heardOf(2, 0.3, price), "");
+    Step(0.1f, 10);
+    EXPECT_EQ(heardOf(1, 1, price), "P");
+
+    touches.Begin(0, {50, 50});
+    touches.LetRest(*price);  // another offer, while he was about to take the last
+    heard.clear();
+    touches.End(0, {50, 50});
+    EXPECT_EQ(heard + heardOf(1, 1, price) + heardOf(1, 1, price), "P");
+}
+
 TEST_F(TouchTest, WindowMayDieInItsOwnClick) {
     auto* slot = Show("Slot");
     slot->GetChild("icon")->onClick.Add(&stage, [=] { slot->Dispose(); });

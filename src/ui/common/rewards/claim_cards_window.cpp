@@ -44,6 +44,7 @@ void UIClaimCardsWindow::OnFadeInCompleted() {
     mCards->m_List->SetItemCount(count);
     for (ui::Object* slot : mCards->m_List->Children()) slot->SetVisible(false);
     mCurrentShowIndex = 0;
+    mCards->needsRest = false;
     mEffects.clear();
     Every(kInterval, &UIClaimCardsWindow::RevealNext);
     Listen(mCards->onClick, &UIClaimCardsWindow::OnClick);
@@ -73,7 +74,9 @@ void UIClaimCardsWindow::RevealNext() {
     slot->m_AddItem->Play();
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
-    if (mCurrentShowIndex >= mItemDatas.size()) ResumeTournamentScores();
+    if (mCurrentShowIndex < mItemDatas.size()) return;
+    mCards->needsRest = true;  // the next tap closes it, and he may still be hurrying it along
+    ResumeTournamentScores();
 }
 
 // What loops has no end to wait for.

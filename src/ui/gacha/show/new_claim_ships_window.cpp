@@ -58,7 +58,8 @@ void UINewClaimShipsWindow::LayOutCards() {
     ShowCloseTip("LOC_GACHA_SHOW_TIPS");
     mMain->m_ClickMask->SetTouchable(false);
     mMain->m_Button_Skip->SetTouchable(true);
-    mIsShowing = mIsComplete = mIsSkipping = false;
+    mIsShowing = mIsSkipping = false;
+    SetComplete(false);
     mCards.clear();
     for (int i = 0; i < CardCount(); ++i)
         if (!AddCard(i)) return;
@@ -136,7 +137,7 @@ void UINewClaimShipsWindow::OnRevealEnded(int index) {
 
 void UINewClaimShipsWindow::OnCardDone(int nextIndex) {
     mMain->m_Button_Skip->SetTouchable(!mModel.GachaActionDict.contains(nextIndex));
-    if (mCurrentShowIndex >= CardCount()) mIsComplete = true;
+    if (mCurrentShowIndex >= CardCount()) SetComplete(true);
 }
 
 // --- Skipping
@@ -185,9 +186,15 @@ void UINewClaimShipsWindow::Complete() {
     mCurrentShowIndex = CardCount();
     ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
     mIsShowing = false;
-    mIsComplete = true;
+    SetComplete(true);
     mMain->m_ClickMask->SetTouchable(true);
     mMain->m_Button_Skip->SetVisible(false);
+}
+
+// The next tap closes it, and he may still be hurrying it along.
+void UINewClaimShipsWindow::SetComplete(bool isComplete) {
+    mIsComplete = isComplete;
+    if (IsLoaded()) mMain->m_ClickMask->needsRest = isComplete;
 }
 
 void UINewClaimShipsWindow::OnError() {
@@ -200,7 +207,7 @@ void UINewClaimShipsWindow::Back() {
     mCurrentShowIndex = 0;
     StopTimers();
     DeviceBackButtonEnabled = true;
-    mIsComplete = false;
+    SetComplete(false);
     for (const auto& card : mCards) card->ClearEffect();
     mCards.clear();  // one may still be waiting to be turned
     std::exchange(mClickHide, nullptr)();

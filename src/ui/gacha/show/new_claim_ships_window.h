@@ -50,6 +50,7 @@ private:
     void EndSkip();
 
     void Complete();
+    void SetComplete(bool isComplete);
     void OnError();
     void ShowCloseTip(const char* key) const;
     void ShowTable(bool isShown) const;
