@@ -113,7 +113,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::CampaignChapter: UICampaignLevelSelectWindow::Show(way.p1, DifficultyOf(way)); return true;
         case GetItemWay::Campaign: UICampaignWindow::Show(); return true;
         case GetItemWay::SpecialAction:
-            UISpecialActionLevelSelectWindow::ShowIfOpen(Need(special_action_info_raw::GetData(way.p1), "action"));
+            UISpecialActionLevelSelectWindow::ShowOrOffer(Need(special_action_info_raw::GetData(way.p1), "action"));
             return true;
         case GetItemWay::SpecialActions: UISpecialActionWindow::Show(SpecialActionSubType::Normal); return true;
         case GetItemWay::Portal:

@@ -44,6 +44,8 @@ void UISpecialActionFormationWindow::OnShow() {
                    &BattleInfoManager::StartSpecialActionBattle);
     WatchEnd();
     Every(1000, &UISpecialActionFormationWindow::OnTimeUpdate);
+    Watch([] { return Service<SuperRaidService>().IsSuperRaidActivityOpen(); },
+          [this] { mBattleFormationView->InitSuperRaidView(); });
 }
 
 void UISpecialActionFormationWindow::OnTimeUpdate() {

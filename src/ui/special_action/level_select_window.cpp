@@ -158,11 +158,13 @@ void UISpecialActionLevelSelectWindow::BackShow(const special_action_info_raw& a
         }));
 }
 
-bool UISpecialActionLevelSelectWindow::ShowIfOpen(const special_action_info_raw& action) {
-    const bool isOpen = Service<SpecialActionService>().IsSpecialActionOpen(action).isOpen;
-    if (isOpen) Show(action);
-    else UISpecialActionUnlockTipsWindow::ShowFor(action, Unguarded([&action] { Show(action); }));
-    return isOpen;
+void UISpecialActionLevelSelectWindow::ShowOrOffer(const special_action_info_raw& action, Callback<void()> onShown) {
+    const Callback<void()> show = Unguarded([&action, onShown] {
+        Show(action);
+        onShown();
+    });
+    if (Service<SpecialActionService>().IsSpecialActionOpen(action).isOpen) show();
+    else UISpecialActionUnlockTipsWindow::ShowFor(action, show);
 }
 
 std::string UISpecialActionLevelSelectWindow::BackPageUrl() const {

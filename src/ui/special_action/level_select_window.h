@@ -20,8 +20,10 @@ class UISpecialActionLevelSelectWindow : public NavigationWindowOf<lobby::UI_Spe
                                          public ICommonTopBar {
 public:
     static void Show(const special_action_info_raw& action);
-    static bool ShowIfOpen(const special_action_info_raw& action);  // false: a day of it is offered first
-    static void BackShow(const special_action_info_raw& action);    // or anew, when it is not among the pages behind
+    static void BackShow(const special_action_info_raw& action);  // or anew, when it is not among the pages behind
+
+    // Of one that is closed, a day is offered first.
+    static void ShowOrOffer(const special_action_info_raw& action, Callback<void()> onShown = {});
 
     using UINavigationWindow::SetData;
     void SetData(const special_action_info_raw& action);

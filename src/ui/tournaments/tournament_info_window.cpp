@@ -296,7 +296,7 @@ void UITournamentInfoMainWindow::OnButtonGoClick() {
     if (!mTourInfo) return;
     const auto showAction = [](int id) {
         if (const auto* action = special_action_info_raw::GetData(id))
-            UISpecialActionLevelSelectWindow::ShowIfOpen(*action);
+            UISpecialActionLevelSelectWindow::ShowOrOffer(*action);
     };
     const auto& config = *mTourInfo->ActivityInfoConfig;
     switch (config.sub_type()) {

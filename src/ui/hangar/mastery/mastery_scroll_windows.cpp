@@ -82,10 +82,11 @@ void UIShipMasteryResLackWindow::SetMasteryData(const ShipMasteryItemData& node,
 }
 
 void UIShipMasteryResLackWindow::OnGoClick() {
-    const special_action_info_raw* action = special_action_info_raw::GetData(kScrollsAction);
-    if (!action || !UISpecialActionLevelSelectWindow::ShowIfOpen(*action)) return;
-    Hide();
-    std::exchange(mOnGoListener, {})();
+    if (const special_action_info_raw* action = special_action_info_raw::GetData(kScrollsAction))
+        UISpecialActionLevelSelectWindow::ShowOrOffer(*action, Guard(this, [this] {
+            Hide();
+            std::exchange(mOnGoListener, {})();
+        }));
 }
 
 WINDOW(UIShipMasteryBuyAllResWindow, .layer = UILayerOrder::POP, .blurred = true)
