@@ -5,13 +5,13 @@
 
 namespace sandbox {
 
-std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type) {
+std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type, uint32_t time) {
     std::vector<protocol::ActivityInfo*> running;
     for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
         const auto& head = activity.activity_head();
         const PlannedActivity* plan = Published().Find(head.activity_id());
-        if (plan && plan->type == type && head.start_time() <= NowInSeconds() && NowInSeconds() < head.close_time())
-            running.push_back(&activity);
+        const bool wasOpen = head.start_time() <= time && time < head.close_time();
+        if (plan && plan->type == type && wasOpen && NowInSeconds() < head.end_time()) running.push_back(&activity);
     }
     return running;
 }

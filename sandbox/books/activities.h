@@ -4,13 +4,16 @@
 #include <vector>
 
 #include "protocol/activity/activity_data.pb.h"
+#include "sandbox/date.h"
 
 namespace sandbox {
 
 struct Player;
 
-// Those of a type that have started and are not closed: what he does now counts for them.
-std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type);
+// Those of a type that have started and are not closed: what he does now counts for them. What he has begun at an
+// earlier time counts for those that ran then, until their end.
+std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
+                                                       uint32_t time = NowInSeconds());
 
 // One that has started and not ended: its rewards can be taken.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);

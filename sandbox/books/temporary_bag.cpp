@@ -63,14 +63,14 @@ EntryDetail DetailOf(Player& player, const Item& item) {
 }
 
 Item ItemOf(const EntryDetail& detail) {
-    if (!detail.has_item_ship() && !detail.has_item_crew())
-        return {detail.item_item().item_id(), detail.item_item().item_cnt()};
-    const int type = detail.has_item_ship() ? protocol::ITEM_TYPE_Ship : protocol::ITEM_TYPE_Crew;
-    const uint32_t kind =
-        detail.has_item_ship() ? detail.item_ship().ship_cfg_id() : detail.item_crew().crew().cfg_id();
-    const item_raw* row = item_raw::GetFirstDataIf(
-        [=](const item_raw& item) { return item.type == type && std::cmp_equal(item.relate_id, kind); });
-    return {Need(row, "item of the ship or crew").id};
+    if (detail.has_item_item()) return {detail.item_item().item_id(), detail.item_item().item_cnt()};
+    if (detail.has_item_ship())
+        return {Need(item_raw::GetShipItem(static_cast<int>(detail.item_ship().ship_cfg_id())), "item of a ship").id};
+    const uint32_t kind = detail.item_crew().crew().cfg_id();
+    const item_raw* row = item_raw::GetFirstDataIf([=](const item_raw& item) {
+        return item.type == protocol::ITEM_TYPE_Crew && std::cmp_equal(item.relate_id, kind);
+    });
+    return {Need(row, "item of a crew").id};
 }
 
 // The client takes packs one by one, so that he opens only what he has room for.

@@ -4,6 +4,7 @@
 #include "protocol/player/level_rewards.pb.h"
 #include "protocol/player/player_card.pb.h"
 #include "sandbox/books/temporary_bag.h"
+#include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 
 namespace sandbox {
@@ -22,6 +23,8 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
     Grant(player, {{reward->reward, reward->num}}, protocol::IcsLevelReward);
 }
 
+constexpr int kMailOfGifts = 4;
+
 struct TimeOnline {
     static constexpr char kName[] = "online";
     int64_t countedUntil = 0;  // a second of the date that the rest is about
@@ -30,10 +33,23 @@ struct TimeOnline {
     FIELDS(countedUntil, seconds, taken)
 };
 
+// What he has earned on a day that is over.
+void MailForgottenGifts(Player& player, const TimeOnline& online) {
+    Items left;
+    for (const online_reward_raw* reward : online_reward_raw::GetDataList()) {
+        if (online.seconds < reward->online_time || std::ranges::count(online.taken, reward->id) > 0) continue;
+        if (reward->item_id > 0) left.push_back({reward->item_id, reward->item_num});
+        else GrantToTemporaryBag(player, reward->reward_in_temp_bag);
+    }
+    if (!left.empty()) SendMail(player, kMailOfGifts, left);
+}
+
 TimeOnline& CountTime(Player& player, bool wasThere) {
     auto& online = player.Record<TimeOnline>();
-    if (!IsOfThisDate(online.countedUntil))
+    if (!IsOfThisDate(online.countedUntil)) {
+        MailForgottenGifts(player, online);
         online = {.countedUntil = DateOf(NowInSeconds()) * kSecondsOfDay - ZoneHours() * int64_t{3600}};
+    }
     if (wasThere) online.seconds += static_cast<int>(std::max<int64_t>(0, NowInSeconds() - online.countedUntil));
     online.countedUntil = NowInSeconds();
     return online;

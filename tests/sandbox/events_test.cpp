@@ -49,9 +49,9 @@ struct Events : SandboxTest {
         request.set_points(points);
         return Ask<protocol::TakeActivityBattlePassPointAwardAckMsg>(request).ret();
     }
-    int64_t MailedItem(uint32_t item) {
+    int64_t MailedItem(uint32_t item, int tab = 3) {
         protocol::LoadMailsReqMsg request;
-        request.set_sender_type(3);
+        request.set_sender_type(tab);
         request.set_page(1);
         int64_t count = 0;
         const auto page = Ask<protocol::LoadMailsAckMsg>(request);
@@ -175,6 +175,15 @@ TEST_F(Events, AClockThatWasAheadTakesNoPassAndPaysNothingTwice) {
         EXPECT_EQ(ClaimLevel(type, 100), protocol::RcActivityAwarded) << "by mail";
     Give({{kStamps, 30}});
     EXPECT_EQ(ClaimLevel(protocol::AbpatPay, 150), protocol::RcOk);
+}
+
+TEST_F(Events, GiftsForTimeOnlineThatHeHasNotFetchedComeByMail) {
+    LogIn("fresh");
+    sandbox->PassTime(6min);
+    Poll();
+    sandbox->PassTime(24h);
+    Poll();
+    EXPECT_EQ(MailedItem(kSilver, 1), 500);
 }
 
 // Which of them has a button in the port.

@@ -35,7 +35,7 @@ bool Has(const google::protobuf::RepeatedField<uint32_t>& taken, uint32_t number
 void CountForSums(Player& player, const PaidMoney& paid) {
     protocol::UpdatePersistRechargeActivityNtfMsg notice;
     for (const protocol::ActivityType type : kSums)
-        for (protocol::ActivityInfo* event : RunningActivities(player, type)) {
+        for (protocol::ActivityInfo* event : RunningActivities(player, type, paid.orderTime)) {
             auto& detail = *event->mutable_activity_body()->mutable_persist_recharge_detail();
             detail.set_total_value(detail.total_value() + paid.purchase.recharge_money());
             detail.set_last_recharge_time(NowInSeconds());
@@ -64,7 +64,7 @@ void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
 void CountForDays(Player& player, const PaidMoney& paid) {
     protocol::UpdateDailyPersistRechargeActivityNtfMsg notice;
     for (const protocol::ActivityType type : kDays)
-        for (protocol::ActivityInfo* event : RunningActivities(player, type)) {
+        for (protocol::ActivityInfo* event : RunningActivities(player, type, paid.orderTime)) {
             const uint32_t id = event->activity_head().activity_id();
             auto& detail = *event->mutable_activity_body()->mutable_daily_persist_recharge_detail();
             if (const auto grades = FindGrades(id)) CountForDay(detail, *grades, paid.purchase.recharge_money());

@@ -86,7 +86,7 @@ void GrantGoods(World& world, const std::string& purchaseId) {
     player->Role().set_total_recharge_times(player->Role().total_recharge_times() + 1);
     player->Send(notice);
     if (NowInSeconds() > order->time + kMostSecondsAtTill) SendMail(*player, kMailOfLatePayment);
-    Did(*player, PaidMoney{order->info});
+    Did(*player, PaidMoney{order->info, order->time});
 }
 
 GATHERED(Handlers& handlers) {

@@ -47,6 +47,7 @@ private:
 // The deed: it has been paid, and he has it. In cents.
 struct PaidMoney {
     const protocol::RechargeInfo& purchase;
+    uint32_t orderTime;
 };
 
 }  // namespace sandbox
