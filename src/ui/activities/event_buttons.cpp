@@ -23,6 +23,13 @@ void UIActivityEventsButtonView::Init() {
 
 void UIActivityEventsButtonView::OnShow() {
     Listen(Service<ActivityService>().OnReloadActivityDataAckMsgRsp, &UIActivityEventsButtonView::Refresh);
+    const auto phases = [] {
+        std::vector<decltype(PhaseOf(nullptr))> all;
+        for (const ActivityInfo* event : Service<ActivityService>().GetEventsActivityInfos())
+            all.push_back(PhaseOf(event));
+        return all;
+    };
+    Watch(phases, &UIActivityEventsButtonView::Refresh);
     Refresh();
     Every(1000, &UIActivityEventsButtonView::OnTimerUpdate);
 }
@@ -37,12 +44,6 @@ void UIActivityEventsButtonView::Refresh() {
     mMain->m_c1->SetSelectedIndex(next != events.end());
     mMain->m_c2->SetSelectedIndex(activities.IsHasNewActivityEventsRedDot() ||
                                   activities.IsHasActivityEventsRewardReceive());
-    if (mWillEndActivityInfo)
-        return After(mWillEndActivityInfo->EndLeftTime() * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
-    int64_t start = INT32_MAX;
-    for (const ActivityInfo* event : events)
-        if (!event->isExpired) start = std::min<int64_t>(start, event->record.activity_head().start_time());
-    After(std::max<int64_t>(start - ServerNow(), 0) * 1000 + 1000, &UIActivityEventsButtonView::Refresh);
 }
 
 void UIActivityEventsButtonView::OnTimerUpdate() {

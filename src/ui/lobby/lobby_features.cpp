@@ -52,6 +52,15 @@
 
 namespace {
 
+// Another answer when anything begins, closes or ends.
+std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
+    std::vector<std::tuple<int, uint32_t, bool, bool>> all;
+    for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
+        all.emplace_back(activity.Id(), activity.record.activity_head().start_time(), activity.IsValid(),
+                         activity.IsActive());
+    return all;
+}
+
 // A new player's own tasks have a tag, from their start to their end.
 void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
     const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
@@ -230,6 +239,15 @@ void UILobbyWindow::OnNationMonthButtonClick() {
     if (month != months.end()) OpenEvent(**month);
 }
 
+// Something has begun or ended while he stands in the port.
+void UILobbyWindow::ShowWhatIsOn() {
+    RefreshSysEventsFunctionUnlock();
+    RefreshSysTournamentFunctionUnlock();
+    SetLoginRewardButton();
+    RefreshNationMonthButtonState();
+    RefreshGoldCardBtnState();
+}
+
 void UILobbyWindow::SetUpEvents() {
     mRedPoints.Add<NationMonthRedPointController>(mMain->m_Button_NM->m_RedPoint);
     mMain->m_Button_NM->onClick.Add(this, &UILobbyWindow::OnNationMonthButtonClick);
@@ -237,7 +255,11 @@ void UILobbyWindow::SetUpEvents() {
     mRechargeEventButton = &AddView<UIAccumulatedRechargeEventButtonView>(mMain->m_Button_RechargeEvent);
     mBattlePassButton = &AddView<UIBattlePassEventButtonView>(mMain->m_n95);
     mRedPoints.Add<BattlePassTabRedPointController>(mMain->m_n95->m_RedPoint);
-    mOnShow.Add(this, &UILobbyWindow::RefreshSysEventsFunctionUnlock);
+    mOnShow.Add(this, [this] {
+        RefreshSysEventsFunctionUnlock();
+        Watch(WhatIsOn, &UILobbyWindow::ShowWhatIsOn);
+        Listen(Service<ActivityService>().OnReloadActivityDataAckMsgRsp, &UILobbyWindow::ShowWhatIsOn);
+    });
     Service<SystemUnlockService>().OnSystemFunctionUnlock.Add(this, [this](protocol::SystemFunctionType function) {
         if (function == protocol::SysEvents) RefreshSysEventsFunctionUnlock();
     });

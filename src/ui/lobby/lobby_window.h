@@ -98,6 +98,7 @@ private:
     void ShowLoginRewards(protocol::ActivityType type);
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
+    void ShowWhatIsOn();
     void RefreshSysEventsFunctionUnlock();  // which buttons of events there are
     void RefreshSysTournamentFunctionUnlock();
 

@@ -36,18 +36,22 @@ void UISpecialBundleButtonListView::OnParentHide() {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Remove(this);
 }
 
-void UISpecialBundleButtonListView::BuildButtons() {
-    mOffers.clear();
+std::vector<UISpecialBundleButtonListView::Offer> UISpecialBundleButtonListView::FindOffers() {
+    std::vector<Offer> offers;
     const auto configs = ActivityService::GetRechargeShopActivityConfigList();
     for (ActivityInfo* activity : Service<ActivityService>().GetRechargeShopActivityInfos()) {
         const auto config = std::ranges::find_if(configs, [&](const auto& one) {
             return one->if_specialpack() == kPackOnTheLobby && static_cast<int>(one->activity_id()) == activity->Id();
         });
         if (config != configs.end() && !Service<RechargeService>().IsRechargeBundleShopRewardAllClaim(**config))
-            mOffers.push_back({activity, *config});
+            offers.push_back({activity, *config, activity->record.activity_head().start_time()});
     }
-    std::ranges::stable_sort(mOffers, std::ranges::greater(),
-                             [](const Offer& offer) { return offer.activity->record.activity_head().start_time(); });
+    std::ranges::stable_sort(offers, std::ranges::greater(), &Offer::start);
+    return offers;
+}
+
+void UISpecialBundleButtonListView::BuildButtons() {
+    mOffers = FindOffers();
     mMain->m_list->Fill<lobby::UI_Lobby_StatusButton>(
         mOffers, Guard(this, [this](lobby::UI_Lobby_StatusButton& button, const Offer& offer) {
             button.SetName(std::to_string(offer.config->activity_id()));
@@ -64,11 +68,8 @@ void UISpecialBundleButtonListView::BuildButtons() {
 }
 
 void UISpecialBundleButtonListView::OnTimerUpdate() {
-    const bool isOver = std::ranges::any_of(mOffers, [](const Offer& offer) {
-        return !offer.activity ||
-               !(offer.config->trigger_event() != 0 ? offer.activity->IsActive() : offer.activity->IsValid());
-    });
-    if (isOver) return BuildButtons();
+    const auto isSame = [](const Offer& a, const Offer& b) { return a.activity == b.activity && a.start == b.start; };
+    if (!std::ranges::equal(mOffers, FindOffers(), isSame)) return BuildButtons();
     for (int i = 0; i < std::ssize(mOffers); ++i)
         dynamic_cast<lobby::UI_Lobby_StatusButton&>(*mMain->m_list->GetChildAt(i))
             .m_CountDown->SetText(HotfixUtils::TimeToLocString(mOffers[i].activity->CloseLeftTime()));

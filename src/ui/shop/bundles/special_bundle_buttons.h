@@ -23,8 +23,10 @@ private:
     struct Offer {
         Ref<ActivityInfo> activity;
         ActivityService::BundleConfig config;
+        uint32_t start;  // it may come again as a new one
     };
 
+    static std::vector<Offer> FindOffers();  // the newest first
     void BuildButtons();
     void OnTimerUpdate();
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
