@@ -55,10 +55,10 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Not every second, since each count is saved.
+// Not every second, since each count is saved, and not for days on which the device was off.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
-    if (player.connection && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep)
+    if (player.connection && !IsDayOver() && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep)
         CountTime(player, true);
 }
 
