@@ -73,18 +73,27 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
+// For which he attacks: he may have left it meanwhile. Null when he attacks nobody.
+SiegeFleet* AttackingFleetOf(Player& player) {
+    for (auto& [id, fleet] : player.world.Record<Sieges>().fleets)
+        if (fleet.attacks.contains(player.Id())) return &fleet;
+    return nullptr;
+}
+
 // Also when the time is up: the siege waits for who has begun before.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
-    const FleetInSiege siege = SiegeOf(player, protocol::FbstBattle, protocol::FbstFinish);
-    if (siege.own.isOver) Refuse(protocol::RcFbstage, "the siege is over");
-    const auto found = siege.own.attacks.find(player.Id());
-    if (found == siege.own.attacks.end()) Refuse(protocol::RcBattleType, "he attacks nobody");
-    const SiegeAttack attack = found->second;
-    siege.own.attacks.erase(found);
+    SiegeFleet* own = AttackingFleetOf(player);
+    if (!own) {
+        SiegeOf(player, protocol::FbstBattle, protocol::FbstBattle);
+        Refuse(protocol::RcBattleType, "he attacks nobody");
+    }
+    if (own->isOver) Refuse(protocol::RcFbstage, "the siege is over");
+    SiegeFleet& opponent = player.world.Record<Sieges>().fleets.at(own->opponent);
+    const SiegeAttack attack = own->attacks.extract(player.Id()).mapped();
     EndBattle(player, protocol::BattleModeFleetBattle, attack.tower);
-    RefuseIfTaken(*siege.opponent, attack.tower, attack.slot.slot());
-    EndAttack(player.world, siege.own, *siege.opponent, attack, request.win(), NowInSeconds());
+    RefuseIfTaken(opponent, attack.tower, attack.slot.slot());
+    EndAttack(player.world, *own, opponent, attack, request.win(), NowInSeconds());
     Did(player, FinishedBattle{protocol::BattleModeFleetBattle, attack.tower, request.win(),
                                static_cast<int>(request.stars())});
 }
@@ -144,14 +153,10 @@ void TakeBackAttack(World& world, SiegeFleet& own, const SiegeAttack& attack) {
 
 void EndCutOffAttack(Player& player, const CutOffBattle& battle) {
     if (battle.mode != protocol::BattleModeFleetBattle) return;
-    const Fleet* fleet = FleetOf(player);
-    auto& fleets = player.world.Record<Sieges>().fleets;
-    const auto found = fleet ? fleets.find(fleet->Id()) : fleets.end();
-    if (found == fleets.end() || found->second.isOver) return;
-    SiegeFleet &own = found->second, &opponent = fleets.at(own.opponent);
-    const auto attack = own.attacks.extract(player.Id());
-    if (!attack) return;
-    const SiegeAttack& made = attack.mapped();
+    SiegeFleet* found = AttackingFleetOf(player);
+    if (!found || found->isOver) return;
+    SiegeFleet &own = *found, &opponent = player.world.Record<Sieges>().fleets.at(own.opponent);
+    const SiegeAttack made = own.attacks.extract(player.Id()).mapped();
     if (!battle.countsAsLost) TakeBackAttack(player.world, own, made);
     else if (!IsBeaten(opponent, made.tower, made.slot.slot()))
         EndAttack(player.world, own, opponent, made, false, NowInSeconds());

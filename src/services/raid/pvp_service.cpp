@@ -147,6 +147,7 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     Service<UserService>().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
     if (PlayerSaveDataInfo) {
         PlayerSaveDataInfo->SetCupNum(notice.cup());
+        BeforeBattleTotalCupNum = notice.cup();  // a new season, or another captain's raid, may come during his own
         PlayerSaveDataInfo->TopCup = notice.top_cup();
         auto& records = PlayerSaveDataInfo->PvpDefenseRecords;
         if (notice.has_record()) records.emplace(records.begin())->Init(notice.record());
