@@ -8,11 +8,13 @@
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/books/temporary_bag.h"
+#include "services/crews/crew_service.h"
 #include "services/owner_test.h"
 #include "services/profile/user_service.h"
 #include "ui/bag/supply_tips_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_links.h"
+#include "ui/mail/temp_bag_room.h"
 
 namespace {
 
@@ -152,6 +154,39 @@ TEST_F(MailWindowTest, ClaimAllAsksAboutLettersThatAreNotLoaded) {
           see LOC_TEMP_BAG_FULL
           tap Component_MessageBox/LOC_CANCEL
           see Button_Recieved)");
+}
+
+TEST_F(MailWindowTest, ClaimAllReadsLettersWithoutGiftsToo) {
+    EnterLobby(kPlayer);
+    Server([](sandbox::Player& player) {
+        for (int i = 0; i < 3; ++i) sandbox::SendMail(player, 4);
+    });
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Button_ReadAndRecieve
+          tap ClaimItems if there
+          expect Button_ReadAndRecieve is grey)");
+    Server([](sandbox::Player& player) {
+        for (int i = 0; i < 2; ++i) sandbox::SendMail(player, 4);
+    });
+    Do(R"(tap Tab_List/LOC_TAB_TEMP_BAG
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Button_ReadAndRecieve
+          expect Button_ReadAndRecieve is grey)");
+}
+
+TEST_F(MailWindowTest, WhatSharesABagNeedsRoomTogether) {
+    constexpr int kCrew = 111044, kShip = 103;
+    Enter("admiral");
+    const auto fit = [](int item, int one, int other) {
+        return IsRoomForAll({CommonItemData::CreateCommonItemData(item, one),  //
+                             CommonItemData::CreateCommonItemData(item, other)});
+    };
+    const int quarters = Service<CrewService>().FreePlaces(false), berths = Ships().GetRemainingSlotNum();
+    EXPECT_TRUE(fit(kCrew, quarters - 1, 1));
+    EXPECT_FALSE(fit(kCrew, quarters, 1));
+    EXPECT_TRUE(fit(item_raw::GetShipItem(kShip)->id, berths - 1, 1));
+    EXPECT_FALSE(fit(item_raw::GetShipItem(kShip)->id, berths, 1));
 }
 
 TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
