@@ -4,6 +4,7 @@
 #include "protocol/player/level_rewards.pb.h"
 #include "protocol/player/player_card.pb.h"
 #include "sandbox/books/temporary_bag.h"
+#include "sandbox/connection.h"
 #include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 
@@ -55,11 +56,11 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Not every second, since each count is saved, and not for days on which the device was off.
+// Not every second, since each count is saved; and not while he is away, or for days on which the device was off.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
-    if (player.connection && !IsDayOver() && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep)
-        CountTime(player, true);
+    const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();
+    if (isThere && NowInSeconds() - player.Record<TimeOnline>().countedUntil >= kStep) CountTime(player, true);
 }
 
 void TellTimeOnline(Player& player, protocol::PlayerLoginAckMsg&) {
