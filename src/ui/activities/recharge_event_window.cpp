@@ -19,7 +19,6 @@
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/show_progress.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_RechargeEvent_Item.h"
 #include "ui/lobby/UI_RechargeEvent_Main.h"
 #include "ui/shop/shopping_center_window.h"
@@ -67,7 +66,6 @@ bool HasLimitedBundle() {
 
 void UIAccumulatedRechargeEventWindow::Init() {
     UIWindow::Init();
-    StepAsideForShipWindow(*this);
     HideOnClick({mMain->m_Bg, mMain->m_Button_Close});
 }
 

@@ -26,7 +26,6 @@
 #include "services/tasks/welfare_service.h"
 #include "ui/forge/forge_window_model.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_GetItem_Main_Transition.h"
 #include "ui/lobby/UI_JumpItem.h"
 
@@ -64,7 +63,6 @@ void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPTy
 
 void UIGetItemWindow::Init() {
     UIWindow::Init();
-    StepAsideForShipWindow(*this);
     mPanel = mMain->m_GetItem_Main;
     HideOnClick({mPanel->m_Bg->m_Button_Close});
 }

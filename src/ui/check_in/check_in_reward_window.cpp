@@ -14,7 +14,6 @@
 #include "ui/common/items/item_in_loader.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_CheckInReward_Item.h"
 #include "ui/lobby/UI_CheckInReward_Main.h"
 #include "ui/lobby/UI_CheckInReward_Tab.h"
@@ -59,7 +58,6 @@ std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
 void UICheckInRewardWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Frame->m_Button_Close});
-    StepAsideForShipWindow(*this);
 }
 
 void UICheckInRewardWindow::MakeTabs() {

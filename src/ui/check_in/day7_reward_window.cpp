@@ -19,7 +19,6 @@
 #include "ui/common/items/item_in_loader.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_Day7Reward_Item.h"
 #include "ui/lobby/UI_Day7Reward_Main.h"
 #include "ui/lobby/UI_Day7Reward_Skill.h"
@@ -51,7 +50,6 @@ ItemStateType StateOf(int day, const ActivityService::CheckIn& gifts) {
 
 void UIDay7RewardWindow::Init() {
     UIWindow::Init();
-    StepAsideForShipWindow(*this);
     HideOnClick({mMain->m_Bg, mMain->m_Panel->m_Frame->m_Button_Close});
 }
 

@@ -141,9 +141,7 @@ void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
 }
 
 void UIWindow::SetCovered(bool covered) {
-    if (!IsLoaded()) return;
-    mComponent->SetVisible(!covered);
-    mComponent->SetTouchable(!covered);
+    if (IsLoaded()) mComponent->SetVisible(!covered);
 }
 
 void UIWindow::OnClickDeviceBackButton() {

@@ -8,11 +8,3 @@ void GiveWayToShipWindow(UIWindow& popUp) {
         if (popUp.Visible()) popUp.Hide();
     });
 }
-
-void StepAsideForShipWindow(UIWindow& popUp) {
-    SystemEventManager& events = SystemEventManager::Instance();
-    events.RegisterEvent(EventType::SHOW_SHIPINFO_WINDOW, &popUp,
-                         [&popUp](const SystemEvent&) { popUp.SetCovered(true); });
-    events.RegisterEvent(EventType::HIDE_SHIPINFO_WINDOW, &popUp,
-                         [&popUp](const SystemEvent&) { popUp.SetCovered(false); });
-}

@@ -1,7 +1,7 @@
-// For pop-ups with cards of ships, in their Init: a tap on a card opens her window, which would lie below them.
+// For pop-ups of the portal with cards of ships, in their Init: a tap on a card opens her window, and they close. All
+// others only step aside until she closes (UIShipInfoWindow::Show).
 #pragma once
 
 class UIWindow;
 
-void GiveWayToShipWindow(UIWindow& popUp);     // it closes
-void StepAsideForShipWindow(UIWindow& popUp);  // it comes back when the ship's window closes
+void GiveWayToShipWindow(UIWindow& popUp);

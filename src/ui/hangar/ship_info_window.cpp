@@ -35,10 +35,19 @@ UIShipInfoWindow::UIShipInfoWindow() = default;
 
 void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown) {
     const auto setUp = [=](UIShipInfoWindow* window) {
+        window->SendPopUpsAside();
         window->SetShip(ship, true, false);
         onShown(window);
     };
     UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded(setUp));
+}
+
+void UIShipInfoWindow::SendPopUpsAside() {
+    for (UIWindow* popUp : UIWindowManager::Instance().GetVisiblePopWindows(UILayerOrder::POP)) {
+        if (popUp->IsCovered()) continue;
+        popUp->SetCovered(true);
+        mStepAside.push_back(popUp);
+    }
 }
 
 LobbyCommonTopBar UIShipInfoWindow::TopBar() {
@@ -87,6 +96,8 @@ void UIShipInfoWindow::OnHide() {
     mGachaShips.clear();
     gachaItemModel = nullptr;
     mActivityInfo = nullptr;
+    for (UIWindow* popUp : std::exchange(mStepAside, {}))
+        if (popUp && popUp->Visible()) popUp->SetCovered(false);
     SystemEventManager::Instance().RaiseBuildinEvent({.Type = EventType::HIDE_SHIPINFO_WINDOW});
 }
 

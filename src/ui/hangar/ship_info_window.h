@@ -36,7 +36,7 @@ public:
     // Set with the request for one summon: an offer of the pool may bring a second ship.
     static inline bool GachaHasExtraActivity = false;
 
-    // Only to look at her.
+    // Only to look at her. The pop-ups that name her step aside until she closes.
     static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
 
     // All of them go when the window hides.
@@ -67,6 +67,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void OnFadeOutCompleted() override;
+    void SendPopUpsAside();
     lobby::UI_ShipInfoBase& Panel() const;
     void ShowButton(ShipBuyType buyType) const;
     void ShowNoButton() const;
@@ -80,6 +81,7 @@ private:
 
     Ship mShipItemData;
     ShipOnStage mOnStage;
+    std::vector<Ref<UIWindow>> mStepAside;
     bool mWillLoadShip = true, isGacha = false;
 
     std::shared_ptr<GachaItemModel> gachaItemModel;

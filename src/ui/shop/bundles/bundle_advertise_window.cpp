@@ -9,7 +9,6 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_BundleAdvertise_Main.h"
 #include "ui/shop/bundles/bundle_shop_main_view.h"
 #include "ui/shop/bundles/first_pay_bundle_window.h"
@@ -96,7 +95,6 @@ void UIBundleAdvertiseMainWindow::Init() {
     UIWindow::Init();
     for (ui::Object* object : {static_cast<ui::Object*>(mMain->m_Bg), static_cast<ui::Object*>(mMain->m_Button_Close)})
         object->onClick.Add(this, [this] { Close(ClosedByPlayer); });
-    StepAsideForShipWindow(*this);
 }
 
 void UIBundleAdvertiseMainWindow::OnShow() {

@@ -10,13 +10,11 @@
 #include "ui/common/items/fill_items.h"
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/hangar/give_way.h"
 #include "ui/lobby/UI_FirstPayBundle_Main.h"
 #include "ui/shop/bundles/bundle_view.h"
 
 void UIFirstPayBundleWindow::Init() {
     UIWindow::Init();
-    StepAsideForShipWindow(*this);
     HideOnClick({mMain->m_Bg, mMain->m_Button_Close});
     mMain->m_Button_Buy->onClick.Add(this, [this] { Buy(); });
     mMain->m_Button_DiscountBuy->onClick.Add(this, [this] { Buy(); });
