@@ -119,11 +119,13 @@ void LobbySceneView::OnTourScoreChanged(int score) {
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-// Results are pop-ups, and a page that plays something cannot be left.
+// What plays something cannot be left meanwhile, and what shows its outcome needs a rest or is a pop-up.
 bool LobbySceneView::IsFreeForGains() const {
     const UIWindowManager& windows = UIWindowManager::Instance();
-    const auto* page = dynamic_cast<UINavigationWindow*>(windows.GetCurrentTopWindow());
-    return !mHoldsGainsBack && page && page->DeviceBackButtonEnabled && windows.IsTouchable() && !UILoading::IsShown();
+    const UIWindow* top = windows.GetCurrentTopWindow();
+    return !mHoldsGainsBack && windows.IsTouchable() && !UILoading::IsShown() && top &&
+           top->LayerOrder() <= UILayerOrder::DEFAULT && top->DeviceBackButtonEnabled &&
+           !top->GetComponent()->needsRest;
 }
 
 void LobbySceneView::ShowGains() {
