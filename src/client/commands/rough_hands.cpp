@@ -73,7 +73,8 @@ void Touch(ui::Object& object) {
     const int how = Dice(12);
     if (how == 0) HoldAt(point, 1.2);
     else TapOnceMoreAt(point);
-    if (how == 1) TapOnceMoreAt(point);  // before anything can have answered the first
+    const int more = how == 1 ? 1 : how == 2 ? 6 : 0;
+    for (int tap = 0; tap < more; ++tap) TapOnceMoreAt(point);  // before anything can have answered the first
     if (!isInput) return;
     ui::Stage::Instance().Type(AnyOf<std::string>(kAbsurdTexts));
     if (Dice(2)) ui::Stage::Instance().Press(ui::Key::Enter);
