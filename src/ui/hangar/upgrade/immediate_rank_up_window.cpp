@@ -5,6 +5,7 @@
 #include "items/item_kinds.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/upgrade/rank_up_filter_window.h"
@@ -59,7 +60,10 @@ void UIShipImmediateRankUpWindow::OnShow() {
 
 Task<> UIShipImmediateRankUpWindow::ShowPlans() {
     const auto inTeams = co_await ShipsInTeams();
-    if (!inTeams) co_return Hide();
+    if (!inTeams) {
+        Toast::ShowLocId("LOC_EAT_SHIP_TEAMS_UNKNOWN");
+        co_return Hide();
+    }
     mShipsInTeams = *inTeams;
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();
