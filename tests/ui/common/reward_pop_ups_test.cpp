@@ -21,7 +21,7 @@ TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     const auto ships = Item(kShip, 1);
     ships->Amount = 13;  // they take longer than the window's fade
     UIReceiveItemsWindow::Show({ships, Item(kSilver, 50)}, Guard(this, [&] { ++closed; }));
-    Do("quickly tap GotItemList");
+    Do("quickly tap 100,100");
     EXPECT_EQ(closed, 0);
     Do("expect GotItemList has 14 rows");
     Shot("receive_items");
