@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "base/clock.h"
 #include "engine/render/camera.h"
 #include "engine/ui/list.h"
 #include "engine/ui/scroll_pane.h"
