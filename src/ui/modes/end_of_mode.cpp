@@ -1,6 +1,7 @@
 #include "ui/modes/end_of_mode.h"
 
 #include "ui/common/common_message_box.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/while_shown.h"
 
@@ -14,6 +15,9 @@ void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std
         HidePopUpsOfMode();
         CommonMessageBoxData().SetLocId("", textId, CommonMessageBoxType::Confirm, leave).Show();
     };
-    if (isOpen()) window.Watch([isOpen] { return isOpen(); }, tell);
-    else window.After(0, tell);
+    if (!isOpen()) return window.After(0, tell);
+    const auto stays = [isOpen] { return isOpen() || UILoading::IsShown(); };
+    window.Watch(stays, [stays, tell] {
+        if (!stays()) tell();
+    });
 }

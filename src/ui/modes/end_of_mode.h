@@ -8,7 +8,7 @@
 class WhileShown;
 
 // A box says so when it is over, and leaves when he confirms. Anew for each level that the window shows. A mode that
-// only goes on with the next day has not closed.
+// only goes on with the next day has not closed, and a battle that is just beginning is not taken from him.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 
