@@ -27,10 +27,10 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id) {
     Refuse(protocol::RcActivityData, "he has no activity {}", id);
 }
 
-bool HasBegunSince(const Player& player, uint32_t id, uint32_t time) {
+bool StillRuns(const Player& player, uint32_t id, uint32_t time) {
     return std::ranges::any_of(
         player.data.player_assets().activity_infos().activity_infos(), [=](const auto& activity) {
-            return activity.activity_head().activity_id() == id && activity.activity_head().start_time() > time;
+            return activity.activity_head().activity_id() == id && activity.activity_head().start_time() <= time;
         });
 }
 

@@ -18,8 +18,8 @@ std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol:
 // One that has started and not ended: its rewards can be taken.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 
-// Whether its present round has: what he ordered before that belongs to an earlier one.
-bool HasBegunSince(const Player& player, uint32_t id, uint32_t time);
+// Whether its round of this time still does.
+bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Deeds, for the feature of the activity's type.
 struct GotActivity {  // it gives the activity its body

@@ -108,6 +108,20 @@ TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
     EXPECT_EQ(Order(protocol::ReBattlepassNormal, 2001).ret(), protocol::RcOk);
 }
 
+TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
+    constexpr uint32_t kShells = 51008;  // two for each pool, which is open on five days of seven
+    LogIn("admiral");
+    const auto order = Order(protocol::ReBundle, kShells);
+    sandbox->PassTime(std::chrono::days(3));
+    EXPECT_EQ(Order(protocol::ReBundle, kShells).ret(), protocol::RcActivityData);
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    Await<protocol::RechargeSuccessNtfMsg>();
+    sandbox->PassTime(std::chrono::days(2));
+    Buy(protocol::ReBundle, kShells);
+    Buy(protocol::ReBundle, kShells);
+    EXPECT_EQ(Order(protocol::ReBundle, kShells).ret(), protocol::RcBuyLimit);
+}
+
 TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
     LogIn("admiral");
     const int64_t before = Count(kGold);

@@ -147,11 +147,11 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// The limits of a new round are not for what he has ordered in the last one.
+// What he has ordered in a round that is over does not count for the limits of the next one.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
     GrantBundle(player, offer, order.chosen, protocol::IcsRechargeRechargeBundle);
-    if (!IsSoldAnew(offer.bundle) || !HasBegunSince(player, offer.bundle.activity_id(), order.time))
+    if (!IsSoldAnew(offer.bundle) || StillRuns(player, offer.bundle.activity_id(), order.time))
         CountPurchase(player, offer);
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.add_order_ids(notice.recharge().order_id());
