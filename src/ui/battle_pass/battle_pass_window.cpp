@@ -11,6 +11,7 @@
 #include "services/battle_pass/battle_pass_service.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
+#include "services/shop/recharge_service.h"
 #include "ui/battle_pass/pass_compare_window.h"
 #include "ui/battle_pass/pass_countdown.h"
 #include "ui/battle_pass/pass_level_purchase_window.h"
@@ -80,6 +81,8 @@ void UIBattlePassWindow::OnShow() {
     auto& service = Service<BattlePassService>();
     Listen(service.OnTakeActivityBattlePassPointAwardAckMsgRsp, &UIBattlePassWindow::OnAward);
     Listen(service.OnUpdateBattlePassActivityPointsNtf, &UIBattlePassWindow::RefreshView);
+    // A payment may come when the offers have long been closed.
+    Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIBattlePassWindow::RefreshView);
     Every(1000, &UIBattlePassWindow::OnTimerUpdate);
     RefreshView();  // he comes back from the tasks, say
 }

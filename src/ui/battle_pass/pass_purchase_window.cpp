@@ -4,6 +4,7 @@
 #include "items/common_item_data.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
+#include "services/activities/activity_service.h"
 #include "services/battle_pass/battle_pass_service.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
@@ -31,6 +32,11 @@ void UIBattlePassPurchaseWindow::SetActivity(int activityId, int levelsLeft) {
     mMain->m_Advanced->m_Button_Buy->SetText(PassPriceText(mBattlePassModel->config->high_pay_iap_id()));
     mMain->m_Advanced->m_Levels->SetText(fmt::format("+{}", levelsLeft));
     mMain->m_Advanced->m_Desc->SetText(Loc("LOC_ADVANCED_BATTLEPASS_DESC", levelsLeft));
+    const auto isClosed = [activityId] {
+        const ActivityInfo* season = Service<ActivityService>().GetActivityInfo(activityId);
+        return season && season->IsCloseNotEnd();
+    };
+    Watch(isClosed, &UIWindow::Hide);  // from then on the pass brings less than it has offered
 }
 
 void UIBattlePassPurchaseWindow::SetAdvanceRewards(const RewardSums& extraRewardDict, const RewardSums& rewardDict,
