@@ -155,6 +155,8 @@ void UIGetItemWindow::SetWayRow(lobby::UI_JumpItem& row, const get_item_raw& way
     if (kind == GetItemWay::CampaignChapter) {
         if (const auto* chapter = campaign_info_raw::GetData(way.p1))
             row.m_JumpTitle->SetText(Loc<l_levels_raw>(chapter->name));
+        row.m_c1->SetSelectedPage(Detail::held);
+        row.m_Held->SetText(Loc(fmt::format("LOC_CAMPAIGN_HARD_{}", way.p4)));
     } else if (kind == GetItemWay::SpecialAction) {
         if (const auto* action = special_action_info_raw::GetData(way.p1))
             row.m_JumpTitle->SetText(Loc<l_levels_raw>(action->name));
