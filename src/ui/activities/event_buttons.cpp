@@ -38,7 +38,7 @@ void UIActivityEventsButtonView::Refresh() {
     auto& activities = Service<ActivityService>();
     auto events = activities.GetEventsActivityInfos();
     if (events.empty()) return SetVisible(false);
-    std::ranges::sort(events, {}, &ActivityInfo::EndLeftTime);
+    std::ranges::sort(events, {}, [](const ActivityInfo* event) { return TimeLeftOf(*event); });
     const auto next = std::ranges::find_if(events, &ActivityInfo::IsValid);
     mWillEndActivityInfo = next == events.end() ? nullptr : *next;
     mMain->m_c1->SetSelectedIndex(next != events.end());
@@ -48,7 +48,7 @@ void UIActivityEventsButtonView::Refresh() {
 
 void UIActivityEventsButtonView::OnTimerUpdate() {
     if (mWillEndActivityInfo)
-        mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(mWillEndActivityInfo->EndLeftTime()));
+        mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(*mWillEndActivityInfo)));
 }
 
 // --- Rewards for money spent
