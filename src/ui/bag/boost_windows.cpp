@@ -101,8 +101,8 @@ void UIExpGoldWindow::RefreshExpGoldItems() {
             row.m_itemName->SetText(text);
         }));
     panel.m_CdList->ResizeToFit(3);
-    const float below = mIsInTempBag ? panel.m_Button_Get->Height() + 40 : 20;
-    panel.SetHeight(panel.m_CdList->Y() + (waiting.empty() ? -40 : panel.m_CdList->Height()) + below);
+    panel.SetHeight(panel.m_CdList->Y() + (waiting.empty() ? -40 : panel.m_CdList->Height()) +
+                    panel.m_Button_Get->Height() + 40);
 }
 
 WINDOW(UIExpGoldWindow, .layer = UILayerOrder::POP)
