@@ -80,9 +80,15 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     if (index >= mKinds[mCurrentKind].bulletins.size()) return;
     const protocol::BulletinConfig& bulletin = mKinds[mCurrentKind].bulletins[index];
     ShowContent(bulletin);
+    mCurrentBulletin = index;
+    RefreshTabs();
+    After(0, &UILobbyBulletinWindow::MarkRead);  // the first one may only make room for the one that is wanted
+}
+
+void UILobbyBulletinWindow::MarkRead() {
+    const protocol::BulletinConfig& bulletin = mKinds[mCurrentKind].bulletins[mCurrentBulletin];
     Service<BulletinService>().SaveBulletinReadTag(bulletin);
     RefreshTabs();
-    mMain->m_Bulletin_Main->m_TabList->SetSelectedIndex(static_cast<int>(index));
     NotificationPopWindowManager::Instance().RemoveBulletinFromPopList(static_cast<int>(bulletin.activity_id()));
 }
 
@@ -92,6 +98,7 @@ void UILobbyBulletinWindow::RefreshTabs() {
         mKinds, Unguarded([](lobby::UI_Button_Bulletin_Tab_L& tab, const Kind& kind) { SetKindTab(tab, kind.type); }));
     panel.m_TopTabs->SetSelectedIndex(static_cast<int>(mCurrentKind));
     panel.m_TabList->Fill<lobby::UI_Button_Bulletin_Tab>(mKinds[mCurrentKind].bulletins, SetBulletinTab);
+    panel.m_TabList->SetSelectedIndex(static_cast<int>(mCurrentBulletin));
 }
 
 void UILobbyBulletinWindow::ShowContent(const protocol::BulletinConfig& bulletin) {

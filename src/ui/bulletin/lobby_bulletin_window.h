@@ -24,10 +24,11 @@ private:
     void OnHide() override;
     void ShowKind(size_t index);
     void ShowBulletin(size_t index);
+    void MarkRead();
     void ShowContent(const protocol::BulletinConfig& bulletin);
     void RefreshTabs();
 
     lobby::UI_Bulletin_Text* mContent = nullptr;
     std::vector<Kind> mKinds;  // those that have any
-    size_t mCurrentKind = 0;
+    size_t mCurrentKind = 0, mCurrentBulletin = 0;
 };

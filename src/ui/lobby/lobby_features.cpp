@@ -224,6 +224,10 @@ void UILobbyWindow::SetUpPanelBadge() {
     badge.AddChild(std::make_unique<CheckInRewardRedPointController>());
     badge.AddChild(std::make_unique<Day7RewardRedPointController>());
     badge.AddChild(std::make_unique<LevelRewardRedPointController>());
+    mOnShow.Add(this, [this] {
+        const auto daysGone = [] { return TimeManager::Instance().ElapsedDays(0, 0); };
+        Watch(daysGone, [this] { mRedPoints.Refresh(); });  // a new day brings gifts
+    });
 }
 
 void UILobbyWindow::SetUpChat() {

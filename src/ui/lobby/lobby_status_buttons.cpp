@@ -44,6 +44,7 @@ void UILobbyWindow::SetUpStatusButtons() {
     Service<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(
         this, [this](const protocol::RechargeSuccessNtfMsg& purchase) { RefreshGoldCardBtnState(purchase); });
+    Service<UserService>().OnMaintenanceNtf.Add(this, &UILobbyWindow::OnMaintenanceNtf);
 }
 
 void UILobbyWindow::ShowStatusButtons() {
@@ -64,7 +65,6 @@ void UILobbyWindow::ShowStatusButtons() {
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
     CheckMiniGameButtonRedPoint();
     CheckShowMaintenanceMsgBox();
-    Listen(Service<UserService>().OnMaintenanceNtf, &UILobbyWindow::OnMaintenanceNtf);
 }
 
 void UILobbyWindow::UpdateOnlineRewardButton() {
@@ -229,7 +229,9 @@ void UILobbyWindow::CheckShowMaintenanceMsgBox() {
     else UIWindowManager::Instance().ShowWindow<UIServerMaintenanceNtfWindow>(&maintenance);
 }
 
+// Wherever he is by then: who is not in the port is thrown out as well.
 void UILobbyWindow::OnMaintenanceNtf() {
-    After((Service<UserService>().MaintenanceInfo().show_time() - ServerNow()) * 1000,
-          &UILobbyWindow::CheckShowMaintenanceMsgBox);
+    const int64_t left = Service<UserService>().MaintenanceInfo().show_time() - ServerNow();
+    Clock::Instance().real.After(static_cast<double>(std::max<int64_t>(left, 0)),
+                                 Guard(this, &UILobbyWindow::CheckShowMaintenanceMsgBox));
 }

@@ -221,13 +221,14 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
     Do("pass 1 day \n see no Button_NM \n see no Button_LoginReward");
 }
 
-TEST_F(Lobby, TellsOfMaintenanceWhenItsTimeHasCome) {
+TEST_F(Lobby, TellsOfMaintenanceWhenItsTimeHasComeWhereverHeIs) {
     EnterLobby(kPlayer);
     protocol::MaintenacneInfoUpdateNtfMsg notice;
     notice.mutable_info()->set_show_time(sandbox::NowInSeconds() + 5);
     notice.mutable_info()->set_start_time(sandbox::NowInSeconds() + 600);
     Tell(notice);
-    Do("wait 2 \n expect no Server_Maintenance_Notify \n within 5 see Server_Maintenance_Notify");
+    Do("tap Button_Mail \n see Mail_Main \n expect no Server_Maintenance_Notify");
+    Do("within 8 see Server_Maintenance_Notify");
 }
 
 TEST_F(Lobby, TheLegendsButtonComesWithItsItem) {
