@@ -1,5 +1,7 @@
 #include "ui/lobby/level_reward_window.h"
 
+#include <algorithm>
+
 #include "config/level_reward_raw.h"
 #include "config/loc.h"
 #include "framework/text/number_text.h"
@@ -25,8 +27,11 @@ void UILevelRewardWindow::OnShow() {
 
 void UILevelRewardWindow::Refresh() {
     ui::List& list = *mMain->m_LevelReward_Main->m_list;
-    list.Fill<lobby::UI_LevelReward_Item>(level_reward_raw::GetDataList(), Guard(this, &UILevelRewardWindow::SetRow));
-    if (list.ItemCount() > 0) list.ScrollToItem(0);
+    const auto& rewards = level_reward_raw::GetDataList();
+    list.Fill<lobby::UI_LevelReward_Item>(rewards, Guard(this, &UILevelRewardWindow::SetRow));
+    const auto next = std::ranges::find_if(
+        rewards, [](const auto* reward) { return !Service<LevelRewardService>().IsClaimedLv(reward->level); });
+    if (next != rewards.end()) list.ScrollToItem(static_cast<int>(next - rewards.begin()));
 }
 
 void UILevelRewardWindow::SetRow(lobby::UI_LevelReward_Item& row, const level_reward_raw* reward) {
