@@ -76,15 +76,9 @@ void UIEventGachaPanelView::ShowPool(const GachaItemModel& pool) {
     mMain->m_c2->SetSelectedIndex(!hasShop && HasCertainShip(gacha));
     ShowGuarantee(pool);
 
-    // These are paid with their item alone: the buttons show how many, and the lines above them what he has.
-    const auto showItem = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& item) {
-        button.SetUniversalItem(item);
-        button.SetUseCustomButtonClick(true);
-        line.m_title->SetText(Utils::ToThousand(AmountHeld(*item)));
-    };
     const bool isLimited = pool.IsColorfulGacha || pool.IsGoldGacha;
-    if (isLimited || pool.IsWelfareGacha) showItem(*mMain->m_Button_One, *mMain->m_Cost_One, pool.OneSummonCostItem);
-    if (isLimited) showItem(*mMain->m_Button_Ten, *mMain->m_Cost_Ten, pool.TenSummonCostItem);
+    if (isLimited || pool.IsWelfareGacha)
+        mMain->m_Cost_One->m_title->SetText(Utils::ToThousand(AmountHeld(*pool.OneSummonCostItem)));
     mMain->m_Cost_Ten->SetVisible(!isLimited);
     mMain->m_Summons->SetSelectedPage(pool.IsWelfareGacha ? Layout::Page_Summons::one : Layout::Page_Summons::both);
     RefreshShipPreview(*mMain->m_PanelBG->m_ShipList, gacha.id(), FeaturedShips::AsRows);

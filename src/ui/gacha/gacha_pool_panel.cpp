@@ -22,8 +22,6 @@ GachaPoolPanel::GachaPoolPanel() = default;
 
 void GachaPoolPanel::Init() {
     mMain->m_TabList->onItemClick.Add(this, [this] { SelectGachaTab(mMain->m_TabList->SelectedIndex()); });
-    mMain->m_Button_One->SetDisableCheckEnough(true);
-    mMain->m_Button_Ten->SetDisableCheckEnough(true);
     mMain->m_Button_One->onClick.Add(this, [this] {
         if (Selected()) OnOneSummonButtonClick();
     });
@@ -115,12 +113,14 @@ void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
 
 void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     StopTimer(&GachaPoolPanel::OnGachaExpired);
-    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) ui::Touches::Instance().LetRest(*mMain);
+    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) {
+        ui::Touches::Instance().LetRest(*mMain);
+        ClosePreview();
+    }
     ShowPrices(*pool);
     mMain->m_Name->SetText(FindPublishedText(pool->GachaInfoRaw->name()));
     mMain->m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->desc()));
     UpdateActivityTipsList(*pool);
-    mMain->m_c3->SetSelectedPage(Layout::Page_c3::closed);
     ShowPool(*pool);
     if (const int tab = mMain->m_TabList->SelectedIndex(); tab >= 0) mMain->m_TabList->ScrollToItem(tab, true);
     GachaSummonPlay::PlaySummonIdle(pool->BagId);
@@ -129,11 +129,12 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     else mAdvert->SetVisible(false);
 }
 
-// The buttons show the price; what else a summon takes stands above them.
+// A summon takes an item, and with most pools money as well. Above the buttons stands how many of the item he has.
 void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
     const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
-        button.SetUniversalItem(price, true);
+        button.SetMultiUniversalItem(item, price->Amount > 0 ? price : nullptr);
         button.SetUseCustomButtonClick(true);
+        button.CheckMultiUniversalItemEnough();
         line.m_icon->SetUrl(item->IconPath());
         line.m_title->SetText(
             fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));
