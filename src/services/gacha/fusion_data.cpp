@@ -42,6 +42,11 @@ void FusionData::SetFusionData(fusion_info_raw& fusionInfoRaw) {
     }
 }
 
+void FusionData::ForgetLostShips() {
+    for (FusionDataItem& slot : mFusionDataItemList)
+        if (!Service<ShipBagService>().GetShip(slot.SelectShipId)) slot.SelectShipId = 0;
+}
+
 const FusionDataItem& FusionData::AddSlot(fusion_info_raw& recipe, int needId) {
     fusion_need_ships_raw& need = Need(fusion_need_ships_raw::GetData(needId), "what a fusion needs");
     mFusionDataItemList.push_back({static_cast<int>(mFusionDataItemList.size()), &recipe, &need});

@@ -27,6 +27,8 @@ public:
     void SetFusionData(fusion_info_raw& fusionInfoRaw);                // all slots are empty then
     static fusion_info_raw* GetFusionInfoRawByShipCfId(int shipCfID);  // the first that makes her, or null
 
+    void ForgetLostShips();  // empties the slots of those that have gone
+
     std::vector<FusionDataItem>& Items() { return mFusionDataItemList; }
     FusionDataItem* GetDataItemByIndex(int index);  // or null
     bool IsFusionNeedShip(int shipCfgId) const;

@@ -38,7 +38,8 @@ void UIPortalWindow::ShowFragment(int itemId) { GoToPortal(&UIPortalWindow::Show
 
 void UIPortalWindow::ShowFirst() {
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    if (knowsSummons && HasEventPools()) return ShowEventGachaFirst();
+    const bool seesEvents = CanCall(GachaPanelViewModel::kEventPools) || !CanCall(GachaPanelViewModel::kOrdinaryPools);
+    if (knowsSummons && HasEventPools() && seesEvents) return ShowEventGachaFirst();
     OpenTab(TabType::Gacha);
     if (knowsSummons) mGachaView->SelectFirst();
 }

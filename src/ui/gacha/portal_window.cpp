@@ -13,6 +13,7 @@
 #include "ui/gacha/fragments/fragment_panel_view.h"
 #include "ui/gacha/fusion/fusion_panel_view.h"
 #include "ui/gacha/gacha_panel_view.h"
+#include "ui/gacha/summon_checks.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_Fragment_Panel.h"
 #include "ui/lobby/UI_Fusion_Panel.h"
@@ -104,6 +105,13 @@ bool UIPortalWindow::HasEventPools() const {
                               &GachaItemModel::PoolType) > 0;
 }
 
+bool UIPortalWindow::CanCall(int poolType) const {
+    return std::ranges::any_of(mProxy->Model.GachaItemModels, [=](const auto& pool) {
+        return pool->PoolType() == poolType && !pool->IsGoldGacha &&
+               AmountHeld(*pool->OneSummonCostItem) >= pool->OneSummonCostItem->Amount;
+    });
+}
+
 void UIPortalWindow::OnTab(int tabIndex) {
     if (tabIndex < 0 || tabIndex > static_cast<int>(TabType::EventGacha)) return LogError("Unknown tab type");
     OpenTab(static_cast<TabType>(tabIndex));
@@ -153,12 +161,14 @@ void UIPortalWindow::OpenEventGachaTab() {
 
 void UIPortalWindow::OpenFusionTab() {
     ChangeBackGroundImg("");
+    OnShowColorful(false);
     if (!mFusionView) mFusionView = MakePortalPage<UIFusionPanelView>(*this, *mMain->m_FusionLoader);
     mFusionView->TabSelect(Service<ShipFusionService>().GetToShowFusionInfoRaw());
 }
 
 void UIPortalWindow::OpenFragmentTab() {
     ChangeBackGroundImg("");
+    OnShowColorful(false);
     StartShipLock();
     if (!mFragmentView) mFragmentView = MakePortalPage<UIFragmentPanelView>(*this, *mMain->m_FragmentLoader);
     mFragmentView->TabSelected();

@@ -68,6 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
+    if (!recipe) mFusionData = {};  // he does not come back from a look at a ship
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
@@ -102,7 +103,8 @@ void UIFusionPanelView::SetTargetFusion(fusion_info_raw* recipe) {
     mMain->m_Offer->SetSelectedPage(recipe ? Layout::Page_Offer::some : Layout::Page_Offer::none);
     if (!recipe) return;
     ShowLimit();
-    mFusionData.SetFusionData(*recipe);
+    if (mFusionData.FusionInfoRaw == recipe) mFusionData.ForgetLostShips();
+    else mFusionData.SetFusionData(*recipe);
     RefreshFusionInfo();
 }
 
