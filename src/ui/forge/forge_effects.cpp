@@ -1,4 +1,6 @@
 // What glows in the forge, and how a crew is made: all flies into the box, the box opens, the result is shown.
+#include <algorithm>
+
 #include "engine/motion/animator.h"
 #include "engine/tween.h"
 #include "engine/ui/scene_holder.h"
@@ -6,6 +8,7 @@
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
 #include "ui/common/rewards/claim_cards_window.h"
+#include "ui/common/toast.h"
 #include "ui/common/ui_effect.h"
 #include "ui/crews/crew_sell_tips_window.h"
 #include "ui/forge/forge_window.h"
@@ -155,6 +158,9 @@ Task<> UIForgeWindow::PlayResult(protocol::CrewForgeAckMsg answer) {
 }
 
 void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
+    const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
+    if (std::ranges::any_of(answer.crews(), isDelivery))
+        Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
     if (answer.crews_size() == 1) {
         const auto crew = CrewItemData::FromServer(answer.crews(0));
         if (!crew) return Restore();

@@ -155,7 +155,8 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set]) crafts += PossibleCrafts(*recipe.forgeInfoRaw);
+    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // they take the same materials
+        crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));
     item.m_craftable->SetSelectedIndex(crafts > 0);
     item.onClick.Add(this, [this, first] { OnListSetItemClick(first); });
