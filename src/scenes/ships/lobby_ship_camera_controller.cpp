@@ -21,8 +21,11 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
-// She keeps clear of the window's panels: in the middle there is one on either side of her.
-float StandBack(ShipCameraPosType place) { return place == ShipCameraPosType::Middle ? 1.2f : 1; }
+// She keeps clear of the window's panels: in the middle there is one on either side of her. A short ship, which the
+// camera looks at most closely, needs the most room.
+float StandBack(ShipCameraPosType place, float length) {
+    return place == ShipCameraPosType::Middle ? 1.2f + std::max(0.0f, 16 - length) * 0.05f : 1;
+}
 
 void TurnTowards(SceneObject& object, const Vector3& direction, float share) {
     object.SetRotation(LookRotation(Normalized(glm::mix(object.Forward(), direction, share))));
@@ -95,7 +98,7 @@ void LobbyShipCameraController::UnAnimationSample(float time) {
     if (mShipMeshSize.z == 0) return;
     const float distance = glm::mix(CameraZRange.x, CameraZRange.y, SmoothShare(fromEnd, 90));
     const Vector3 stand(side + (mShipCameraPosType == ShipCameraPosType::Middle ? 0 : 0.5f * LeftShiftScale),
-                        0.1f * mShipMeshSize.y, distance * StandBack(mShipCameraPosType));
+                        0.1f * mShipMeshSize.y, distance * StandBack(mShipCameraPosType, mShipMeshSize.z));
     FakePointTrans->SetLocalPosition(stand);
     if (CameraTrans().Parent() == CameraRotationPoint) CameraTrans().SetLocalPosition(stand);
 }

@@ -51,14 +51,15 @@ void UIShipAttrListView::ResizeToFit() {
 
 void UIShipAttrListView::SetSkills() {
     using Button = common::UI_Button_ShipInfo_SkillsItem;
+    const auto skills = mShipItemData ? SkillsAsShown(*mShipItemData) : ShipItemData::SkillList{};
+    const float side = skills.size() > 5 ? 74 : 92;  // all fit into one row
     Append<lobby::UI_ShipSkills>().m_Skills->Fill<Button>(
-        mShipItemData ? SkillsAsShown(*mShipItemData) : ShipItemData::SkillList{},
-        [](Button& button, const std::shared_ptr<ShipSkillData>& skill) {
-            button.SetSize({92, 92});
+        skills, Unguarded([side](Button& button, const std::shared_ptr<ShipSkillData>& skill) {
+            button.SetSize({side, side});
             ShowSkill(button, *skill);
             button.m_SkillName->SetText(skill->SkillName());
             button.onClick.Add(&button, [skill] { ShowSkillTips(skill); });
-        });
+        }));
 }
 
 void UIShipAttrListView::SetBaseAttributes(bool showAttrTips, bool showAttrDetail) {
