@@ -6,6 +6,12 @@
 
 namespace ui {
 
+namespace {
+
+constexpr int kMostLines = 10;  // that show at once
+
+}  // namespace
+
 ComboBox::ComboBox() {
     onClick.Add(this, [this] { IsOpen() ? Close() : Open(); });
 }
@@ -41,7 +47,7 @@ void ComboBox::Open() {
     list->renderer = Guard(this, [this](int index, Object& item) { item.SetText(mItems[index]); });
     list->SetItemCount(static_cast<int>(mItems.size()));
     list->SetSelectedIndex(mSelected);
-    list->ResizeToFit(8);
+    list->ResizeToFit(kMostLines);
     list->onItemClick.Add(this, [this, list](EventContext&) {
         const int chosen = list->SelectedIndex();
         Close();

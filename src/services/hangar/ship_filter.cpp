@@ -28,7 +28,9 @@ bool AddsChosenBuff(const ShipSkillData& skill, const std::vector<int>& values) 
         if (!component) continue;
         for (const int actionId : component->skill_action) {
             const skill_action_raw* action = skill_action_raw::GetData(actionId);
-            if (!action || action->type != static_cast<int>(SkillActionType::AddBuff)) continue;
+            if (!action) continue;
+            const auto type = static_cast<SkillActionType>(action->type);
+            if (type != SkillActionType::AddBuff && type != SkillActionType::AddShield) continue;
             const buff_info_raw* buff = buff_info_raw::GetData(action->int_param1);
             if (buff && CheckBuffAvailable(*buff, values)) return true;
         }

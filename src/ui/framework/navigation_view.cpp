@@ -82,9 +82,10 @@ void NavigationView::BeginNavBack(std::any data, Callback<void(INavigationView*)
 
 bool NavigationView::BeginNavBackTo(const std::string& name, std::any data, Callback<void()> callback) {
     if (!HasPageBelow()) return false;
-    const auto found = std::ranges::find(mNavViews, name, &INavigationView::Name);
-    if (found == mNavViews.end()) return false;
-    mNavViews.erase(std::next(found), mNavViews.end());
+    // He may have come to a page twice: the nearest is meant.
+    const auto found = std::ranges::find(mNavViews.rbegin(), mNavViews.rend(), name, &INavigationView::Name);
+    if (found == mNavViews.rend()) return false;
+    mNavViews.erase(found.base(), mNavViews.end());
     Enter(*mNavViews.back(), mCurrentView, std::move(data), std::move(callback));
     return true;
 }
