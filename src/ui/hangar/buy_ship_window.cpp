@@ -47,7 +47,7 @@ void UIBuyShipWindow::OnShow() {
 void UIBuyShipWindow::SetBuyTimes() {
     const auto show = [](common::UI_Button_CommonWithValue& button, int itemId, int amount) {
         button.SetUniversalItem(std::make_shared<UniversalItemData>(itemId, amount));
-        button.SetUseCustomButtonClick(true);  // the server decides whether he can pay
+        button.SetUseCustomButtonClick(true);
         button.CheckUniversalItemEnough();
     };
     const buy_ship_slot_raw& prices = NextPrices();
@@ -55,11 +55,12 @@ void UIBuyShipWindow::SetBuyTimes() {
     show(*mMain->m_BuyShipSlot_Main->m_Buy_UseGold, prices.item2_id, prices.item2_num);
 }
 
-void UIBuyShipWindow::OnSliverBuyButtOnClick() { Buy(NextPrices().item1_id); }
-void UIBuyShipWindow::OnGoldBuyButtOnClick() { Buy(NextPrices().item2_id); }
+void UIBuyShipWindow::OnSliverBuyButtOnClick() { Buy(*mMain->m_BuyShipSlot_Main->m_Buy_UseSliver); }
+void UIBuyShipWindow::OnGoldBuyButtOnClick() { Buy(*mMain->m_BuyShipSlot_Main->m_Buy_UseGold); }
 
-Task<> UIBuyShipWindow::Buy(int priceItemId) {
-    co_await AskServer(Service<ShipBagService>().SendShipBuySlotReqMsg(priceItemId));
+Task<> UIBuyShipWindow::Buy(common::UI_Button_CommonWithValue& button) {
+    if (button.TryShowResNotEnoughTips()) co_return;
+    co_await AskServer(Service<ShipBagService>().SendShipBuySlotReqMsg(button.CostItem()->CfgId()));
 }
 
 // Also after the time limit: the prices that are shown hold no longer.

@@ -4,6 +4,10 @@
 #include "base/task.h"
 #include "ui/framework/ui_window.h"
 
+namespace common {
+class UI_Button_CommonWithValue;
+}
+
 namespace lobby {
 class UI_BuyShipSlot_Main_Transition;
 }
@@ -19,6 +23,6 @@ private:
     void SetBuyTimes();
     void OnSliverBuyButtOnClick();
     void OnGoldBuyButtOnClick();
-    Task<> Buy(int priceItemId);
+    Task<> Buy(common::UI_Button_CommonWithValue& button);
     void OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer);
 };

@@ -72,7 +72,7 @@ void UIShipReviewWindow::OnClickDeviceBackButton() {
 }
 
 void UIShipReviewWindow::Close() {
-    if (!IsNeedSubmitRate()) Hide();
+    if (!IsNeedSubmitRate(Guard(this, &UIShipReviewWindow::Hide))) Hide();
 }
 
 void UIShipReviewWindow::Refresh() {
@@ -132,11 +132,11 @@ void UIShipReviewWindow::OnConfirmRate(int sysIndex, int rate) {
     Refresh();
 }
 
-bool UIShipReviewWindow::IsNeedSubmitRate() {
+bool UIShipReviewWindow::IsNeedSubmitRate(Callback<void()> onCancel) {
     if (mRatingList.empty()) return false;
     CommonMessageBoxData()
         .SetLocId("LOC_TIPS_TITLE", "LOC_REVIEW_RATING_SUMBIT_ATTENTION", CommonMessageBoxType::ConfirmOkAndCancel,
-                  Guard(this, [this] { SubmitRate(); }))
+                  Guard(this, [this] { SubmitRate(); }), std::move(onCancel))
         .Show();
     return true;
 }

@@ -38,7 +38,7 @@ private:
     void OnRateClick(RateInfo aspect);
     void OnConfirmRate(int sysIndex, int rate);
     RateInfo* PendingRating(int sysIndex);
-    bool IsNeedSubmitRate();  // asks, if so
+    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // asks, if so
     Task<> SubmitRate();
 
     void ShowRecommendations();
