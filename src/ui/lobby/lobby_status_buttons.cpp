@@ -61,6 +61,7 @@ void UILobbyWindow::ShowStatusButtons() {
     Listen(Service<ShipBagService>().OnExpGoldChanged, &UILobbyWindow::UpdateExpGold);
     UpdateRaidCard();
     Listen(Service<RechargeService>().OnUpdateRiadCardTime, &UILobbyWindow::UpdateRaidCard);
+    Watch([] { return Service<RechargeService>().IsRaidCardActive(); }, &UILobbyWindow::UpdateRaidCard);
     UpdateLegendExtra();
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
     CheckMiniGameButtonRedPoint();
@@ -168,11 +169,7 @@ void UILobbyWindow::UpdateExpGold() {
 }
 
 void UILobbyWindow::UpdateRaidCard() {
-    const RechargeService& recharge = Service<RechargeService>();
-    mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(recharge.IsRaidCardActive());
-    if (!recharge.IsRaidCardActive()) return StopTimer(&UILobbyWindow::UpdateRaidCard);
-    const int64_t left = recharge.RaidCardExpireTime() - ServerNow();
-    After((left + 1) * 1000, &UILobbyWindow::UpdateRaidCard);
+    mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(Service<RechargeService>().IsRaidCardActive());
 }
 
 void UILobbyWindow::UpdateLegendExtra() {
