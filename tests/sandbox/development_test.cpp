@@ -33,13 +33,13 @@ TEST_F(Development, ShipsAndLogbooksRaiseALevel) {
     request.set_id(8);
     request.add_ship_food(8);
     EXPECT_EQ(Ask<ShipLvUpAckMsg>(request).ret(), RcShipLvUpFoodId);
-    request.set_ship_food(0, 9);                // 80
+    request.set_ship_food(0, 9);                // 90
     request.add_item_food()->set_item_id(202);  // 750, being of its colour
     request.mutable_item_food(0)->set_cnt(1);
     EXPECT_EQ(Ask<ShipLvUpAckMsg>(request).ret(), RcOk);
     const auto changed = Await<ShipInfoChgNtfMsg>();
     EXPECT_EQ(changed.lv(), 6u);  // for 80 + 120 + 160 + 200 + 240
-    EXPECT_EQ(changed.exp(), 30u);
+    EXPECT_EQ(changed.exp(), 40u);
     EXPECT_EQ(Await<ShipRemoveNtfMsg>().ship_id(0), 9u);
     EXPECT_EQ(SilverSpent(), 21);
     EXPECT_EQ(Count(202), 11);
