@@ -45,7 +45,7 @@ void UIShipLvUpView::OnShow() {
 
 void UIShipLvUpView::OnShipUpdate() {
     mShipLevelAndExpView->SetShip(mShipItemData);
-    mMain->m_Btn_OneKeyUpgrade->SetEnabled(mShipItemData != nullptr);
+    mMain->m_Btn_OneKeyUpgrade->SetEnabled(mShipItemData && !mShipItemData->LevelRankAttribute().IsLevelMax);
 }
 
 void UIShipLvUpView::RefreshPageState() {
