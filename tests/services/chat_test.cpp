@@ -138,6 +138,25 @@ TEST_F(ChatClient, ARefusedChannelLeavesTheOthersAlone) {
     EXPECT_EQ(NetworkManager::Instance().ChatServer(), session);
 }
 
+TEST_F(ChatClient, AsksSeldomForChannelsThatStayRefused) {
+    AllowErrorsOfBrokenLines();
+    ExpectError("JoinChatChannelAckMsg error: RcErr");
+    protocol::FleetInfo fleet;
+    fleet.set_id(1234);
+    Service<UserService>().UpdateFleetInfo(fleet);
+    sandbox.world.chatSeats[kAdmiralId].connection->Close();
+    const Tracked listener;
+    int refusals = 0;
+    for (int step = 0; step < 80; ++step) {
+        sandbox.RefuseNext("JoinChatChannel");
+        if (SocketSession* session = NetworkManager::Instance().ChatServer())
+            session->received.Add<protocol::JoinChatChannelAckMsg>(&listener, [&] { ++refusals; });
+        Step(5);
+    }
+    EXPECT_GT(refusals, 2);
+    EXPECT_LT(refusals, 15);
+}
+
 TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
     AllowErrorsOfBrokenLines();
     ExpectError("ChatLoginAckMsg error: RcErr");

@@ -108,6 +108,7 @@ void DefaultChatServer::OnConnected(bool success) {
     mCacheChatMessageList.clear();
     mJoinsAsked = mJoinsAnswered = 0;
     mPauseAfterRefusal = kFirstPauseAfterRefusal;
+    mWillJoinLater = false;
     UnregisterMessage();
     RegisterMessage();
     protocol::ChatLoginReqMsg request;
@@ -210,8 +211,10 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
 
 // The other channels go on meanwhile. A refusal need not say which one it means.
 void DefaultChatServer::JoinLater() {
+    if (std::exchange(mWillJoinLater, true)) return;  // that attempt is for all of them
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
+        mWillJoinLater = false;
         if (isMissing(protocol::ChatChannelType_Public)) JoinChatChannel(protocol::ChatChannelType_Public);
         if (isMissing(protocol::ChatChannelType_Fleet)) JoinFleetChannel();
     };

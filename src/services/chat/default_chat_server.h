@@ -65,6 +65,7 @@ private:
     bool mIsLoggedIn = false;
     int mJoinsAsked = 0, mJoinsAnswered = 0;  // on this connection
     double mPauseAfterRefusal = 0;            // before he tries to join again
+    bool mWillJoinLater = false;
     ChatMessages mBroadCastChatMsgList;
     std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for
     std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined
