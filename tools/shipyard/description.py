@@ -23,7 +23,11 @@ def scenery(ship):
     ship.is_scenery = True
 
 
-PIECES = {piece.__name__: piece for piece in (colors, manner, kind, scenery, *hull.PIECES, *superstructure.PIECES,
+def moves(ship, like):
+    ship.moves = like
+
+
+PIECES = {piece.__name__: piece for piece in (colors, manner, kind, scenery, moves, *hull.PIECES, *superstructure.PIECES,
                                               *weapons.PIECES, *fittings.PIECES, *ornaments.PIECES, *limbs.PIECES)}
 
 

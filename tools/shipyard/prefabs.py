@@ -110,6 +110,7 @@ def ship_config(near, hull):
     parts = f'{ROOT}Prefab/Ships/Misc/{near.name}'
     return [
         f'ShipSizeType = ShipSize{near.size}, ShipMeshSize = {vector(sub(most, least))}, ShipAnimationController = @ModelRoot/Model',
+        *([f'CustomAnimConfig = "{ROOT}Prefab/Ships/Animation/Anim{near.moves}.asset"'] if near.moves else []),
         f'CameraLookAtPointList = {{ PointList = {listed(look_at)} }}',
         f'WeaponConfig = {{ ConfigList = {listed(map(weapons, near.mounts))} }}',
         *(f'{name}Points = {listed(map(vector, near.points[name]))}' for name in HIT_POINTS),

@@ -15,6 +15,7 @@ class Ship:
         self.colors = SimpleNamespace()
         self.corners, self.roof, self.taper, self.lean = 'cut', 'flat', 1, 0
         self.size, self.rarity, self.is_scenery = 'S', 1, False
+        self.moves = ''  # unless as all ships of her size
         self.hull = None
         self.body, self.misc, self.anti_air = Model(), Model(), Model()
         self.limbs, self.skeleton = Model(), []  # what bends, and its bones
