@@ -40,6 +40,10 @@ int ExpeditionData::GetBestTurnCount() const {
     return played ? static_cast<int>(played->StatisticsInfo.best_round()) : 0;
 }
 
+bool ExpeditionData::IsWon(const novice_expedition_raw& level) const {
+    return IsAllMissionsComplete || (NextExpeditionLevel && level.id < NextExpeditionLevel->id);
+}
+
 bool ExpeditionData::IsExpeditionLevelUnlock(const novice_expedition_raw& level) const {
     return (NextExpeditionLevel && NextExpeditionLevel->id == level.id) || mExpeditionLevels.contains(level.id);
 }

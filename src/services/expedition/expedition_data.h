@@ -27,6 +27,7 @@ public:
     const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null until it was played
     int GetBestTurnCount() const;                                  // of the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
+    bool IsWon(const novice_expedition_raw& level) const;  // it gives its rewards once
 
     const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest that is open
     const novice_expedition_raw* CurrentExpeditionLevel = nullptr;  // the one being played

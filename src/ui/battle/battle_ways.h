@@ -17,6 +17,8 @@ struct WaysFromBattle {
     void (*map)() = nullptr;
     // Names the text for him when the mode has closed since the battle began: then only the map is left.
     const char* (*textOfEnd)() = nullptr;
+    // Names what he is asked before he pays for the same battle again, if it would bring him nothing.
+    const char* (*questionBeforeAgain)() = nullptr;
 };
 
 struct BattleWays : std::map<protocol::BattleModeType, WaysFromBattle> {};

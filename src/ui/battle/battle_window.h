@@ -50,7 +50,7 @@ public:
     static bool IsModeOpen();        // else he is told
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
-    static void Replay();
+    static Task<> Replay();
     static void BackToSelectLevel();
     static void BackToMap();
     static void BackToPvpRaidWindow();

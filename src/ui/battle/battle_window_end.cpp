@@ -14,6 +14,7 @@
 #include "ui/battle/result/pve_battle_result_window.h"
 #include "ui/battle/result/raid_result_window.h"
 #include "ui/common/common_message_box.h"
+#include "ui/common/player_agrees.h"
 #include "ui/common/toast.h"
 #include "ui/common/ui_loading.h"
 #include "ui/fleet_boss/fleet_boss_result_window.h"
@@ -127,8 +128,10 @@ bool UIBattleWindow::IsModeOpen() {
     return !text;
 }
 
-void UIBattleWindow::Replay() {
-    if (!IsModeOpen()) return;
+Task<> UIBattleWindow::Replay() {
+    if (!IsModeOpen()) co_return;
+    const auto question = WaysOfMode().questionBeforeAgain;
+    if (const char* textId = question ? question() : nullptr; textId && !co_await PlayerAgrees(textId)) co_return;
     if (!TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
 }
 

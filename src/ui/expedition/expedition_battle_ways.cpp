@@ -1,6 +1,8 @@
 // Where the player goes after a battle of the expedition.
 #include "battle/records/pve_battle_infos.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/expedition/expedition_service.h"
+#include "services/service_manager.h"
 #include "ui/battle/battle_ways.h"
 #include "ui/expedition/expedition_formation_window.h"
 #include "ui/expedition/expedition_window.h"
@@ -16,9 +18,17 @@ void OpenNextLevel() {
 
 void OpenTeam() { OpenTeamFor(BattleInfoManager::Instance().LatestExpeditionPveBattleInfo()->ExpeditionRawData); }
 
+const char* QuestionBeforeAgain() {
+    const auto& level = *BattleInfoManager::Instance().LatestExpeditionPveBattleInfo()->ExpeditionRawData;
+    return Service<ExpeditionService>().ExpeditionData().IsWon(level) ? kVoyageBringsNothing : nullptr;
+}
+
 GATHERED(BattleWays& ways) {
-    ways[protocol::BattleModeRookieCampaign] = {OpenNextLevel, OpenTeam, UIExpeditionWindow::BackShow,
-                                                UIExpeditionWindow::BackShow};
+    ways[protocol::BattleModeRookieCampaign] = {.nextLevel = OpenNextLevel,
+                                                .team = OpenTeam,
+                                                .levels = UIExpeditionWindow::BackShow,
+                                                .map = UIExpeditionWindow::BackShow,
+                                                .questionBeforeAgain = QuestionBeforeAgain};
 }
 
 }  // namespace

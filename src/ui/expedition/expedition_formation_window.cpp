@@ -7,6 +7,7 @@
 #include "protocol/battle/campaign_battle.pb.h"
 #include "services/expedition/expedition_service.h"
 #include "services/service_manager.h"
+#include "ui/common/player_agrees.h"
 #include "ui/expedition/expedition_window.h"
 #include "ui/expedition/latest_level.h"
 #include "ui/framework/ui_window_manager.h"
@@ -50,14 +51,15 @@ void UIExpeditionFormaitonWindow::SetData(std::any data) {
     model.IsShipAdmitted = [&level](const ShipItemData& ship) {
         return ExpeditionService::IsEffectiveShip(ship, level);
     };
-    model.OnStartBattleClick = Guard(this, &UIExpeditionFormaitonWindow::OnStartBattleClick);
+    model.OnStartBattleClick = Guard(this, [this](const BattleFormationViewModel&) { StartBattle(); });
     ShowLevel(Loc<l_levels_raw>(level.name));
 }
 
 // The listener gets the answer.
-void UIExpeditionFormaitonWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
-    AskServer(Service<ExpeditionService>().SendExpeditionBattleStartReq(*mExpeditionRaw, model.GetTeamInfo()),
-              OnRefusal::Ignore);
+Task<> UIExpeditionFormaitonWindow::StartBattle() {
+    auto& expedition = Service<ExpeditionService>();
+    if (expedition.ExpeditionData().IsWon(*mExpeditionRaw) && !co_await PlayerAgrees(kVoyageBringsNothing)) co_return;
+    AskServer(expedition.SendExpeditionBattleStartReq(*mExpeditionRaw, Model().GetTeamInfo()), OnRefusal::Ignore);
 }
 
 WINDOW(UIExpeditionFormaitonWindow, .fullScreen = true, .needsPreload = true)

@@ -9,6 +9,9 @@ class UI_NewerExpedition_Formation_Main;
 
 std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);  // under which it is saved
 
+// Asked before he pays for a level that he has won.
+inline constexpr const char* kVoyageBringsNothing = "LOC_VOYAGE_BRINGS_NOTHING";
+
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {
 public:
     static void Show(const novice_expedition_raw& level);
@@ -19,7 +22,7 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void OnStartBattleClick(const BattleFormationViewModel& model);
+    Task<> StartBattle();
 
     const novice_expedition_raw* mExpeditionRaw = nullptr;
 };

@@ -6,6 +6,7 @@
 #include "scenes/expedition_items_anchor.h"
 #include "services/expedition/expedition_service.h"
 #include "services/service_manager.h"
+#include "ui/common/toast.h"
 #include "ui/expedition/expedition_formation_window.h"
 #include "ui/expedition/latest_level.h"
 #include "ui/framework/ui_window_manager.h"
@@ -86,7 +87,8 @@ UIExpeditionItemView& UIExpeditionWindow::CardOf(const ExpeditionItemModel& leve
 }
 
 void UIExpeditionWindow::OnClickExpeditionItem(const ExpeditionItemModel& level) {
-    if (level.State != ExpeditionState::Locked) UIExpeditionFormaitonWindow::Show(*level.ExpeditionItemRaw);
+    if (level.State == ExpeditionState::Locked) return Toast::ShowLocId("LOC_VOYAGE_LOCKED_TIPS");
+    UIExpeditionFormaitonWindow::Show(*level.ExpeditionItemRaw);
 }
 
 WINDOW(UIExpeditionWindow)

@@ -9,11 +9,10 @@ namespace {
 
 ExpeditionState GetExpeditionState(const novice_expedition_raw& level) {
     const ExpeditionData& expedition = Service<ExpeditionService>().ExpeditionData();
-    if (expedition.IsAllMissionsComplete) return ExpeditionState::Done;
+    if (expedition.IsWon(level)) return ExpeditionState::Done;
     const auto* next = expedition.NextExpeditionLevel;
-    const int current = (next ? next : novice_expedition_raw::GetDataList().front())->id;
-    if (level.id == current) return ExpeditionState::Current;
-    return level.id < current ? ExpeditionState::Done : ExpeditionState::Locked;
+    return &level == (next ? next : novice_expedition_raw::GetDataList().front()) ? ExpeditionState::Current
+                                                                                  : ExpeditionState::Locked;
 }
 
 }  // namespace
