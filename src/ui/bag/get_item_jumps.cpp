@@ -96,8 +96,8 @@ std::string UIGetItemWindow::WhyLocked(const get_item_raw& way) {
     if (kind == GetItemWay::CampaignChapter) {
         const campaign_info_raw* chapter = campaign_info_raw::GetData(way.p1);
         const auto& campaign = Service<CampaignService>().CampaignData();
-        return chapter && !campaign.IsCampaignUnlock(*chapter, DifficultyOf(way)) ? Loc("LOC_CAMPAIGN_LOCKED_TIPS")
-                                                                                  : "";
+        const int hard = DifficultyOf(way);
+        return chapter && !campaign.IsCampaignUnlock(*chapter, hard) ? WhatOpensChapter(*chapter, hard) : "";
     }
     const auto feature = FeatureOf(kind);
     if (!feature || Service<SystemUnlockService>().IsSystemUnlocked(*feature)) return "";

@@ -6,6 +6,7 @@
 #include "items/rewards.h"
 #include "protocol/item/item_types.pb.h"
 #include "scenes/battle_mode_map.h"
+#include "ui/campaign/campaign_window.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/common/toast.h"
 #include "ui/lobby/UI_Campaign_Info.h"
@@ -14,7 +15,7 @@
 void UICampaignInfoView::Init() {
     const auto onTap = [this](ui::EventContext& context) {
         context.StopPropagation();
-        if (mModel.State == CampaignState::Locked) Toast::ShowLocId("LOC_CAMPAIGN_LOCKED_TIPS");
+        if (mModel.State == CampaignState::Locked) Toast().Set(WhatOpensChapter(*mModel.CampaignInfoRaw, mHard)).Show();
         else OnClick(mModel);
     };
     for (ui::Object* part :
@@ -24,6 +25,7 @@ void UICampaignInfoView::Init() {
 
 void UICampaignInfoView::SetData(const CampaignItemModel& model, int hard) {
     mModel = model;
+    mHard = hard;
     const campaign_info_raw& chapter = *model.CampaignInfoRaw;
     mComponent->SetName(std::to_string(chapter.id));
     mMain->m_Name->m_Campaign_ID->SetText(std::to_string(chapter.id));

@@ -23,4 +23,5 @@ private:
     void ShowItem(int hard);
 
     CampaignItemModel mModel;
+    int mHard = 1;
 };

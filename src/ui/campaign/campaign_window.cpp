@@ -34,6 +34,12 @@ std::vector<std::string> NamesOfDifficulties() {
     return names;
 }
 
+std::string WhatOpensChapter(const campaign_info_raw& chapter, int hard) {
+    const bool isFirst = &chapter == campaign_info_raw::GetDataList().front();
+    return isFirst && hard > 1 ? Loc("LOC_CAMPAIGN_HARD_LOCKED_TIPS", NamesOfDifficulties()[hard - 2])
+                               : Loc("LOC_CAMPAIGN_LOCKED_TIPS");
+}
+
 void UICampaignWindow::Show() { UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>(); }
 
 void UICampaignWindow::BackShow() { BackToPage<UICampaignWindow>(); }

@@ -34,3 +34,4 @@ private:
 };
 
 std::vector<std::string> NamesOfDifficulties();  // of those that have levels, from the easiest
+std::string WhatOpensChapter(const campaign_info_raw& chapter, int hard);

@@ -24,11 +24,12 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
     const int open = static_cast<int>(std::ranges::find(rewards, false, &CampaignStarRewardItemModel::IsReceiveReward) -
                                       rewards.begin());
     const int first = std::max(std::min(open, grouped - 1), 0) / kRewardsOfGroup * kRewardsOfGroup;
-    if (!rewards.empty()) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
     for (int i = first; i < std::min(first + kRewardsOfGroup, grouped); ++i) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
+    // Who has the stars for all these, and has not claimed them yet, is still on his way to the last one.
+    if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 
 }  // namespace
@@ -60,6 +61,7 @@ void CampaignWindowProxy::InitMapCampaignItems() {
     mCampaignItemModels.clear();
     if (!CampaignPointCollector::Instance()) return;
     FollowLastBattle();
+    LeaveLockedDifficulty();
     for (const auto& point : CampaignPointCollector::Instance()->Points)
         if (const auto* chapter = point && point->Id > 0 ? campaign_info_raw::GetData(point->Id) : nullptr)
             mCampaignItemModels.push_back({chapter, point});
@@ -74,6 +76,14 @@ void CampaignWindowProxy::FollowLastBattle() {
     const auto* levels = UIWindowManager::Instance().GetWindow<UICampaignLevelSelectWindow>();
     const auto* chosen = levels ? levels->RetrieveProxy<CampaignLevelSelectWindowProxy>() : nullptr;
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
+}
+
+// He has only looked at it.
+void CampaignWindowProxy::LeaveLockedDifficulty() {
+    const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
+        return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);
+    });
+    if (!isOpen) mHard = 1;
 }
 
 void CampaignWindowProxy::UpdateCampaignByHard() {

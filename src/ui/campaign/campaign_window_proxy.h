@@ -54,6 +54,7 @@ public:
 private:
     void InitMapCampaignItems();
     void FollowLastBattle();
+    void LeaveLockedDifficulty();
     void UpdateCampaignByHard();
     void UpdateCampaignStarRewardItems();
 
