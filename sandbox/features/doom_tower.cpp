@@ -13,6 +13,7 @@
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/battle.h"
+#include "sandbox/features/fleet/fleet.h"
 #include "sandbox/features/mail.h"
 #include "sandbox/handlers.h"
 
@@ -238,6 +239,7 @@ void PutPlayer(Player& player, Entry& entry) {
     *entry.mutable_icon() = base.icon();
     entry.mutable_role_info()->set_name(base.role().name());
     entry.mutable_role_info()->set_lv(base.role().lv());
+    if (const Fleet* fleet = FleetOf(player)) entry.set_fleet(fleet->info.tag());
 }
 
 template <class Answer, class Entry, class Less>

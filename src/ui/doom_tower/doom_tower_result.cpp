@@ -29,7 +29,8 @@ class DoomTowerResultView : public PveResultView {
         PveResultView::ShowPvePassTime(isWin, info);
         const int turns = info.BattleResult->BattleTurnCount, best = info.GetBestTurnCount();
         mMain->m_RoundNum->SetText(Loc("LOC_BATTLE_ROUND_NUM", turns));
-        mMain->m_BestRoundNum->SetText(Loc("LOC_BATTLE_BEST_ROUND_NUM", best < 1 ? turns : std::min(best, turns)));
+        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a quick defeat is no record
+        mMain->m_BestRoundNum->SetText(shown < 1 ? "" : Loc("LOC_BATTLE_BEST_ROUND_NUM", shown));
     }
 
     // --- Costs

@@ -23,6 +23,7 @@ private:
     void Init() override;
     void OnShow() override;
     void BuildMarkers() override;
+    void LookAtFloor(const doomtower_level_raw* floor) const;
     void PlaceMarkers() override;
     void OnDifficultyChanged();
     void OnInitDoomTowerItems(const std::vector<DoomTowerItemModel>& floors);
