@@ -20,6 +20,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Raid_Tier_Main.h"
 #include "ui/lobby/UI_Tier_Item.h"
+#include "ui/raid/raid_window.h"
 #include "ui/raid/rank_bonuses.h"
 
 void UIPvpHonorView::AddItemsOfPools(std::initializer_list<int> pools, CommonItemList& items) {
@@ -77,6 +78,8 @@ void UIPvpHonorView::OnShow() {
     const raid_rank_info_raw* box = GetRewarRankInfo();
     mMain->m_list->ScrollToItem(std::max(0, (box ? box->id : GetSelfRank()) - 1));
     Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpHonorView::OnTakePvpSeasonAwardAckMsg);
+    Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, &UIPvpHonorView::RefreshItems);
+    LoadRaidInfoOfEachSeason(*this);
 }
 
 void UIPvpHonorView::RefreshItems() {

@@ -67,7 +67,7 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
     const int cups = card->CardInfo.brief().cup();
     ShowPlayer(std::move(card), std::to_string(cups));
     const PvpRecordData& record = mPvpRecordData;
-    const auto* rank = raid_rank_info_raw::GetDataByCupScore(cups);
+    const auto* rank = raid_rank_info_raw::GetDataByCupScore(OwnCups());  // his own rank tells how many medals he gets
     const bool hasLoot = rank && record.Win && mItemType == PvpUserItemType::RecordAttack;
     if (hasLoot) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));
     const int change = record.Win ? record.CupChanged : -std::abs(record.CupChanged);

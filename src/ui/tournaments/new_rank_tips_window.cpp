@@ -37,6 +37,7 @@ void UITournamentNewRankTipsWindow::OnTipsClick() {
 GATHERED(ServiceManager&) {
     auto& tournaments = Service<TournamentService>();
     tournaments.OnNewGroupRank.Add(&tournaments, [](const TournamentNewRankTipsData& rank) {
+        if (rank.Rank <= 0) return;  // it has begun anew, and nobody has a place
         PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, rank, true);
     });
 }
