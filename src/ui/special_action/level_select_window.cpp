@@ -269,7 +269,9 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
     const auto add = [this](Offer::Page_c1 kind, const ActivityInfo& activity) -> Offer& {
         auto& entry = dynamic_cast<Offer&>(*mMain->m_ItemList->AddItemFromPool(Offer::kUrl));
         entry.m_c1->SetSelectedPage(kind);
-        entry.m_ActiveCountDown->SetText(OfferEndsIn(activity));
+        CountDown(*entry.m_ActiveCountDown,
+                  {.until = activity.record.activity_head().end_time(),
+                   .onOver = Guard(this, &UISpecialActionLevelSelectWindow::OnUpdateRewardItems)});
         return entry;
     };
     if (const auto fever = mProxy->DropFever(); fever.config && fever.activity->EndLeftTime() >= 1) {

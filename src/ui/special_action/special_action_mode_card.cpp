@@ -9,6 +9,7 @@
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/operator_offers.h"
 #include "ui/special_action/special_action_window.h"
+#include "ui/special_action/special_action_window_proxy.h"
 
 namespace {
 
@@ -26,7 +27,8 @@ protected:
         using Strip = lobby::UI_CampainLevel_Jump;
         Strip& strip = *mItem->m_CampainLevel_Jump;
         const auto fever = FirstDropFever();
-        const auto raid = SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction);
+        auto raid = SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction);
+        if (raid.config && !IsOfThisCard(special_action_info_raw::GetData(raid.config->level_info_id()))) raid = {};
         const ActivityInfo* shown = fever.config ? fever.activity : raid.config ? raid.activity : nullptr;
         mItem->m_c2->SetSelectedIndex(IsUnlocked() && shown);
         if (!IsUnlocked() || !shown) return;
@@ -41,9 +43,14 @@ protected:
     }
 
 private:
-    static SpecialActionService::DropFever FirstDropFever() {
+    virtual bool IsOfThisCard(const special_action_info_raw* action) const {
+        return action && !IsLimitTimeAction(*action);
+    }
+
+    SpecialActionService::DropFever FirstDropFever() const {
         for (const special_action_info_raw* action : special_action_info_raw::GetDataList())
-            if (auto fever = Service<SpecialActionService>().GetActivityCrewConfig(action->id); fever.config)
+            if (auto fever = Service<SpecialActionService>().GetActivityCrewConfig(action->id);
+                fever.config && IsOfThisCard(action))
                 return fever;
         return {};
     }
@@ -60,6 +67,10 @@ private:
 };
 
 class LimitTimeSpecialActionViewImpl : public SpecialActionViewImpl {
+    bool IsOfThisCard(const special_action_info_raw* action) const override {
+        return action && IsLimitTimeAction(*action);
+    }
+
     void UpdateSpecialActionItem() override {
         constexpr int kPage = 11;
         SpecialActionViewImpl::UpdateSpecialActionItem();
