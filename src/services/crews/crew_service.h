@@ -34,6 +34,7 @@ public:
     // --- In the bag
     Crew GetBagCrew(uint64_t crewId) const;  // null when it is not there
     CrewList GetBagCrews() const;
+    int CountInBag(bool isAccessory) const;
     int GetCrewBagMapCount() const { return static_cast<int>(mData.CrewBagMap.size()); }
     int FreePlaces(bool forAccessories) const;
     bool IsCrewBagFull() const { return FreePlaces(false) == 0; }
@@ -110,7 +111,6 @@ private:
     void InitCrewShipInfos(const protocol::CrewShipInfos& infos);
     Crew AddShipCrew(uint64_t shipId, const protocol::CrewInfo& info);
     bool RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds);
-    int CountInBag(bool isAccessory) const;
     void UpdateCrewLvFailInfo(const protocol::CrewLvUpFailInfo& info);
     template <class Answer>
     void TakeLevelUp(const Answer& answer);

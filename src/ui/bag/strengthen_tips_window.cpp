@@ -42,8 +42,8 @@ void UIStrengthenTipsWindow::OnTipsClick() {
     if (!mStrengthenTipsData) return;
     Hide();
     const WayToStrength& way = mStrengthenTipsData->NeedInstallCrew ? kToCrews : kToDevelopment;
-    const UIWindow* current = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
-    if (current && current->Url() == way.url) return;
+    UIWindow* current = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
+    if (current && current->Url() == way.url) return OnJumpEnd(current, mStrengthenTipsData->Ship);
     JumpGuideController::Instance().StartJump(
         way.jump, Unguarded([ship = mStrengthenTipsData->Ship](UIWindow* reached) { OnJumpEnd(reached, ship); }));
 }

@@ -1,7 +1,9 @@
 #include "ui/battle/skill_icon.h"
 
 #include "battle/skills/battle_skill_data.h"
+#include "config/loc.h"
 #include "items/ship_skill_data.h"
+#include "ui/common/toast.h"
 
 namespace battle {
 
@@ -30,7 +32,9 @@ void UI_ShipSkill_lcon::InitializeSkillButtonEvents(float longPressTrigger, Hand
 }
 
 void UI_ShipSkill_lcon::OnSkillButtonClick() {
-    if (SkillData && SkillData->CanSelect()) mOnClickCallback(*this);
+    if (!SkillData || !mOnClickCallback) return;
+    if (SkillData->CanSelect()) mOnClickCallback(*this);
+    else if (SkillData->CurrentCD > 0) Toast().Set(Loc("LOC_SKILL_IS_COOLING", SkillData->CurrentCD)).Show();
 }
 
 void UI_ShipSkill_lcon::UpdateSkillCD() {

@@ -40,10 +40,16 @@ class NationWarResultView : public PveResultView {
 
     // --- Costs
 
+    void ShowPrice(common::UI_Button_BattleWithValue& button, int amount) const {
+        const NationWarData* nation = Nation();
+        button.SetNationWarEnergyAmount(amount);
+        button.m_cost_state->SetSelectedIndex(!nation || nation->LeftEnergy() < amount);
+    }
+
     void UpdateButtonsState() override {
-        if (mInfo->HasNextLevel()) mMain->m_BtnNextLevel->SetNationWarEnergyAmount(mInfo->GetNextLevelEnergyCost());
-        mMain->m_BtnReFight->SetNationWarEnergyAmount(mInfo->GetEnergyCost());
-        mMain->m_BtnEditFormation->SetNationWarEnergyAmount(mInfo->GetEnergyCost());
+        if (mInfo->HasNextLevel()) ShowPrice(*mMain->m_BtnNextLevel, mInfo->GetNextLevelEnergyCost());
+        ShowPrice(*mMain->m_BtnReFight, mInfo->GetEnergyCost());
+        ShowPrice(*mMain->m_BtnEditFormation, mInfo->GetEnergyCost());
         UpdateCostRes();
     }
 

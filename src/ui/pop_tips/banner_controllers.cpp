@@ -130,11 +130,13 @@ void StrengthenTipsController::AddEvent(TipsEvent) {
     if (!battle) return;
     ShipItemList team;
     StrengthenTipsData advice;
+    const bool canGetCrews = HasReached(protocol::SysCrew) && Service<CrewService>().CountInBag(false) > 0;
     for (const auto& slot : battle->PlayerTeam) {
         const auto ship = Service<ShipBagService>().GetShip(slot.ship_id());
         if (!ship) continue;
         team.push_back(ship);
-        if (!HasAllCrews(*ship) && (!advice.Ship || ship->Rarity() > advice.Ship->Rarity())) advice = {ship, true};
+        if (canGetCrews && !HasAllCrews(*ship) && (!advice.Ship || ship->Rarity() > advice.Ship->Rarity()))
+            advice = {ship, true};
     }
     if (team.empty()) return;
     if (!advice.Ship) advice.Ship = team[Random::Instance().Range(0, static_cast<int>(team.size()))];

@@ -34,13 +34,9 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-bool HasFreeCrews() {
-    return std::ranges::any_of(Service<CrewService>().GetBagCrews(),
-                               [](const auto& crew) { return !crew->IsAccessory(); });
-}
-
 // What this team lacked, if that is plain. Other modes bar some of his ships.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
+    if (battle.BattleResult->IsTimeout) return Loc("LOC_BATTLE_RESULT_DEFEAT_TIMEOUT");
     if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))
         return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
     const int sailed = battle.InBattlePlayerShipCount(), freeSlots = battle.Level->formation_num - sailed;
@@ -51,7 +47,8 @@ std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
         const CrewList* crews = Service<CrewService>().GetShipCrews(place.ship_id());
         return crews && !crews->empty();
     });
-    if (!hasCrews && HasFreeCrews() && Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
+    if (!hasCrews && Service<CrewService>().CountInBag(false) > 0 &&
+        Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysCrew))
         return Loc("LOC_BATTLE_RESULT_DEFEAT_CREWS");
     return Loc("LOC_BATTLE_RESULT_DEFEAT_HINT");
 }
@@ -104,6 +101,7 @@ void PveResultView::OnShow() {
     UpdateExpGold();
     mShipBagService->OnDoubleXPChanged.Add(this, &ViewImpl::UpdateDoubleXp);
     mShipBagService->OnExpGoldChanged.Add(this, &ViewImpl::UpdateExpGold);
+    services.GetService<RechargeService>()->OnUpdateRiadCardTime.Add(this, [this] { UpdateRaidCard(); });
     UpdateRaidCard();
 }
 

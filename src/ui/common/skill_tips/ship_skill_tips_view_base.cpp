@@ -43,8 +43,9 @@ std::string DamageText(const skill_info_raw& row) {
         if (attribute <= 0) continue;
         const bool isOfTarget = attribute >= kOfTarget;
         const auto type = Attributes::IntToEnum(isOfTarget ? attribute - kFromCasterToTarget : attribute);
-        attributes += " " + Loc<l_ship_skills_raw>(isOfTarget ? "LOC_DMG_BASE_ATTR_OF_TARGET" : "LOC_DMG_BASE_ATTR",
-                                                   HotfixUtils::GetAttrLocName(type));
+        attributes += (attributes.empty() ? " " : ", ") +
+                      Loc<l_ship_skills_raw>(isOfTarget ? "LOC_DMG_BASE_ATTR_OF_TARGET" : "LOC_DMG_BASE_ATTR",
+                                             HotfixUtils::GetAttrLocName(type));
     }
     return Loc<l_ship_skills_raw>("LOC_DMG_BASE", attributes);
 }
