@@ -35,8 +35,6 @@ void ShowSceneryOf(EDoomTowerDifficulty difficulty) {
                 changer->ChangeActiveNode(difficulty);
 }
 
-bool IsLocked(const DoomTowerItemModel& floor) { return floor.State == EDoomTowerState::Locked; }
-
 bool HasHardFloors() {
     return doomtower_level_raw::GetFirstDataIf([rotation = Tower().GetRotationOrder()](const auto& level) {
         return level.rotation == rotation && EDoomTowerDifficulty(level.difficulty) == EDoomTowerDifficulty::Hard;
@@ -103,13 +101,11 @@ void UIDoomTowerWindow::BuildMarkers() {
     LookAtFloor(std::exchange(mOtherFloor, nullptr));
 }
 
-// Or at the one that he climbs next; all are locked where he may not climb yet.
+// Without one, at that which he climbs next.
 void UIDoomTowerWindow::LookAtFloor(const doomtower_level_raw* floor) const {
     const auto& floors = mProxy->DoomTowerItemModels();
     auto shown = std::ranges::find(floors, floor, &DoomTowerItemModel::levelInfoRaw);
     if (shown == floors.end()) shown = std::ranges::find(floors, EDoomTowerState::Current, &DoomTowerItemModel::State);
-    if (shown == floors.end() && std::ranges::all_of(floors, IsLocked))
-        shown = std::ranges::min_element(floors, {}, [](const auto& each) { return each.levelInfoRaw->id; });
     auto* camera = BattleModeCameraController::GetCameraController(GetLoadSceneName());
     if (camera && shown != floors.end()) camera->Show(shown->PointConfig->Owner());
 }
