@@ -124,6 +124,9 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     SetTopBarVisible(false);
     MergeIntoBox();
     PlayResult(answer);
+    const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
+    if (std::ranges::any_of(answer.crews(), isDelivery))  // it goes before the result would cover it
+        Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 
 Task<> UIForgeWindow::MergeIntoBox() {
@@ -158,9 +161,6 @@ Task<> UIForgeWindow::PlayResult(protocol::CrewForgeAckMsg answer) {
 }
 
 void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
-    const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))
-        Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
     if (answer.crews_size() == 1) {
         const auto crew = CrewItemData::FromServer(answer.crews(0));
         if (!crew) return Restore();
