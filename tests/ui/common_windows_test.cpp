@@ -134,7 +134,7 @@ TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
 TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     int cancelled = 0;
     const auto cancel = Unguarded([&] { ++cancelled; });
-    const auto tapBeside = [this] {
+    const auto tapBeside = [] {
         Step(0.8);  // a finger that taps on closes nothing
         ui::Touches::Instance().Begin(0, {100, 100});
         ui::Touches::Instance().End(0, {100, 100});
