@@ -77,8 +77,13 @@ TEST_F(ShipLooks, EverySizeHasEveryClip) {
         for (int type = 0; type <= static_cast<int>(ShipAnimTypes::DIE_MOVE); ++type)
             for (int variant = 0; variant < 3; ++variant)
                 EXPECT_TRUE(ship.HasAnim(ShipAnimationTypes::GetAnimTypeName(ShipAnimTypes(type), variant))) << name;
-        EXPECT_TRUE(ship.HasAnim("appear"));
     }
+}
+
+TEST_F(ShipLooks, OnlyWhatLivesBelowAndWhomItCallsComeUpFromThere) {
+    for (const char* name : {"HollowReef", "Picket"}) EXPECT_TRUE(Commission(name).HasAnim("appear")) << name;
+    for (const char* name : {"Greywake", "SableGate", "Stormhold"})
+        EXPECT_FALSE(Commission(name).HasAnim("appear")) << name;
 }
 
 TEST_F(ShipLooks, SheRocksAgainAfterHitsAndStaysDownAfterDeath) {
