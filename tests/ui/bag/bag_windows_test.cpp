@@ -65,12 +65,10 @@ TEST_F(BagWindows, TheLastPriceOfBerthsHoldsForAllFurtherOnes) {
     Do("expect Buy_UseSliver/Text_Amount reads \"25,000\" \n expect Buy_UseGold/Text_Amount reads \"250\"");
 }
 
-TEST_F(BagWindows, TheServerDecidesWhetherBerthsCanBePaid) {
+TEST_F(BagWindows, BerthsThatHeCannotPayLeadToWhatHeLacks) {
     sandbox.Do([&] { sandbox::Pay(*sandbox.FindPlayer("admiral"), {{1, 2490}}, protocol::IcsGm); });
     Show<UIBuyShipWindow>();
-    Do("tap Buy_UseGold \n see Component_MessageBox");
-    Shot("bag_berths_refused");
-    Do("tap Component_MessageBox/Confirm \n see Buy_UseGold \n expect no LackItem_Main");
+    Do("tap Buy_UseGold \n see \"Missing: Gold x40\" \n tap LackItem_Main_Transition/Button_Cancel \n see Buy_UseGold");
     EXPECT_EQ(Owned(1), 10);
 }
 
