@@ -125,7 +125,7 @@ bool LobbySceneView::IsFreeForGains() const {
     const UIWindow* top = windows.GetCurrentTopWindow();
     return !mHoldsGainsBack && windows.IsTouchable() && !UILoading::IsShown() && top &&
            top->LayerOrder() <= UILayerOrder::DEFAULT && top->DeviceBackButtonEnabled &&
-           !top->GetComponent()->needsRest;
+           top->GetComponent()->needsRest == ui::NeedsRest::No;
 }
 
 void LobbySceneView::ShowGains() {

@@ -22,6 +22,10 @@ class ObjectDrag;
 class PageRules;
 class TouchOwner;
 
+// Yes: it takes something from the player, so a tap counts only when his finger has rested. Result: the same, until he
+// has had time to see it. Touches::HasRested tells.
+ENUM(NeedsRest, No, Yes, Result)
+
 class Object : public Tracked {
 public:
     Object();
@@ -121,9 +125,7 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // something dragged was let go over it
 
-    // It takes something from the player, or shows what he must not miss: a tap counts only when his finger has rested
-    // (Touches::HasRested).
-    bool needsRest = false;
+    NeedsRest needsRest = NeedsRest::No;
 
     // As if it was tapped: all listeners of a click hear it, those of its parents too.
     void FireClick();

@@ -11,7 +11,8 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;  // seconds
+constexpr double kRest = 0.75;    // seconds
+constexpr double kTimeToSee = 1;  // a result that he taps on at
 
 Rect Around(const Vector2& position) {
     const Vector2 corner = position - Vector2(kSlipDistance);
@@ -75,13 +76,14 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
-    const bool isAlone = mTouches.empty();
+    const bool isAlone = mTouches.empty(), hasRested = HasRested(position);
+    LookAt(hasRested ? nullptr : WhatNeedsRest(position));
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
                         .target = target,
                         .beganOnObject = target != nullptr,
-                        .clicks = isAlone && HasRested(position)});
+                        .clicks = isAlone && hasRested});
 
     if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
@@ -218,14 +220,24 @@ void Touches::Click(Object* target, const Vector2& position, int id) {
 
 // --- What takes something from him
 
-bool Touches::HasRested(const Vector2& position) const {
-    const Object* object = Stage::Instance().Root().HitTest(position);
-    while (object && !object->needsRest) object = object->Parent();
-    return !object || !IsTappingOn(position);
+Object* Touches::WhatNeedsRest(const Vector2& position) const {
+    Object* object = Stage::Instance().Root().HitTest(position);
+    while (object && object->needsRest == NeedsRest::No) object = object->Parent();
+    return object;
 }
 
-bool Touches::IsTappingOn(const Vector2& position) const {
-    return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) { return last.around.Contains(position); });
+bool Touches::HasRested(const Vector2& position) const {
+    const Object* object = WhatNeedsRest(position);
+    const auto isAround = [&](const TappedPlace& last) { return last.around.Contains(position); };
+    if (!object || std::ranges::none_of(mTappedPlaces, isAround)) return true;
+    const bool isSeen = object == mLookedAt && Clock::Instance().real.Now() - mLookedSince >= kTimeToSee;
+    return object->needsRest == NeedsRest::Result && isSeen;
+}
+
+void Touches::LookAt(Object* unseen) {
+    if (unseen == mLookedAt) return;
+    mLookedAt = unseen;
+    mLookedSince = Clock::Instance().real.Now();
 }
 
 void Touches::LetRest(const Object& changed) {

@@ -34,9 +34,9 @@ public:
     bool IsAnyDown() const { return !mTouches.empty(); }
 
     // Who taps on at one place, to hurry a show along, must not pay for the next one, nor close a result unseen. So
-    // what needs a rest, with all in it, counts no tap where he has tapped a moment ago.
+    // what needs a rest, with all in it, counts no tap where he has tapped a moment ago. A result that he goes on
+    // tapping at closes when he has had time to see it.
     bool HasRested(const Vector2& position) const;
-    bool IsTappingOn(const Vector2& position) const;  // he has tapped there a moment ago
     // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
     // he has seen coming.
     void LetRest(const Object& changed);
@@ -70,6 +70,8 @@ private:
     void StopGliding(EventContext& context, Object* target);
     void Offer(int id, const Vector2& position);
     Object* ClickTarget(const Touch& touch, Object* end) const;
+    Object* WhatNeedsRest(const Vector2& position) const;
+    void LookAt(Object* unseen);  // which he taps on at, and null when his taps count
     void Remember(const Rect& place);
 
     std::vector<Touch> mTouches;
@@ -77,6 +79,8 @@ private:
     Vector2 mLastPosition{0, 0};
     Ref<Object> mLastTarget;
     std::vector<TappedPlace> mTappedPlaces;  // of the last moment
+    Ref<Object> mLookedAt;
+    double mLookedSince = 0;
     bool mIsClicking = false;
 };
 

@@ -13,10 +13,7 @@ void UIToastWindowBase::OnHide() {
 }
 
 void UIToastWindowBase::RegisterBlankClick() {
-    ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
-        const bool isUnseen = mComponent->needsRest && ui::Touches::Instance().IsTappingOn(context.position);
-        if (!isUnseen) OnBlankClicked(context);
-    });
+    ui::Touches::Instance().onBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
 }
 
 void UIToastWindowBase::UnregisterBlankClick() { ui::Touches::Instance().onBegin.Remove(this); }

@@ -81,10 +81,10 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     AddPackage(R"(
         <component name='Claim' size='100,100' kind='button'/>
         <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
-        <component name='Result' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
+        <component name='Question' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
     auto* claim = Show("Claim");
     auto* price = Show("Price", 200);
-    auto* close = Show("Result", 500)->GetChild("close");
+    auto* close = Show("Question", 500)->GetChild("close");
     for (ui::Object* button : std::vector<ui::Object*>{claim, price, close})
         button->onClick.Add(&stage, [this, button] { heard += button->Name()[0]; });
     const auto heardOf = [&](int taps, double seconds, const ui::Object* button) {
@@ -102,6 +102,10 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
         Step(0.1f, 10);
     }
     EXPECT_EQ(heardOf(3, 1, price), "PPP");
+
+    close->Parent()->needsRest = ui::NeedsRest::Result;
+    EXPECT_EQ(heardOf(5, 0.3, close), "c");
+    EXPECT_EQ(heardOf(5, 0.3, close), "c");                        // he has seen it by now
     EXPECT_EQ(heardOf(1, 0, claim) + heardOf(1, 0, price), "CP");  // he means what lies elsewhere
 
     Step(0.1f, 10);

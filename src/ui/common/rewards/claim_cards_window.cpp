@@ -44,7 +44,7 @@ void UIClaimCardsWindow::OnFadeInCompleted() {
     mCards->m_List->SetItemCount(count);
     for (ui::Object* slot : mCards->m_List->Children()) slot->SetVisible(false);
     mCurrentShowIndex = 0;
-    mCards->needsRest = false;
+    mCards->needsRest = ui::NeedsRest::No;
     mEffects.clear();
     Every(kInterval, &UIClaimCardsWindow::RevealNext);
     Listen(mCards->onClick, &UIClaimCardsWindow::OnClick);
@@ -75,7 +75,7 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    mCards->needsRest = true;  // the next tap closes it, and he may still be hurrying it along
+    mCards->needsRest = ui::NeedsRest::Result;  // the next tap closes it, and he may still be hurrying it along
     ResumeTournamentScores();
 }
 

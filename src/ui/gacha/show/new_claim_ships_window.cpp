@@ -194,7 +194,7 @@ void UINewClaimShipsWindow::Complete() {
 // The next tap closes it, and he may still be hurrying it along.
 void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     mIsComplete = isComplete;
-    if (IsLoaded()) mMain->m_ClickMask->needsRest = isComplete;
+    if (IsLoaded()) mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
 }
 
 void UINewClaimShipsWindow::OnError() {
