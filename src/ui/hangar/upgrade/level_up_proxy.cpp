@@ -80,20 +80,21 @@ std::shared_ptr<UniversalItemData> ShipLvUpViewProxy::GetLvUpItemCost() const {
     return cost;
 }
 
-Task<> ShipLvUpViewProxy::SendLvUpAck() {
-    if (SelectedCount() == 0) co_return;
+Task<bool> ShipLvUpViewProxy::SendLvUpAck() {
+    if (SelectedCount() == 0) co_return false;
     KeepBeforeShip();
     const auto ship = Ship();
     std::vector<ShipLvUpFood> food;
     for (const ShipUpgradeItem& entry : SelectedEntries()) food.push_back({entry->Item, entry->LvUpWillConsumeAmount});
     const auto locks = co_await MakeReadyForUse(SelectedShips(), GetLvUpItemCost());
-    if (!locks) co_return TellSelection();
-    const auto answer =
-        co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*ship, food), OnRefusal::PassOn);
+    if (!locks) {
+        TellSelection();
+        co_return false;
+    }
+    const auto answer = co_await AskServer(Service<ShipBagService>().SendShipLvUpReqMsg(*ship, food));
     LockAgain(*locks);
-    if (!answer) co_return;
-    SetIsOneKeyLvUp(false);
-    OnLvUpRsp.Raise(answer->ret());
+    SetShip(ship);
+    co_return answer.has_value();
 }
 
 // --- Experience

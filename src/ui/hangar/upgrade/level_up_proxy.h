@@ -5,10 +5,6 @@
 #include "ui/hangar/upgrade/kept_teams.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 
-namespace protocol {
-enum RetCode : int;
-}
-
 class ShipLvUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
@@ -23,7 +19,7 @@ public:
     bool IsCanLvUp() const;
     void SetExpWillBeMax(bool willBeMax) { mIsExpWillBeMax = willBeMax; }
     std::shared_ptr<UniversalItemData> GetLvUpItemCost() const;
-    Task<> SendLvUpAck();
+    Task<bool> SendLvUpAck();  // whether she has been fed
 
     // --- Experience
     static int GetSingleXpItemProvideXp(const ShipItemData& ship, const ShipUpgradeItemModel& entry);
@@ -31,8 +27,6 @@ public:
     static int GetTotalXp(const ShipItemData* ship, const ShipUpgradeItems& items,
                           const ShipUpgradeItemModel* exceptThis = nullptr);
     int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;  // that is of use
-
-    Event<protocol::RetCode> OnLvUpRsp;
 
 private:
     ShipUpgradeItems FindMaterials() const override;

@@ -3,13 +3,11 @@
 #include "config/loc.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
-#include "protocol/ship/ship_levels.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/service_manager.h"
 #include "ui/common/UI_Button_ShipWithXp.h"
 #include "ui/common/ask_server.h"
-#include "ui/common/common_message_box.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
@@ -34,7 +32,6 @@ void UIShipLvUpView::Init() {
 
     mViewProxy = CreateProxy<ShipLvUpViewProxy>();
     Use(*mViewProxy);
-    mViewProxy->OnLvUpRsp.Add(this, &UIShipLvUpView::OnLvUpRsp);
     mViewProxy->OnResUpdate.Add(this, &UIShipLvUpView::UpdateLvUpButton);
 }
 
@@ -160,7 +157,13 @@ Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
     if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
     CheckShipTrain();
-    mViewProxy->SendLvUpAck();
+    const bool isFed = co_await mViewProxy->SendLvUpAck();
+    if (auto* window = UIShipDevelopMainWindow::Current()) window->Refresh();
+    if (!isFed) co_return;
+    if (mViewProxy->BeforeShip()->LevelRankAttribute().Level() != mShipItemData->LevelRankAttribute().Level())
+        ShowResult();
+    CheckShipTrain();
+    PlayUpgradeEffect(LobbyShipEffectType::LevelUp);
 }
 
 // A ship in training gets what it has gained there, and leaves its slot when it can learn no more.
@@ -168,18 +171,6 @@ void UIShipLvUpView::CheckShipTrain() const {
     if (Service<ShipTrainingService>().IsTrainingShip(mShipItemData->Id()))
         AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),
                                                                      mShipItemData->LevelRankAttribute().IsLevelMax));
-}
-
-void UIShipLvUpView::OnLvUpRsp(protocol::RetCode ret) {
-    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipLvUpAckMsg>(ret, "LOC_ERROR") &&
-        mShipItemData) {
-        if (mViewProxy->BeforeShip()->LevelRankAttribute().Level() != mShipItemData->LevelRankAttribute().Level())
-            ShowResult();
-        CheckShipTrain();
-        PlayUpgradeEffect(LobbyShipEffectType::LevelUp);
-    }
-    if (auto* window = UIShipDevelopMainWindow::Current()) window->Refresh();
-    Refresh();
 }
 
 void UIShipLvUpView::ShowResult() {

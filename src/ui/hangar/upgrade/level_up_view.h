@@ -12,9 +12,6 @@ class UI_Button_XP_Item_S_Multiply;
 namespace lobby {
 class UI_ShipLvUp_Main;
 }
-namespace protocol {
-enum RetCode : int;
-}
 
 class UIShipLvUpView : public ViewOf<lobby::UI_ShipLvUp_Main, UIShipMaterialPage> {
 private:
@@ -41,7 +38,6 @@ private:
     void UpdateLvUpButton();
     Task<> OnShipLvUpButtonClick();
     void CheckShipTrain() const;
-    void OnLvUpRsp(protocol::RetCode ret);
     void ShowResult();
 
     ShipLvUpViewProxy* mViewProxy = nullptr;

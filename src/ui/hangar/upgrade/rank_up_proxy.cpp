@@ -28,17 +28,18 @@ bool ShipRankUpViewProxy::IsCanRankUp() const {
     return Ship() && IsReadyToRankUp(*Ship()) && SelectedCount() == Ship()->Star();
 }
 
-Task<> ShipRankUpViewProxy::SendRankUpAck() {
-    if (Materials().empty()) co_return;
+Task<bool> ShipRankUpViewProxy::SendRankUpAck() {
+    if (Materials().empty()) co_return false;
     KeepBeforeShip();
     const auto ship = Ship();
     const CommonItemList food = SelectedItems();
     const auto locks = co_await MakeReadyForUse(SelectedShips(), ship_rank_info::GetCostItem(ship.get()));
-    if (!locks) co_return TellSelection();
-    const auto answer =
-        co_await AskServer(Service<ShipBagService>().SendShipRankLvUpReqMsg(*ship, food), OnRefusal::PassOn);
+    if (!locks) {
+        TellSelection();
+        co_return false;
+    }
+    const auto answer = co_await AskServer(Service<ShipBagService>().SendShipRankLvUpReqMsg(*ship, food));
     LockAgain(*locks);
-    if (!answer) co_return;
-    if (answer->ret() == protocol::RcOk) SetShip(std::shared_ptr(Ship()));
-    OnShipRankUpRsp.Raise(answer->ret());
+    if (answer) SetShip(ship);
+    co_return answer.has_value();
 }

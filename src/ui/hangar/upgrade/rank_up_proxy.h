@@ -4,19 +4,13 @@
 #include "base/task.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 
-namespace protocol {
-enum RetCode : int;
-}
-
 class ShipRankUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanRankUp() const;
-    Task<> SendRankUpAck();
-
-    Event<protocol::RetCode> OnShipRankUpRsp;
+    Task<bool> SendRankUpAck();  // whether she has her star
 
 private:
     ShipUpgradeItems FindMaterials() const override;

@@ -2,9 +2,7 @@
 
 #include "items/item_kinds.h"
 #include "items/prices.h"
-#include "protocol/ship/ship_levels.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"
-#include "ui/common/common_message_box.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/ship_develop_main_window.h"
 #include "ui/hangar/upgrade/immediate_rank_up_window.h"
@@ -24,7 +22,6 @@ void UIShipRankUpView::Init() {
 
     mViewProxy = CreateProxy<ShipRankUpViewProxy>();
     Use(*mViewProxy);
-    mViewProxy->OnShipRankUpRsp.Add(this, &UIShipRankUpView::OnShipRankUpRsp);
     mViewProxy->OnResUpdate.Add(this, &UIShipRankUpView::UpdateRankUpButton);
 }
 
@@ -71,20 +68,16 @@ void UIShipRankUpView::UpdateRankUpButton() {
 Task<> UIShipRankUpView::OnRankLvUpButtonClick() {
     if (mIsPlayingRankUpAnim) co_return;
     if (mMain->m_Button_ShipUpgrade->TryShowResNotEnoughTips()) co_return;
-    if (co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) mViewProxy->SendRankUpAck();
-}
-
-void UIShipRankUpView::OnShipRankUpRsp(protocol::RetCode ret) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipRankLvUpAckMsg>(ret, "LOC_ERROR")) return;
+    if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
+    if (!co_await mViewProxy->SendRankUpAck()) co_return;
     UIShipDevelopMainWindow* window = UIShipDevelopMainWindow::Current();
-    if (mShipItemData && mViewProxy->BeforeShip()->Star() != mShipItemData->Star()) {
+    if (mViewProxy->BeforeShip()->Star() != mShipItemData->Star()) {
         mIsPlayingRankUpAnim = true;
         mMain->m_HideRedTips->Play();
         if (window) window->PlayWindowAnimation(true, Guard(this, &UIShipRankUpView::ShowResult));
-        return PlayUpgradeEffect(LobbyShipEffectType::RankUp);
+        co_return PlayUpgradeEffect(LobbyShipEffectType::RankUp);
     }
     if (window) window->Refresh();
-    Refresh();
     PlayUpgradeSound();
 }
 

@@ -8,9 +8,6 @@ class ShipRankUpViewProxy;
 namespace lobby {
 class UI_ShipRankUp_Main;
 }
-namespace protocol {
-enum RetCode : int;
-}
 
 class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> {
 private:
@@ -22,7 +19,6 @@ private:
     void UpdateRankUpButton();
 
     Task<> OnRankLvUpButtonClick();
-    void OnShipRankUpRsp(protocol::RetCode ret);
     void ShowResult();
     void OnRankUpCompleteFadeOut();
 
