@@ -37,7 +37,6 @@ TEST_F(Blessings, ListNoFragmentsWhereALevelTakesNone) {
 TEST_F(Blessings, TakeHerSistersForAsManyLevelsAsSheHasAscensions) {
     EnterGame("collector");
     const auto ship = Service<ShipBagService>().GetShip(1);  // one of twenty, ascended three times
-    proxy.Init();
     proxy.SetShip(ship);
     ASSERT_EQ(proxy.Materials().size(), 19u);
     proxy.SetSelectedBlessingLvId(302);

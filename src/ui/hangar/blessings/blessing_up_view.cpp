@@ -3,7 +3,6 @@
 #include "config/loc.h"
 #include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
-#include "protocol/ship/ship_blessing.pb.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "ui/common/common_message_box.h"
@@ -29,10 +28,6 @@ void UIShipBlessingUpView::Init() {
 }
 
 void UIShipBlessingUpView::OnShow() {
-    using View = UIShipBlessingUpView;
-    Listen(mViewProxy->OnShipBlessingUpgradeRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingUpgradeAckMsg>);
-    Listen(mViewProxy->OnShipBlessingRsp, &View::OnBlessingUpRsp<protocol::ShipBlessingAckMsg>);
-    Listen(mViewProxy->OnShipBlessingChangeRsp, &View::OnShipBlessingChangeRsp);
     mIsPlayingBlessingUpAnim = false;
     UIShipMaterialPage::OnShow();
 }
@@ -140,11 +135,6 @@ void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* inf
     }
 }
 
-void UIShipBlessingUpView::OnShipBlessingChangeRsp(protocol::RetCode code) {
-    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipBlessingChangeAckMsg>(code, "LOC_ERROR"))
-        RefreshViewState();
-}
-
 // --- Raising it
 
 Task<> UIShipBlessingUpView::OnBlessingUpButtonClick() {
@@ -157,28 +147,23 @@ Task<> UIShipBlessingUpView::OnBlessingUpButtonClick() {
     const auto price = PriceOfSavedCrews(mViewProxy->SelectedShips());
     if (price && CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
     if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;
-    const Callback<void()> send = Guard(this, [this] { mViewProxy->SendShipBlessingUpgradeReq(); });
-    if (mViewProxy->Ship()->BlessingLvId() != 0) co_return send();
+    const Callback<void()> raise = Guard(this, [this] { RaiseBlessing(); });
+    if (mViewProxy->Ship()->BlessingLvId() != 0) co_return raise();
     const auto* chosen = ship_blessing_info_raw::GetData(mViewProxy->GetSelectedBlessingSkillId());
-    UIBlessingSelectConfirmWindow::Ask({mViewProxy->Ship(), chosen}, send);
+    UIBlessingSelectConfirmWindow::Ask({mViewProxy->Ship(), chosen}, raise);
 }
 
-template <class Answer>
-void UIShipBlessingUpView::OnBlessingUpRsp(protocol::RetCode code) {
-    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(code, "LOC_ERROR")) OnBlessingUpSuccess();
-}
-
-void UIShipBlessingUpView::OnBlessingUpSuccess() {
+Task<> UIShipBlessingUpView::RaiseBlessing() {
+    const int itemCount = mViewProxy->SelectedCount();
+    if (!co_await mViewProxy->SendShipBlessingUpgradeReq()) co_return;
     const auto ship = mViewProxy->Ship(), before = mViewProxy->BeforeShip();
-    if (!ship) return;
     UIShipDevelopMainWindow* window = UIShipDevelopMainWindow::Current();
-    if (!before || before->BlessingLv() == ship->BlessingLv()) {
+    if (before->BlessingLv() == ship->BlessingLv()) {
         if (window) window->Refresh();
-        Refresh();
-        return PlayUpgradeSound();
+        co_return PlayUpgradeSound();
     }
     TrackAnalysisManager::Instance().TrackBlessingUpgrade(ship->ShipCfgId(), before->BlessingLv(), ship->BlessingLv(),
-                                                          mViewProxy->SelectedBlessingUpItemsCountCache, 0);
+                                                          itemCount, 0);
     mIsPlayingBlessingUpAnim = true;
     mMain->m_HideRedTips->Play();
     using Result = UIShipBlessingUpAttributeChangedWindow;

@@ -1,7 +1,6 @@
 // The development window's page on which a ship gets a blessing, raises it or changes it.
 #pragma once
 
-#include "protocol/ret_code.pb.h"
 #include "ui/hangar/upgrade/ship_material_page.h"
 
 namespace lobby {
@@ -33,10 +32,7 @@ private:
     void OnBlessingSelectClicked() { ShowBlessingSelectView(); }
     void OnBlessingSelectedChanged(ship_blessing_info_raw* info);
     Task<> OnBlessingUpButtonClick();
-    template <class Answer>
-    void OnBlessingUpRsp(protocol::RetCode code);
-    void OnShipBlessingChangeRsp(protocol::RetCode code);
-    void OnBlessingUpSuccess();
+    Task<> RaiseBlessing();
     void OnBlessingUpCompleteFadeOut();
 
     ShipBlessingUpViewProxy* mViewProxy = nullptr;

@@ -28,22 +28,6 @@ void AddBundles(ShipUpgradeItems& entries, const CommonItemData& fragments, cons
 
 }  // namespace
 
-void ShipBlessingUpViewProxy::Init() {
-    using Changed = const ShipBagService::Ship&;
-    Service<ShipBagService>().OnShipBlessing.Add(this,
-                                                 [this](const protocol::ShipBlessingAckMsg& answer, Changed ship) {
-                                                     OnAnswer(answer.ret(), ship, OnShipBlessingRsp);
-                                                 });
-    Service<ShipBagService>().OnShipBlessingUpgrade.Add(
-        this, [this](const protocol::ShipBlessingUpgradeAckMsg& answer, Changed ship) {
-            OnAnswer(answer.ret(), ship, OnShipBlessingUpgradeRsp);
-        });
-    Service<ShipBagService>().OnShipBlessingChanged.Add(
-        this, [this](const protocol::ShipBlessingChangeAckMsg& answer, Changed ship) {
-            OnAnswer(answer.ret(), ship, OnShipBlessingChangeRsp);
-        });
-}
-
 int ShipBlessingUpViewProxy::GetSelectedBlessingLvId(int blessingId) const {
     return blessingId == 0 || !Ship() ? 0 : blessingId * 100 + Ship()->BlessingLv() + SelectedCount();
 }
@@ -75,36 +59,31 @@ bool ShipBlessingUpViewProxy::IsCanBlessingUp() const {
     return Ship() && SelectedCount() > 0 && Ship()->BlessingLv() + SelectedCount() <= SystemConfig::MaxBlessingLevel;
 }
 
-// --- Requests. The view shows refusals.
+// --- Requests
 
-Task<> ShipBlessingUpViewProxy::SendShipBlessingUpgradeReq() {
-    if (!Ship() || SelectedCount() == 0) co_return;
-    SelectedBlessingUpItemsCountCache = SelectedCount();
+Task<bool> ShipBlessingUpViewProxy::SendShipBlessingUpgradeReq() {
+    if (!Ship() || SelectedCount() == 0) co_return false;
     KeepBeforeShip();
     const auto ship = Ship();
     const CommonItemList food = SelectedItems();
     const int levelId = GetSelectedBlessingLvId();
     const auto locks = co_await MakeReadyForUse(SelectedShips());
-    if (!locks) co_return TellSelection();
-    if (ship->BlessingLvId() < 1)
-        co_await AskServer(Service<ShipBagService>().SendShipBlessingReqMsg(*ship, food, levelId), OnRefusal::Ignore);
-    else co_await AskServer(Service<ShipBagService>().SendShipBlessingUpgradeReqMsg(*ship, food), OnRefusal::Ignore);
+    if (!locks) {
+        TellSelection();
+        co_return false;
+    }
+    auto& ships = Service<ShipBagService>();
+    const bool isRaised = ship->BlessingLvId() < 1
+                              ? (co_await AskServer(ships.SendShipBlessingReqMsg(*ship, food, levelId))).has_value()
+                              : (co_await AskServer(ships.SendShipBlessingUpgradeReqMsg(*ship, food))).has_value();
     LockAgain(*locks);
+    if (isRaised) SetShip(ship);
+    co_return isRaised;
 }
 
 Task<> ShipBlessingUpViewProxy::SendShipBlessingChangeReq(int blessingId) {
-    if (!Ship()) co_return;
-    co_await AskServer(
-        Service<ShipBagService>().SendShipBlessingChangeReqMsg(*Ship(), GetSelectedBlessingLvId(blessingId)),
-        OnRefusal::Ignore);
-}
-
-// After the time limit the page may show another ship.
-void ShipBlessingUpViewProxy::OnAnswer(protocol::RetCode code, const std::shared_ptr<ShipItemData>& changed,
-                                       Event<protocol::RetCode>& told) {
-    if (code == protocol::RcOk) {
-        if (changed != Ship()) return;
-        SetShip(changed);
-    }
-    told.Raise(code);
+    const auto ship = Ship();
+    if (!ship) co_return;
+    const int levelId = GetSelectedBlessingLvId(blessingId);
+    if (co_await AskServer(Service<ShipBagService>().SendShipBlessingChangeReqMsg(*ship, levelId))) SetShip(ship);
 }

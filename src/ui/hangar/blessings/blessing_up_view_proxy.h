@@ -5,16 +5,11 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/ret_code.pb.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 
 class ShipBlessingUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
-
-    Event<protocol::RetCode> OnShipBlessingUpgradeRsp, OnShipBlessingRsp, OnShipBlessingChangeRsp;
-
-    void Init() override;
 
     // --- Her blessing, or the one that she is to get with her first level
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
@@ -30,13 +25,11 @@ public:
     bool IsCanBlessingUp() const;
 
     // --- Requests
-    Task<> SendShipBlessingUpgradeReq();  // also for her first level
+    Task<bool> SendShipBlessingUpgradeReq();  // also for her first level; whether she has it
     Task<> SendShipBlessingChangeReq(int blessingId);
-    int SelectedBlessingUpItemsCountCache = 0;  // of the last request
 
 private:
     ShipUpgradeItems FindMaterials() const override;
-    void OnAnswer(protocol::RetCode code, const std::shared_ptr<ShipItemData>& changed, Event<protocol::RetCode>& told);
 
     int mSelectedBlessingId = 0;
 };
