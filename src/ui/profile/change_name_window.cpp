@@ -37,7 +37,6 @@ void UIChangeNameWindow::Init() {
 
 void UIChangeNameWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Service<UserService>().OnChangeNameRsp, &UIChangeNameWindow::OnChangeNameRsp);
     mMain->m_ButtonConfirm->SetUniversalItem(PriceOfName(), true);
     mMain->m_ButtonConfirm->CheckUniversalItemEnough();
 }
@@ -54,11 +53,7 @@ Task<> UIChangeNameWindow::OnChangeNameButtonClick() {
     if (BackstageDataManager::Instance().GetData<WordFilterBackstageData>().IsNameHasBadWords(name))
         co_return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_NAME_HAS_BAD_WORDS");
     if (!CheckNameValid(name)) co_return RefuseName("LOC_USERINFO_MODIFY_NAME", "LOC_USER_NAME_ERROR_TIPS");
-    co_await AskServer(Service<UserService>().SendRoleRenameReqMsg(name), OnRefusal::Ignore);
-}
-
-void UIChangeNameWindow::OnChangeNameRsp(protocol::RetCode retCode) {
-    if (retCode == protocol::RcOk) Hide();
+    if (co_await AskServer(Service<UserService>().SendRoleRenameReqMsg(name), OnRefusal::Ignore)) Hide();
     else RefuseName("LOC_TIPS_TITLE", "LOC_USER_NAME_ERROR_TIPS");
 }
 

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "base/task.h"
-#include "protocol/ret_code.pb.h"
 #include "ui/framework/ui_window.h"
 
 namespace lobby {
@@ -18,5 +17,4 @@ private:
     void Init() override;
     void OnShow() override;
     Task<> OnChangeNameButtonClick();
-    void OnChangeNameRsp(protocol::RetCode retCode);
 };

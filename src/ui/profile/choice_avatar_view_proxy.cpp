@@ -16,10 +16,6 @@ const protocol::IconInfo& WornLook() { return Service<UserService>().Data().User
 
 bool ChoiceAvatarItem::IsFrame() const { return AvatarInfoRaw->type == AvatarFrameType; }
 
-void ChoiceAvatarViewProxy::RegisterMessageOnShow() {
-    Listen(Service<UserService>().OnChangeIconRsp, &ChoiceAvatarViewProxy::Settle);
-}
-
 void ChoiceAvatarViewProxy::UpdateAvatarItems() {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     mItems.clear();
@@ -72,12 +68,7 @@ void ChoiceAvatarViewProxy::UnequipButtonClick() {
 Task<> ChoiceAvatarViewProxy::Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId) {
     MarkInUse(look);
     OnAvatarItemUpdate.Raise();
-    const auto answer = co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId),
-                                           OnRefusal::PassOn);
-    if (!answer) Settle();
-}
-
-void ChoiceAvatarViewProxy::Settle() {
+    co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId), OnRefusal::Ignore);
     MarkInUse(WornLook());
     OnAvatarItemUpdate.Raise();
     OnChangeIconUpdate.Raise();

@@ -29,17 +29,15 @@ public:
     const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);            // his own, with this in its place
 
-    // The marks move at once, and move back when the server refuses or says nothing.
+    // The marks move at once, and move back when the server refuses.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
     Event<> OnAvatarItemUpdate;                           // the marks have moved
     Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // they are settled
 
 private:
-    void RegisterMessageOnShow() override;
     void MarkInUse(const protocol::IconInfo& look);
     Task<> Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId);
-    void Settle();
 
     std::vector<ChoiceAvatarItem> mItems;
 };

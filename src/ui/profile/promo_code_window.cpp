@@ -33,7 +33,6 @@ void UIPromoCodeWindow::Init() {
 
 void UIPromoCodeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Service<PromoCodeService>().OnExchangePromoCodeAckMsgRsp, &UIPromoCodeWindow::OnExchangePromoCodeAckMsg);
     RefreshWindow();
 }
 
@@ -61,20 +60,14 @@ Task<> UIPromoCodeWindow::OnExchangeClick() {
     const std::string code = Trimmed(input.GetText());
     if (code.empty()) co_return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
     input.SetText("");
-    co_await AskServer(Service<PromoCodeService>().SendExchangePromoCodeReqMsg(code), OnRefusal::Ignore);
-}
-
-void UIPromoCodeWindow::OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) {
-        Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
-        if (Service<PromoCodeService>().IsInputErrorCDTime()) RefreshWindow();
-        return;
-    }
+    const auto answer =
+        co_await AskServer(Service<PromoCodeService>().SendExchangePromoCodeReqMsg(code), OnRefusal::Ignore);
+    RefreshWindow();
+    if (!answer) co_return Toast::ShowLocId("LOC_PROMO_CODE_INVALID_TIPS");
     CommonItemList items;
-    for (const auto& item : answer.items())
+    for (const auto& item : answer->items())
         if (auto known = CommonItemData::CreateCommonItemData(item)) items.push_back(std::move(known));
     UIClaimItemsWindow::Show(std::move(items));
-    RefreshWindow();
     if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>()) lobby->NeedRefreshRedPoints();
 }
 

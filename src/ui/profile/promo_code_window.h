@@ -4,10 +4,6 @@
 #include "base/task.h"
 #include "ui/framework/ui_window.h"
 
-namespace protocol {
-class ExchangePromoCodeAckMsg;
-}
-
 namespace lobby {
 class UI_PromoCode_Main_Transition;
 }
@@ -18,5 +14,4 @@ class UIPromoCodeWindow : public WindowOf<lobby::UI_PromoCode_Main_Transition> {
     void RefreshWindow();
     void OnTick();
     Task<> OnExchangeClick();
-    void OnExchangePromoCodeAckMsg(const protocol::ExchangePromoCodeAckMsg& answer);
 };
