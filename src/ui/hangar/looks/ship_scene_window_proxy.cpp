@@ -17,12 +17,6 @@ int SceneIdOf(const ShipSceneMainWindowProxy::Entry& entry) { return entry->Scen
 
 }  // namespace
 
-template <class Answer>
-void ShipSceneMainWindowProxy::TakeAnswer(const Answer& answer) {
-    if (!CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(RetCodeOf(answer), "LOC_ERROR"))
-        UpdateCurrentUsingItemModel();
-}
-
 ShipSceneMainWindowProxy::ShipSceneMainWindowProxy(std::string name)
     : ViewProxy(std::move(name)), mShipSceneService(Service<ShipSceneService>()) {
     for (const scene_info_raw* scene : scene_info_raw::GetDataList()) {
@@ -32,10 +26,7 @@ ShipSceneMainWindowProxy::ShipSceneMainWindowProxy(std::string name)
         else if (mShipSceneService.IsNewScene(scene->id)) AddEntry(*scene, SceneState::RedDot);
         else AddEntry(*scene, isOwned ? SceneState::Normal : SceneState::Locked);
     }
-    using Self = ShipSceneMainWindowProxy;
-    mShipSceneService.OnBuySceneAckMsgRsp.Add(this, &Self::TakeAnswer<protocol::BuySceneAckMsg>);
-    mShipSceneService.OnSceneChgAckMsgRsp.Add(this, &Self::TakeAnswer<protocol::SceneChgAckMsg>);
-    mShipSceneService.OnGetNewSceneNtfMsgRsp.Add(this, &Self::OnGetNewSceneNtfMsgRsp);
+    mShipSceneService.OnGetNewSceneNtfMsgRsp.Add(this, &ShipSceneMainWindowProxy::OnGetNewSceneNtfMsgRsp);
 }
 
 void ShipSceneMainWindowProxy::AddEntry(const scene_info_raw& scene, SceneState type) {
@@ -77,11 +68,11 @@ int ShipSceneMainWindowProxy::GetItemModelIndex(int sceneId) const {
 }
 
 Task<> ShipSceneMainWindowProxy::BuyScene(Entry entry) {
-    co_await AskServer(mShipSceneService.SendBuySceneReqMsg(SceneIdOf(entry)), OnRefusal::Ignore);
+    if (co_await AskServer(mShipSceneService.SendBuySceneReqMsg(SceneIdOf(entry)))) UpdateCurrentUsingItemModel();
 }
 
 Task<> ShipSceneMainWindowProxy::UseScene(Entry entry) {
-    co_await AskServer(mShipSceneService.SendSceneChgReqMsg(SceneIdOf(entry)), OnRefusal::Ignore);
+    if (co_await AskServer(mShipSceneService.SendSceneChgReqMsg(SceneIdOf(entry)))) UpdateCurrentUsingItemModel();
 }
 
 // One that he is looking at is his, and seen.

@@ -48,8 +48,6 @@ public:
 
 private:
     void AddEntry(const scene_info_raw& scene, ShipSceneWindowModel::SceneItemType type);
-    template <class Answer>
-    void TakeAnswer(const Answer& answer);
     void OnGetNewSceneNtfMsgRsp(const protocol::GetNewSceneNtfMsg& notice);
 
     ShipSceneWindowModel mModel;
