@@ -92,12 +92,21 @@ void UICrewUpgradeWindow::PlayLvUp() {
 
 void UICrewUpgradeWindow::OnAttemptPlayed() {
     if (mAttempt == Attempt::Succeeding) {
-        mAttempt = Attempt::Asking;
-        mProxy->SendUpgradeReq();
+        AskForLevel();
     } else if (mAttempt == Attempt::Failing) {
         if (mProxy->CrewUpgradeType() == UpgradeType::UPGRADE_ONCE) CancelUpgrade();
         else PlayLvUp();
     }
+}
+
+Task<> UICrewUpgradeWindow::AskForLevel() {
+    mAttempt = Attempt::None;
+    const bool isRaised = co_await mProxy->SendUpgradeReq();
+    const int target = mProxy->CrewUpgradeType();
+    const bool goesOn = isRaised && !mProxy->IsQuick() && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
+                        mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
+    if (goesOn) UpgradeCrewOnce();
+    else ResetCrewUpgradeBeforeUI();
 }
 
 void UICrewUpgradeWindow::CancelUpgrade() {
@@ -129,21 +138,6 @@ void UICrewUpgradeWindow::ResetCrewUpgradeBeforeUI() {
     }
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::idle);
     ResetChoiceLvToDefault();
-}
-
-void UICrewUpgradeWindow::OnCrewLvUpRsp(const protocol::CrewLvUpAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return ResetCrewUpgradeBeforeUI();
-    mProxy->UpdateCurrCrew();
-    const int target = mProxy->CrewUpgradeType();
-    const bool goesOn = mAttempt == Attempt::Asking && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
-                        mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
-    if (goesOn) UpgradeCrewOnce();
-    else ResetCrewUpgradeBeforeUI();
-}
-
-void UICrewUpgradeWindow::OnCrewQuickLvUpRsp(const protocol::CrewQuickLvUpAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk) mProxy->UpdateCurrCrew();
-    ResetCrewUpgradeBeforeUI();
 }
 
 // --- Up to which level

@@ -72,10 +72,6 @@ void UICrewUpgradeWindow::OnShow() {
     UIWindow::OnShow();
     mMain->m_BG->LoadTexture("CrewUpgrade_BG");
     ResetCrewUpgradeBeforeUI();
-    Listen(mProxy->OnCrewLvUpRsp, &UICrewUpgradeWindow::OnCrewLvUpRsp);
-    Listen(mProxy->OnCrewQuickLvUpRsp, &UICrewUpgradeWindow::OnCrewQuickLvUpRsp);
-    Listen(mProxy->OnNoAnswer, &UICrewUpgradeWindow::ResetCrewUpgradeBeforeUI);
-    Listen(mProxy->OnCrewEnchantRsp, &UICrewUpgradeWindow::OnCrewEnchantRsp);
     mLobbyWindowResList->LoadResourceItems(Url(), false);
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::upgrade);
     OnUpgradeTabClick();
@@ -231,21 +227,21 @@ void UICrewUpgradeWindow::OnCrewEnchantItemSelected(const std::shared_ptr<CrewEn
     SetMinorAttrList(*mProxy->CurrCrew());
 }
 
-void UICrewUpgradeWindow::OnExpertiseButtonClick() { mProxy->SendEnchant(); }
-
-void UICrewUpgradeWindow::OnCrewEnchantRsp(const protocol::CrewEnchantAckMsg& answer) {
-    const auto* book = crew_enchant_info_raw::GetData(static_cast<int>(answer.enchant_item_id()));
-    if (answer.ret() != protocol::RcOk || !book || !mProxy->CurrCrew()) return;
+Task<> UICrewUpgradeWindow::OnExpertiseButtonClick() {
+    const auto answer = co_await mProxy->SendEnchant();
+    if (!answer) co_return;
+    const auto* book = crew_enchant_info_raw::GetData(static_cast<int>(answer->enchant_item_id()));
+    if (!book) co_return;
     const auto& known = mProxy->CurrCrew()->EnchantAttrList();
     const auto learnt = std::ranges::find(known, book->attr_type, &CrewAttribute::CrewAttrType);
-    if (learnt == known.end()) return;
+    if (learnt == known.end()) co_return;
 
     auto& row = dynamic_cast<MinorRow&>(*mMain->m_MinorAttrList->GetChildAt(learnt->Slot));
     row.m_Enchant_MG_AddNum->SetText("+" + learnt->GetAttrValueText());
     row.m_c1->SetSelectedPage(MinorRow::Page_c1::learnt);
-    ui::Transition* result = learnt->IsMaxChange ? row.m_Enchant_succeed_max
-                             : answer.is_large() ? row.m_Enchant_succeed
-                                                 : row.m_Enchant_failed;
+    ui::Transition* result = learnt->IsMaxChange  ? row.m_Enchant_succeed_max
+                             : answer->is_large() ? row.m_Enchant_succeed
+                                                  : row.m_Enchant_failed;
     SetEnchanting(true);
     result->Play(Guard(this, [this] {
         mCrewExpertisePanelView->RefreshGlyphStorage();

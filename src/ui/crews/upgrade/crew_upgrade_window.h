@@ -2,6 +2,7 @@
 // crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp runs the attempts at its levels.
 #pragma once
 
+#include "base/task.h"
 #include "ui/framework/ui_window.h"
 #include "ui/lobby/common_top_bar.h"
 
@@ -17,12 +18,6 @@ namespace lobby {
 class UI_Crew_Upgrade_MinorAttrItem;
 class UI_CrewUpgrade_Main;
 }  // namespace lobby
-
-namespace protocol {
-class CrewEnchantAckMsg;
-class CrewLvUpAckMsg;
-class CrewQuickLvUpAckMsg;
-}  // namespace protocol
 
 class UICrewUpgradeWindow : public WindowOf<lobby::UI_CrewUpgrade_Main> {
 public:
@@ -53,12 +48,11 @@ private:
     // --- Expertise
     void InitExpertise();
     void OnCrewEnchantItemSelected(const std::shared_ptr<CrewEnchantItemData>& book);
-    void OnExpertiseButtonClick();
-    void OnCrewEnchantRsp(const protocol::CrewEnchantAckMsg& answer);
+    Task<> OnExpertiseButtonClick();
     void SetEnchanting(bool isEnchanting);
 
     // --- In crew_upgrade_attempts.cpp
-    enum class Attempt { None, Failing, Succeeding, Asking };
+    enum class Attempt { None, Failing, Succeeding };
 
     void InitAttempts();
     void OnQuickLvUpSelectionChanged();
@@ -70,12 +64,11 @@ private:
     void UpgradeCrewOnce();
     void PlayLvUp();
     void OnAttemptPlayed();
+    Task<> AskForLevel();
     void CancelUpgrade();
     void EndRunOnHide();
     void SetControlsEnabled(bool enabled);
     void ResetCrewUpgradeBeforeUI();
-    void OnCrewLvUpRsp(const protocol::CrewLvUpAckMsg& answer);
-    void OnCrewQuickLvUpRsp(const protocol::CrewQuickLvUpAckMsg& answer);
     void OnChoiceUpgradeLv();
     void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
     void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // beside the choices

@@ -14,11 +14,6 @@ namespace {
 
 constexpr int kSilverItem = 2;
 
-template <class Answer>
-bool TryShowRefusal(const Answer& answer) {
-    return CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer.ret(), "LOC_ERROR");
-}
-
 }  // namespace
 
 CrewUpgradeWindowProxy::CrewUpgradeWindowProxy(std::string name)
@@ -27,16 +22,6 @@ CrewUpgradeWindowProxy::CrewUpgradeWindowProxy(std::string name)
       mUniversalBagService(Service<UniversalBagService>()) {}
 
 void CrewUpgradeWindowProxy::RegisterMessageOnShow() {
-    using namespace protocol;
-    Listen(mCrewService.OnCrewLvUpAckMsgRsp,
-           [this](const CrewLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewLvUpRsp); });
-    Listen(mCrewService.OnCrewQuickLvUpAckMsgRsp,
-           [this](const CrewQuickLvUpAckMsg& answer) { TakeLevelUp(answer, OnCrewQuickLvUpRsp); });
-    Listen(mCrewService.OnCrewLvUpFailAckMsgRsp, [](const CrewLvUpFailAckMsg& answer) { TryShowRefusal(answer); });
-    Listen(mCrewService.OnCrewEnchantAckMsgRsp, [this](const CrewEnchantAckMsg& answer) {
-        TryShowRefusal(answer);
-        OnCrewEnchantRsp.Raise(answer);
-    });
     Listen(mUniversalBagService.onChangedItemRsp, &CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp);
 }
 
@@ -46,10 +31,6 @@ void CrewUpgradeWindowProxy::SetCurrCrew(std::shared_ptr<CrewItemData> crew) {
     mModel.CurrCrew = std::move(crew);
     UpdateUpgradePrice();
     OnCurrCrewUpdate.Raise(CurrCrew());
-}
-
-void CrewUpgradeWindowProxy::UpdateCurrCrew() {
-    if (CurrCrew()) SetCurrCrew(CurrCrew());
 }
 
 // --- Levels
@@ -103,18 +84,17 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     return true;
 }
 
-Task<> CrewUpgradeWindowProxy::SendUpgradeReq() {
-    if (!CurrCrew() || CurrCrew()->IsMaxLevel()) co_return;
+Task<bool> CrewUpgradeWindowProxy::SendUpgradeReq() {
+    if (!CurrCrew() || CurrCrew()->IsMaxLevel()) co_return false;
     mModel.CurrLvUpgradeFailedTimes = 0;
     const uint64_t id = CurrCrew()->Id(), shipId = CurrCrew()->ShipId();
     const int target = CrewUpgradeType() > Type::MUST_UPGRADE_SUCCESS ? CrewUpgradeType() : Level() + 1;
-    if (IsQuick()) {
-        if (co_await AskServer(mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target), OnRefusal::PassOn)) co_return;
-    } else {
-        if (co_await AskServer(mCrewService.SendCrewLvUpReqMsg(id, shipId), OnRefusal::PassOn)) co_return;
-    }
-    mCrewService.ReturnChargeOfAttempts();
-    OnNoAnswer.Raise();
+    const bool isRaised =
+        IsQuick() ? (co_await AskServer(mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target))).has_value()
+                  : (co_await AskServer(mCrewService.SendCrewLvUpReqMsg(id, shipId))).has_value();
+    if (isRaised) SetCurrCrew(CurrCrew());
+    else mCrewService.ReturnChargeOfAttempts();
+    co_return isRaised;
 }
 
 void CrewUpgradeWindowProxy::SendCancelUpgrade() {
@@ -122,13 +102,6 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
     const crews_info_raw& kind = *CurrCrew()->CrewsInfoRaw();
     AskServer(mCrewService.SendCrewLvUpFailReqMsg(Level() + 1, std::exchange(mModel.CurrLvUpgradeFailedTimes, 0),
                                                   kind.star, !kind.IsAccessory(), kind.id));
-}
-
-template <class Answer>
-void CrewUpgradeWindowProxy::TakeLevelUp(const Answer& answer, Event<const Answer&>& event) {
-    mModel.CurrLvUpgradeFailedTimes = 0;
-    if (!TryShowRefusal(answer) && CurrCrew()) UpdateUpgradePrice();
-    event.Raise(answer);
 }
 
 // What a quick climb has cost. Notices that the device makes itself tell no change.
@@ -146,10 +119,9 @@ void CrewUpgradeWindowProxy::SetSelectedEnchantItem(std::shared_ptr<CrewEnchantI
     mModel.CurrSelectedEnchantItemData = std::move(book);
 }
 
-Task<> CrewUpgradeWindowProxy::SendEnchant() {
-    if (!CurrCrew() || !mModel.CurrSelectedEnchantItemData) co_return;
-    co_await AskServer(mCrewService.SendCrewEnchantReqMsg(static_cast<uint32_t>(CurrCrew()->Id()),
-                                                          mModel.CurrSelectedEnchantItemData->CfgId(),
-                                                          static_cast<uint32_t>(CurrCrew()->ShipId())),
-                       OnRefusal::Ignore);
+Reply<protocol::CrewEnchantAckMsg> CrewUpgradeWindowProxy::SendEnchant() {
+    if (!CurrCrew() || !mModel.CurrSelectedEnchantItemData) co_return std::nullopt;
+    co_return co_await AskServer(mCrewService.SendCrewEnchantReqMsg(static_cast<uint32_t>(CurrCrew()->Id()),
+                                                                    mModel.CurrSelectedEnchantItemData->CfgId(),
+                                                                    static_cast<uint32_t>(CurrCrew()->ShipId())));
 }

@@ -9,9 +9,6 @@ class CrewEnchantItemData;
 class UniversalBagService;
 
 namespace protocol {
-class CrewEnchantAckMsg;
-class CrewLvUpAckMsg;
-class CrewQuickLvUpAckMsg;
 class ItemChgNtfMsg;
 }  // namespace protocol
 
@@ -42,7 +39,6 @@ public:
     const std::shared_ptr<CrewItemData>& CurrCrew() const { return mModel.CurrCrew; }
     int Level() const;
     void SetCurrCrew(std::shared_ptr<CrewItemData> crew);
-    void UpdateCurrCrew();
     Event<const std::shared_ptr<CrewItemData>&> OnCurrCrewUpdate;
 
     // --- Levels
@@ -52,12 +48,10 @@ public:
     Type CrewUpgradeType() const { return mModel.CurrUpgradeType; }
     void SetCurrUpgradeType(Type type) { mModel.CurrUpgradeType = type; }
 
-    bool UpgradeOnce();  // whether the attempt succeeds
-    Task<> SendUpgradeReq();
+    bool UpgradeOnce();    // whether the attempt succeeds
+    bool IsQuick() const;  // all levels of the run in one request
+    Task<bool> SendUpgradeReq();
     void SendCancelUpgrade();
-    Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpRsp;
-    Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpRsp;
-    Event<> OnNoAnswer;
 
     bool IsCrewQuickLvUpUnlocked() const { return mCrewService.IsCrewQuickLvUpUnlocked(); }
     bool CrewQuickLvUpSelection() const { return mCrewService.CrewQuickLvUpSelection(); }
@@ -65,20 +59,16 @@ public:
 
     // --- Expertise
     void SetSelectedEnchantItem(std::shared_ptr<CrewEnchantItemData> book);
-    Task<> SendEnchant();
-    Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantRsp;
+    Reply<protocol::CrewEnchantAckMsg> SendEnchant();
 
 private:
     void RegisterMessageOnShow() override;
 
-    bool IsQuick() const;
     int LeftFailTimes() const;
     void Charge(int attempts, protocol::ItemChgSource source);
     bool UpgradeOnceWhenInNormalLvUpMode();
     bool UpgradeOnceWhenInQuickLvUpMode();
 
-    template <class Answer>
-    void TakeLevelUp(const Answer& answer, Event<const Answer&>& event);
     void OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
 
     CrewUpgradeWindowModel mModel;
