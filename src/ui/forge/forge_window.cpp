@@ -15,11 +15,13 @@
 #include "protocol/crew/crew_data.pb.h"
 #include "services/audio/audio_manager.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/forge/forge_service.h"
 #include "services/service_manager.h"
 #include "ui/bag/get_item_window.h"
+#include "ui/bag/temp_bag_warning.h"
+#include "ui/common/ask_server.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/forge/forge_info_panel_window.h"
-#include "ui/forge/forge_window_proxy.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/help/help_windows.h"
 #include "ui/lobby/UI_Forge_CharmItem.h"
@@ -77,7 +79,6 @@ std::string UIForgeWindow::BackPageUrl() const { return UIWindowManager::Instanc
 
 void UIForgeWindow::Init() {
     UINavigationWindow::Init();
-    mProxy = CreateProxy<ForgeWindowProxy>();
     InitForgeData();
     InitSlots();
     mMain->m_Button_CraftOnce->onClick.Add(this, &UIForgeWindow::OnCraftOnceButtonClick);
@@ -119,7 +120,6 @@ void UIForgeWindow::InitSlots() {
 void UIForgeWindow::OnShow() {
     UINavigationWindow::OnShow();
     mMain->m_Background->LoadTexture("Forge_BG");
-    Listen(mProxy->OnForgeSuccess, &UIForgeWindow::OnForgeSuccess);
     OnCharmCloseClick();
     UpdateSetList();
     UpdateCharmList();
@@ -356,7 +356,20 @@ void UIForgeWindow::Craft(int times) {
             UpdateForgePrice();
             return ShowWaysTo(*charm);
         }
-    mProxy->OnCraftButtonClick(mCharms, *mCurrSelectedForgeItem, times, mCurrStarTabIndex);
+    SendCraft(times);
+}
+
+// Each range of stars has a charm's row of its own, whose id is the number of its tab.
+Task<> UIForgeWindow::SendCraft(int times) {
+    const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
+    if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;
+    std::vector<uint32_t> charmIds;
+    for (const auto& charm : mCharms)
+        if (charm)
+            charmIds.push_back(charm->charmInfoRaw->type_id == protocol::CfctStar ? mCurrStarTabIndex
+                                                                                  : charm->charmInfoRaw->id);
+    const auto answer = co_await AskServer(Service<ForgeService>().SendCrewForgeReqMsg(charmIds, recipe.id, times));
+    if (answer) OnForgeSuccess(*answer);
 }
 
 WINDOW(UIForgeWindow, .fullScreen = true)

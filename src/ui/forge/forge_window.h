@@ -10,7 +10,6 @@
 #include "ui/lobby/common_top_bar.h"
 
 class Animator;
-class ForgeWindowProxy;
 
 namespace lobby {
 class UI_Forge_CharmSection;
@@ -76,6 +75,7 @@ private:
     void OnCraftOnceButtonClick();
     void OnCraftTenTimesButtonClick();
     void Craft(int times);
+    Task<> SendCraft(int times);
 
     // --- In forge_effects.cpp
     static void CleanEffectHolder(ui::Graph& holder);
@@ -105,7 +105,6 @@ private:
     void ShowResult(const protocol::CrewForgeAckMsg& answer);
     void Restore();
 
-    ForgeWindowProxy* mProxy = nullptr;
     std::vector<ForgeMaterialModel> mListSetModel;  // the first recipe of each set
     std::map<int, std::vector<ForgeMaterialModel>> mSortMaterialDict;
     std::vector<int> mCharmTypes;  // in the order of the panel's sections
