@@ -93,10 +93,7 @@ GachaPanelViewProxy::GachaPanelViewProxy(std::string name)
       mShipBagService(Service<ShipBagService>()),
       mUniversalBagService(Service<UniversalBagService>()) {}
 
-void GachaPanelViewProxy::Init() { mGachaService.OnGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnGachaAckMsgRsp); }
-
 void GachaPanelViewProxy::RegisterMessageOnShow() {
-    mGachaService.OnTutorialGachaAckMsgRsp.Add(this, &GachaPanelViewProxy::OnTutorialGachaAckMsgRsp);
     mGachaService.OnGoldGachaExchangeItemAckMsg.Add(this, &GachaPanelViewProxy::OnGoldGachaExchangeItemAckMsg);
     mShipBagService.OnShipBuySlotAckMsgRsp.Add(this, &GachaPanelViewProxy::OnShipBuySlotAckMsgRsp);
     mActivityService.OnUpdateActivityNtfMsgRsp.Add(this, &GachaPanelViewProxy::OnUpdateActivityNtfMsgRsp);
@@ -105,7 +102,6 @@ void GachaPanelViewProxy::RegisterMessageOnShow() {
 }
 
 void GachaPanelViewProxy::UnregisterMessageOnHide() {
-    mGachaService.OnTutorialGachaAckMsgRsp.Remove(this);
     mGachaService.OnGoldGachaExchangeItemAckMsg.Remove(this);
     mShipBagService.OnShipBuySlotAckMsgRsp.Remove(this);
     mActivityService.OnUpdateActivityNtfMsgRsp.Remove(this);
@@ -259,7 +255,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     if (!(pool = BeginSummon(pool))) co_return;
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
-        if (co_await AskServer(mGachaService.SendTutorialGachReqMsg(), OnRefusal::Ignore)) co_return;
+        if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
         TutorialManager::Instance().DropTutorial();  // it waits for the show
         co_return Fail();
     }
@@ -297,9 +293,10 @@ void GachaPanelViewProxy::OnLookAdsFinish(int adsId) {
 }
 
 Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType advert) {
-    const auto answer = co_await AskServer(std::move(reply), OnRefusal::PassOn);
-    if (!answer || answer->ret() != protocol::RcOk) Fail();
-    else if (advert != EAdType::None) Service<AdService>().NoteUse(advert);
+    const auto answer = co_await AskServer(std::move(reply));
+    if (!answer) co_return Fail();
+    if (advert != EAdType::None) Service<AdService>().NoteUse(advert);
+    if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
 // No show comes that would end the pause.
@@ -312,11 +309,6 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     const bool hasOffer = !pool.ActivityIds.empty() || !pool.GachaExtraShipActivityIds.empty() ||
                           !pool.GachaExtraSummonActivityIds.empty();
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
-}
-
-void GachaPanelViewProxy::OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::GachaAckMsg>(answer.ret(), "LOC_ERROR")) return;
-    if (!ActivityService::IsInBattle) Show(mSummoned, answer);
 }
 
 // The button for another summon closes the show before it asks.
@@ -349,10 +341,7 @@ void GachaPanelViewProxy::Show(const Pool& summoned, const protocol::GachaAckMsg
     OnGachaSuccess.Raise();
 }
 
-void GachaPanelViewProxy::OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer) {
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RookieGachaAckMsg>(answer.ret(), "LOC_ERROR"))
-        return;
-    if (!mSummoned) return;
+void GachaPanelViewProxy::ShowTutorialSummon() {
     UpdateGachaList();
     const auto ship = std::make_shared<ShipItemData>(ship_info_raw::GetData(SystemConfig::TutorialGachaShipId), false);
     GachaSummonPlay::Instance().PlayOneSummon(ship, nullptr, mSummoned, SummonAgain(mSummoned), {},

@@ -20,7 +20,6 @@ public:
     using Pool = std::shared_ptr<GachaItemModel>;
 
     explicit GachaPanelViewProxy(std::string name);
-    void Init() override;
 
     GachaPanelViewModel Model;
     bool IsNewPlayerActivity() const { return !Model.NewPlayerActivityIds.empty(); }
@@ -66,10 +65,9 @@ private:
     Task<> Await(Reply<protocol::GachaAckMsg> reply, EAdType advert = EAdType::None);
     void Fail();
     void NoteExtraActivity(const GachaItemModel& pool) const;
-    void OnGachaAckMsgRsp(const protocol::GachaAckMsg& answer);
     void Show(const Pool& summoned, const protocol::GachaAckMsg& answer);
     Task<> EndPauseUnlessSummoning(Pool last);
-    void OnTutorialGachaAckMsgRsp(const protocol::RookieGachaAckMsg& answer);
+    void ShowTutorialSummon();
     Callback<void()> SummonAgain(const Pool& pool);
     Callback<void()> WelfareCheck(bool isWelfareGacha);
 
