@@ -1,5 +1,7 @@
 #include "services/chat/chat_message.h"
 
+#include <algorithm>
+
 #include "base/text.h"
 #include "config/loc.h"
 #include "framework/text/markup_text.h"
@@ -12,6 +14,14 @@ namespace {
 constexpr const char* kStar = "ui://CommonRGBA/star00";
 constexpr const char* kAscendedStar = "ui://CommonRGBA/star01";
 constexpr int kStarSize = 24;
+
+// Who writes 200 lines would push all others out of sight.
+std::string InOneLine(std::string_view text) {
+    std::string line(text);
+    std::ranges::replace_if(
+        line, [](unsigned char letter) { return letter < ' '; }, ' ');
+    return line;
+}
 
 std::string PatternOf(protocol::ChatBoardcastType type) {
     return Loc(fmt::format("LOC_CHAT_BOARDCAST_TYPE_{}", static_cast<int>(type)));
@@ -38,14 +48,14 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
     SpeakType = speech.type();
     if (!Content.ParseFromString(speech.content())) return false;
     constexpr int kMostLetters = 500;  // nobody can write more into the chat's own field
-    Content.set_txt(std::string(Utf16Start(Content.txt(), kMostLetters)));
-    Content.set_name(Player.role_info().name());  // whatever the speaker has written there
+    Content.set_txt(InOneLine(Utf16Start(Content.txt(), kMostLetters)));
+    Content.set_name(InOneLine(Player.role_info().name()));  // whatever the speaker has written there
     return true;
 }
 
 bool ChatMessage::InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast) {
     IsBoardCast = true;
-    Boardcast.Name = broadcast.name();
+    Boardcast.Name = InOneLine(broadcast.name());
     Ts = static_cast<uint32_t>(ServerNow());
     return Boardcast.Init(broadcast.boardcast_info());
 }

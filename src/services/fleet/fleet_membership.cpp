@@ -123,7 +123,8 @@ Reply<protocol::CancelPlayerApplyInfoAckMsg> FleetService::SendCancelPlayerApply
 void FleetService::OnCancelPlayerApplyInfoAckMsg(const protocol::CancelPlayerApplyInfoAckMsg& answer) {
     auto& records = *mData.ApplyRecords.mutable_records();
     const auto found = std::ranges::find(records, answer.fleet_id(), &protocol::PlayerFleetApplyRecord::fleet_id);
-    if (answer.ret() == protocol::RcOk && found != records.end()) records.erase(found);
+    const bool isGone = answer.ret() == protocol::RcOk || answer.ret() == protocol::RcFleetApplyNotFound;
+    if (isGone && found != records.end()) records.erase(found);
     OnCancelPlayerApplyInfoAckMsgRsp.Raise(answer);
 }
 
@@ -219,8 +220,15 @@ void FleetService::OnFleetInviationsChangeNtfMsg(const protocol::FleetInviations
 
 void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfMsg& notice) {
     auto& invitations = mData.InvitationsForMe;
-    std::erase_if(invitations, [&](const auto& old) { return old->fleet_id() == notice.inviate_info().fleet_id(); });
-    invitations.push_back(std::make_shared<protocol::FleetInviateInfo>(notice.inviate_info()));
+    auto invitation = std::make_shared<protocol::FleetInviateInfo>();
+    const auto old = std::ranges::find(invitations, notice.inviate_info().fleet_id(),
+                                       [](const auto& one) { return one->fleet_id(); });
+    if (old != invitations.end()) {
+        invitation = *old;  // which an open list shows
+        invitations.erase(old);
+    }
+    *invitation = notice.inviate_info();
+    invitations.push_back(invitation);
 }
 
 Reply<protocol::PlayerFleetInviationsAckMsg> FleetService::SendPlayerFleetInviationsReqMsg(int fleetId, bool accept) {

@@ -95,7 +95,7 @@ void UIChatMainWindow::OnShow() {
 void UIChatMainWindow::OnHide() {
     UIWindow::OnHide();
     ReadMessages();
-    dontScroll = false;
+    dontScroll = mReadsBack = false;
 }
 
 // --- Channels
@@ -106,7 +106,7 @@ void UIChatMainWindow::OnTabClick() {
     const bool isFleet = Main().m_TabList->SelectedIndex() == kFleetTab;
     if (isFleet && Reader().FleetId() < 1) return Main().m_c1->SetSelectedPage(Page::no_fleet);
     Main().m_c1->SetSelectedPage(isFleet ? Page::fleet : Page::world);
-    dontScroll = false;
+    dontScroll = mReadsBack = false;
     Chat().SetChannelType(isFleet ? protocol::ChatChannelType_Fleet : protocol::ChatChannelType_Public);
 }
 
@@ -139,7 +139,7 @@ void UIChatMainWindow::ShowLanguage() {
 
 // While he reads back, the lines that a full channel has dropped stay here, or the others would move under his eyes.
 void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages& lines) {
-    const bool holds = dontScroll && !lines.empty() && mChatMessages.size() < kMostHeldLines;
+    const bool holds = (dontScroll || mReadsBack) && !lines.empty() && mChatMessages.size() < kMostHeldLines;
     const auto oldest = holds ? std::ranges::find(mChatMessages, lines.front()) : mChatMessages.end();
     mChatMessages.erase(oldest == mChatMessages.end() ? mChatMessages.begin() : oldest, mChatMessages.end());
     mChatMessages.insert(mChatMessages.end(), lines.begin(), lines.end());
@@ -149,9 +149,9 @@ void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages
 }
 
 void UIChatMainWindow::RefreshList() {
-    const bool readsBack = dontScroll;
+    const bool stays = dontScroll || mReadsBack;
     Main().m_MsgList->SetItemCount(static_cast<int>(mChatMessages.size()));
-    if (!readsBack) ScrollChatListToBottom();
+    if (!stays) ScrollChatListToBottom();
 }
 
 void UIChatMainWindow::RenderLine(int index, ui::Object& item) {
@@ -167,11 +167,9 @@ void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_Msg
     row.m_Avatar->SetData(line.Player);
     row.m_Avatar->data = line.Player;
     row.m_Avatar->onClick.Add(this, &UIChatMainWindow::OnPlayerClick);
-    row.m_UserName->SetText(line.Player.role_info().name());
+    row.m_UserName->SetText(line.Content.name());
     row.m_Time->SetText(AgeText(ServerNow() - line.Ts));
-    std::string words = line.Content.txt();
-    std::ranges::replace(words, '\n', ' ');  // one who writes 200 lines would push all others out of sight
-    row.m_Msg->SetText(words);
+    row.m_Msg->SetText(line.Content.txt());
     row.m_Bubble->SetSize(row.m_Msg->TextSize() + (row.m_Msg->Position() - row.m_Bubble->Position()) * 2.0f);
     row.SetHeight(std::max(row.SourceSize().y, row.m_Bubble->Place().Bottom() + 8));
 }
@@ -188,14 +186,13 @@ void UIChatMainWindow::ScrollChatListToBottom() {
     const int last = static_cast<int>(mChatMessages.size()) - 1;
     Main().m_MsgList->ScrollToItem(last);
     Main().m_MsgList->ScrollToItem(last);  // only now is it known how high the line is
-    ReleaseScroll();
+    dontScroll = mReadsBack = false;
 }
 
-// The wheel reads back without a finger.
 void UIChatMainWindow::OnScroll() {
-    if (Main().m_MsgList->GetScrollPane()->IsDragged()) return;
-    HoldScroll();
-    After(kHoldMilliseconds, &UIChatMainWindow::ReleaseScroll);
+    const ui::ScrollPane& pane = *Main().m_MsgList->GetScrollPane();
+    const float below = pane.ContentSize().y - pane.ViewSize().y - pane.Position().y;
+    mReadsBack = below > pane.ViewSize().y / 4;
 }
 
 void UIChatMainWindow::HoldScroll() {

@@ -46,6 +46,7 @@ private:
 
     ChatMessages mChatMessages;
     int64_t mLastChatTs = 0;  // when he last sent a line
-    bool dontScroll = false;  // while he reads back, and a little longer
+    bool dontScroll = false;  // while his finger is on the lines, and a little longer
+    bool mReadsBack = false;  // the newest line is out of sight
     UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
 };

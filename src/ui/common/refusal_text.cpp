@@ -19,6 +19,11 @@ std::string RefusalText(protocol::RetCode code) {
         case protocol::RcFbbuildingSlot: return "LOC_SLOT_IS_USED";
         case protocol::RcFleetMemberNotFound:
             return Service<FleetService>().IsPlayerJoinFleet() ? "LOC_REFUSED_NO_MEMBER" : "LOC_FLEET_LEFT";
+        case protocol::RcFleetApplyNotFound: return "LOC_FLEET_APPLY_CANCEL_TIPS";
+        case protocol::RcFleetNameAlready: return "LOC_FLEET_NAME_ALREADY";
+        case protocol::RcFleetJoinAlready: return "LOC_IN_FLEET_TIPS";
+        case protocol::RcFleetBossBattleTimeOut:
+        case protocol::RcFleetBossDead: return "LOC_REFUSED_BOSS";
         case protocol::RcFleetAuthority: return "LOC_REFUSED_POSITION";
         default: return LocalizationManager::GetSystemErrorLoc(code);
     }

@@ -23,7 +23,6 @@ void UIFleetApplicationsView::OnShow() {
 
 Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
-    mSearched.clear();
     UpdateFleets();
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
     std::vector<int> ids;

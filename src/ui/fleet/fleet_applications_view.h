@@ -12,7 +12,10 @@ class UI_MyApply_Page;
 class UIFleetApplicationsView : public ViewOf<lobby::UI_MyApply_Page> {
 public:
     void SearchTextInputSubmit(const std::string& text);  // only those with this in their name or tag
-    void Back() { mNeedRequestFleetList = true; }
+    void Back() {
+        mNeedRequestFleetList = true;
+        mSearched.clear();
+    }
 
 private:
     void Init() override;

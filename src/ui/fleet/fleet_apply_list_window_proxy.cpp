@@ -66,9 +66,12 @@ Task<> FleetApplyListWindowProxy::HandleApplyInfo(Item item, bool agree) {
         case protocol::RcOk:
             Toast().Set(Loc(agree ? "LOC_FLEET_JOIN_SUCCESS" : "LOC_FLEET_JOIN_REFUSE", name)).Show();
             co_return RemoveItem(playerId);
-        case protocol::RcPlayerAlreadyJoinedFleet:
-            Toast::ShowLocId("LOC_FLEET_JOIN_OTHER");
+        case protocol::RcFleetApplyNotFound:  // another officer was quicker, or he has withdrawn it
+        case protocol::RcFleetJoinAlready:
+            Toast::ShowLocId("LOC_FLEET_APPLY_CANCEL_TIPS");
             co_return RemoveItem(playerId);
+        case protocol::RcPlayerAlreadyJoinedFleet:
+        case protocol::RcJoinFleetPos1: Toast::ShowLocId("LOC_FLEET_JOIN_OTHER"); co_return RemoveItem(playerId);
         case protocol::RcFleetFull: co_return Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
         case protocol::RcFleetDismissing: co_return Toast::ShowLocId("LOC_FLEET_CLOSED_TIPS");
         default:

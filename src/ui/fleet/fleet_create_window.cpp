@@ -51,7 +51,7 @@ void UIFleetCreateWindow::Back() {
     UINavigationWindow::Back();
     if (auto* page = mTabs->Find<UIJoinFleetView>()) page->Back();
     if (auto* page = mTabs->Find<UIFleetApplicationsView>()) page->Back();
-    mLastSearchInputText.reset();
+    mSearched.clear();
     mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText("");
     mMain->m_filter->SetSelectedPage(Layout::Page_filter::off);
 }
@@ -67,13 +67,14 @@ void UIFleetCreateWindow::OnTabChanged(int tab) {
     mMain->m_search->SetSelectedPage(tab == kJoin           ? Page::names_and_filter
                                      : tab == kApplications ? Page::names
                                                             : Page::off);
+    mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText(mSearched[tab]);
 }
 
 // --- Searching
 
 void UIFleetCreateWindow::OnSearchInputTextSubmit() {
     const std::string text = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());
-    if (std::exchange(mLastSearchInputText, text) == text) return;
+    if (std::exchange(mSearched[mTabs->Selected()], text) == text) return;
     if (mTabs->Selected() == kJoin) SearchFleet(text);
     if (mTabs->Selected() == kApplications) mTabs->Find<UIFleetApplicationsView>()->SearchTextInputSubmit(text);
 }

@@ -36,5 +36,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::optional<std::string> mLastSearchInputText;  // that was acted on
+    std::map<int, std::string> mSearched;  // by tabs
 };

@@ -27,7 +27,13 @@ void UIFleetInnerRankingsView::OnShow() {
     mIsSearching = mHasSearched = false;
 }
 
+void UIFleetInnerRankingsView::Back() {
+    mFilterInfo->Init();
+    mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText("");
+}
+
 void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
+    if (mFleetInfo.id() != fleet.id()) Back();  // he has found the fleet that he looked for
     mFleetInfo = fleet;
     mMain->m_MyRank->SetFleetInfo(fleet);
     mMain->m_MyRank->m_FleetItem2_FleetName->m_c1->SetSelectedPage(lobby::UI_FleetItem2_FleetName::Page_c1::own);

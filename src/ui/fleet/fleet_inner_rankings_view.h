@@ -15,7 +15,7 @@ class UI_Fleet_Rank;
 class UIFleetInnerRankingsView : public ViewOf<lobby::UI_Fleet_Rank> {
 public:
     void SetFleetInfo(const protocol::FleetInfo& fleet);
-    void Back() { mFilterInfo->Init(); }
+    void Back();  // the next search begins anew
 
 private:
     void Init() override;

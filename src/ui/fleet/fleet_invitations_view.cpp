@@ -12,6 +12,7 @@
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
+#include "ui/common/toast.h"
 #include "ui/fleet/fleet_item.h"
 #include "ui/lobby/UI_InviteMe_Page.h"
 
@@ -29,17 +30,23 @@ State StateOf(const protocol::FleetInviateInfo& invitation) {
     return SecondsLeft(invitation) >= 0 ? State::waiting : State::expired;
 }
 
-void Answer(int fleetId, bool accept) {
-    AskServer(Service<FleetService>().SendPlayerFleetInviationsReqMsg(fleetId, accept));
-}
-
 }  // namespace
 
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation) {
     option.m_c_state->SetSelectedPage(StateOf(invitation));
     option.m_countDown->SetText(Loc("LOC_TIME_LEFT", HotfixUtils::TimeToLocString(SecondsLeft(invitation))));
-    option.m_buttonApprove->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, true); });
-    option.m_buttonDecline->onClick.Add(&option, [id = invitation.fleet_id()] { Answer(id, false); });
+    option.m_buttonApprove->onClick.Add(&option, [id = invitation.fleet_id()] { AnswerFleetInvitation(id, true); });
+    option.m_buttonDecline->onClick.Add(&option, [id = invitation.fleet_id()] { AnswerFleetInvitation(id, false); });
+}
+
+Task<> AnswerFleetInvitation(int fleetId, bool accepts) {
+    const auto answer = co_await AskServer(Service<FleetService>().SendPlayerFleetInviationsReqMsg(fleetId, accepts),
+                                           OnRefusal::PassOn);
+    if (!answer) co_return;
+    if (answer->ret() == protocol::RcTime) co_return Toast::ShowLocId("LOC_FLEET_INVITATION_OVER");
+    if (answer->ret() == protocol::RcFleetFull) co_return Toast::ShowLocId("LOC_FLEET_JOIN_TIPS2");
+    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::PlayerFleetInviationsAckMsg>(answer->ret(),
+                                                                                              "LOC_ERROR");
 }
 
 void UIFleetInvitationsView::OnShow() {

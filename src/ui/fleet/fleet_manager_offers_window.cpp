@@ -124,9 +124,9 @@ Task<> UIFleetManagerOffersWindow::CancelApply(int fleetId) {
     const auto answer =
         co_await AskServer(Service<FleetService>().SendCancelPlayerApplyInfoReqMsg(fleetId), OnRefusal::PassOn);
     if (!answer) co_return;
-    if (answer->ret() == protocol::RcFleetApplyNotFound) co_return Toast::ShowLocId("LOC_FLEET_APPLY_CANCEL_TIPS");
     using Answer = protocol::CancelPlayerApplyInfoAckMsg;
-    if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
+    if (answer->ret() == protocol::RcFleetApplyNotFound) Toast::ShowLocId("LOC_FLEET_APPLY_CANCEL_TIPS");
+    else if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     std::erase_if(mApplyFleetList, [&](const protocol::FleetInfo& fleet) { return fleet.id() == fleetId; });
     UpdateFleetList();
 }
@@ -142,12 +142,7 @@ Task<> UIFleetManagerOffersWindow::AcceptInvitation(protocol::FleetInfo fleet) {
 Task<> UIFleetManagerOffersWindow::AnswerInvitation(int fleetId, bool accepts) {
     std::erase_if(mInviteFleetList, [&](const protocol::FleetInfo& fleet) { return fleet.id() == fleetId; });
     UpdateFleetList();
-    const auto answer = co_await AskServer(Service<FleetService>().SendPlayerFleetInviationsReqMsg(fleetId, accepts),
-                                           OnRefusal::PassOn);
-    if (!answer) co_return;
-    if (answer->ret() == protocol::RcFleetFull) co_return Toast::ShowLocId("LOC_FLEET_JOIN_TIPS2");
-    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::PlayerFleetInviationsAckMsg>(answer->ret(),
-                                                                                              "LOC_ERROR");
+    co_await AnswerFleetInvitation(fleetId, accepts);
 }
 
 Task<> UIFleetManagerOffersWindow::OnRefuseInviteButtonClick() {

@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_member_invitations_view.h"
 
+#include "config/loc.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
@@ -44,11 +45,17 @@ void UIFleetMemberInvitationsView::UpdateInviteList() {
 void UIFleetMemberInvitationsView::SetItem(lobby::UI_MemberItem& row, const Card& card) {
     SetPlayerOfRow(row, *card);
     row.m_c1->SetSelectedPage(lobby::UI_MemberItem::Page_c1::invited);
-    row.m_Button_Cancel->onClick.Add(this, [this, id = card->CardInfo.brief().id()] { Cancel(id); });
+    row.m_Button_Cancel->onClick.Add(this, [this, card] { Cancel(card); });
 }
 
-void UIFleetMemberInvitationsView::Cancel(uint64_t playerId) {
-    std::erase_if(mInvited, [&](const Card& card) { return card->CardInfo.brief().id() == playerId; });
+Task<> UIFleetMemberInvitationsView::Cancel(Card card) {
+    const protocol::PlayerBriefInfo& player = card->CardInfo.brief();
+    std::erase(mInvited, card);
     UpdateInviteList();
-    AskServer(Service<FleetService>().SendFleetInvitationsReqMsg(playerId, false));
+    const auto answer =
+        co_await AskServer(Service<FleetService>().SendFleetInvitationsReqMsg(player.id(), false), OnRefusal::PassOn);
+    if (!answer) co_return;
+    if (answer->ret() == protocol::RcFleetJoinAlready)  // he has accepted meanwhile
+        co_return Toast().Set(Loc("LOC_FLEET_JOIN_SUCCESS", player.role_info().name())).Show();
+    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FleetInviationsAckMsg>(answer->ret(), "LOC_ERROR");
 }

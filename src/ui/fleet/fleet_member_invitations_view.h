@@ -24,7 +24,7 @@ private:
     Task<> RequestInviteList();
     void UpdateInviteList();
     void SetItem(lobby::UI_MemberItem& row, const Card& card);
-    void Cancel(uint64_t playerId);
+    Task<> Cancel(Card card);
 
     std::vector<Card> mInvited;
     std::string mSearched;

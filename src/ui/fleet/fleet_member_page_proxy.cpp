@@ -56,6 +56,11 @@ void FleetMemberPageProxy::RegisterMessageOnShow() {
 }
 
 void FleetMemberPageProxy::SetFleet(const protocol::FleetInfo& fleet) {
+    if (mModel.FleetInfo && mModel.FleetInfo->id() != fleet.id()) {
+        mModel = {};
+        mNeedReSendMemberReq = true;
+        OnUpdateMemberList.Raise();
+    }
     mModel.FleetInfo = fleet;
     mIsInFleet = Service<UserService>().Data().FleetId() == fleet.id();
     RefreshMembers();
@@ -70,12 +75,14 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
     if (!mModel.FleetInfo || !std::exchange(mNeedReSendMemberReq, false)) co_return;
     mIsLoading = true;
     const BusyIndicator busy;
-    const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetMemberReqMsg(mModel.FleetInfo->id()));
+    const int fleetId = mModel.FleetInfo->id();
+    const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetMemberReqMsg(fleetId));
     if (answer) {
-        TakeMembers(*answer);
         std::vector<uint64_t> ids;
-        for (const Row& row : mModel.MemberList) ids.push_back(row->MemberInfo.player_id());
+        for (const protocol::FleetMemberInfo& member : answer->members().member()) ids.push_back(member.player_id());
         const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
+        if (fleetId != mModel.FleetInfo->id()) co_return;  // he has joined another one meanwhile
+        TakeMembers(*answer);
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
@@ -135,6 +142,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
         co_return Toast().Set(Loc("LOC_ALLIANCE_CHECKIN_TIP", SystemConfig::FleetCheckinCd)).Show();
     using Answer = protocol::FleetMemberCheckinAckMsg;
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
+    if (!CurrentPlayerMember()) co_return;
     CurrentPlayerMember()->IsPlayerChecked = true;
     RedrawPlayer();
 }

@@ -29,6 +29,7 @@ private:
     void OnShow() override;
     void OnHide() override;
     void RefreshSubPageFleetInfo();
+    void BeginDay();
     void UpdateActivityPoints();
     void RefreshActiveReward();
     Task<> OnActiveRewardButtonClick();

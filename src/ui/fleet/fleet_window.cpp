@@ -1,5 +1,6 @@
 #include "ui/fleet/fleet_window.h"
 
+#include "config/loc.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
@@ -114,6 +115,9 @@ GATHERED(ServiceManager&) {
     auto& fleets = Service<FleetService>();
     fleets.OnPlayerLeaveFleetNtfMsgRsp.Add(
         &fleets, [] { Toast().SetLocId("LOC_FLEET_LEFT", ToastMessageBoxType::Default, 3).Show(); });
+    fleets.OnJoinFleetRsp.Add(&fleets, [](const protocol::FleetInfo& fleet) {
+        Toast().Set(Loc("LOC_FLEET_JOINED", fleet.name()), ToastMessageBoxType::Default, 3).Show();
+    });
 }
 
 WINDOW(UIFleetWindow, .blurred = true)

@@ -7,11 +7,17 @@
 
 namespace {
 
+// Or the next bosses have come while he fought, and his fleet has yet to get as far again.
+const char* TextOfEnd() {
+    auto& fleets = Service<FleetService>();
+    if (!fleets.IsPlayerJoinFleet()) return "LOC_FLEET_LEFT";
+    const FleetBossDifficultyData* boss = fleets.FleetBossDataManager().GetCurrentBossDifficultyData();
+    return boss && boss->IsLocked ? "LOC_FLEET_BOSS_CLICK_LOCKED_BOSS" : nullptr;
+}
+
 GATHERED(BattleWays& ways) {
     ways[protocol::BattleModeFleetBoss] = {
-        .team = UIFleetBossFormationWindow::BackShow, .map = UIFleetBossWindow::BackShow, .textOfEnd = [] {
-            return Service<FleetService>().IsPlayerJoinFleet() ? nullptr : "LOC_FLEET_LEFT";
-        }};
+        .team = UIFleetBossFormationWindow::BackShow, .map = UIFleetBossWindow::BackShow, .textOfEnd = TextOfEnd};
 }
 
 }  // namespace

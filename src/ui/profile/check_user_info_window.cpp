@@ -181,6 +181,8 @@ Task<> UICheckUserInfoWindow::OnFleetInviteButtonClick() {
     const auto answer = co_await AskServer(fleets.SendFleetInvitationsReqMsg(brief.id(), true), OnRefusal::PassOn);
     if (!answer) co_return;
     if (answer->ret() == protocol::RcFleetDismissing) co_return Toast::ShowLocId("LOC_FLEET_CLOSED_TIPS");
+    if (answer->ret() == protocol::RcFleetJoinAlready)
+        co_return Toast().Set(Loc("LOC_FLEET_JOIN_SUCCESS", brief.role_info().name())).Show();
     using Answer = protocol::FleetInviationsAckMsg;
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     Service<LocalCacheService>().SendLoadNewestPlayerCardReqMsg(brief.id(), {});
