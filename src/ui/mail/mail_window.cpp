@@ -68,7 +68,9 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    ShowTempBagTab();
+    if (mProxy->CurrentMailType() == 0) return ShowTempBagTab();
+    SetTabSelectLastMailType();  // he has looked at what a letter holds
+    mTabChanged = false;
 }
 
 void UIMailWindow::OnHide() {
@@ -163,14 +165,19 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// It also marks all as read, but for those that ask something of him. There may be more among the letters that have not
-// come yet.
+// It also marks all as read, but for those that ask something of him. The server's number tells whether there are more
+// among the letters that have not come yet.
 void UIMailWindow::ShowWhetherToClaim() {
-    const auto isDue = [](const auto& letter) {
+    int waiting = 0;
+    bool isAnyDue = false;
+    for (const auto& letter : mMails) {
         const bool holdsReward = !letter->Attachment.empty() && !letter->Brief().awarded() && !letter->Expired;
-        return holdsReward || (!letter->Brief().is_read() && letter->Mail->link().empty());
-    };
-    mMain->m_Button_ReadAndRecieve->SetEnabled(!mProxy->IsMailAllReceived() || std::ranges::any_of(mMails, isDue));
+        if (letter->Brief().is_read() && !holdsReward) continue;
+        ++waiting;
+        if (letter->Mail->link().empty()) isAnyDue = true;
+    }
+    const int ofServer = Service<MailService>().GetUnreadMailNum(mProxy->CurrentMailType());
+    mMain->m_Button_ReadAndRecieve->SetEnabled(isAnyDue || (!mProxy->IsMailAllReceived() && ofServer > waiting));
 }
 
 void UIMailWindow::OnListScroll() {
