@@ -68,9 +68,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) return ShowTempBagTab();
-    SetTabSelectLastMailType();  // he has looked at what a letter holds
-    mTabChanged = false;
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // else he comes back from what a letter holds
 }
 
 void UIMailWindow::OnHide() {

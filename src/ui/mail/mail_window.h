@@ -18,7 +18,7 @@ class UI_Mail_Tab;
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
-    void ShowTempBagTab();            // as it does whenever it opens
+    void ShowTempBagTab();            // as it does when it opens from the lobby
     void SetTabSelectLastMailType();  // or the first
 
     LobbyCommonTopBar TopBar() override;
