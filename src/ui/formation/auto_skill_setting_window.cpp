@@ -127,7 +127,10 @@ void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row,
     row.m_ShipSkill_Icon->SetUrl(skill->IconPath());
     row.m_ShipSkill_Icon->onClick.Add(this, [skill] {
         UIWindowManager::Instance().ShowWindow<UICommonShipSkillTipsWindow>(
-            {}, Unguarded([skill](UICommonShipSkillTipsWindow* tips) { tips->SetSkill(*skill, false, false); }));
+            {}, Unguarded([skill](UICommonShipSkillTipsWindow* tips) {
+                tips->SetLayerOrder(UILayerOrder::POP);  // above this window
+                tips->SetSkill(*skill, false, false);
+            }));
     });
     row.m_Btn_Target->m_Target->SetSelectedIndex(entry ? static_cast<int>(entry->target_type()) : 0);
     row.m_Btn_Instruction->m_instruction->SetSelectedIndex(entry ? static_cast<int>(entry->instruction_type()) : 0);
