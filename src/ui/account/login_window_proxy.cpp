@@ -123,6 +123,10 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
     UILoading::Hide();
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF) return OfferNewAccount(answer.platformCode);
     if (answer.platformCode == PlatformCode::UserCancel || answer.platformCode == PlatformCode::ExistLocalUser) return;
+    if (answer.platformCode == PlatformCode::Error)
+        return CommonMessageBoxData::ShowErrorMessageBox("ServerLoginResponse", 0, "LOC_LOGIN_PLATFORM_ERROR",
+                                                         answer.ErrorMessage(), "LOC_LOGIN",
+                                                         CommonMessageBoxType::ConfirmOkAndClose);
     const bool isMaintenance = answer.Code == LoginServerCode::BLOCKED_BY_WHITE_LIST;
     CommonMessageBoxData::ShowErrorMessageBox(
         "ServerLoginResponse", static_cast<int>(answer.Code),

@@ -69,6 +69,8 @@ void UIActivityEventsListMainWindow::OnShow() {
     UpdateActivityEventsList();
     mMain->m_list->GetScrollPane()->SetShareY(0);
     Every(1000, &UIActivityEventsListMainWindow::OnTimerUpdate);
+    Watch([] { return RoundsOf(Service<ActivityService>().GetEventsActivityInfos()); },
+          &UIActivityEventsListMainWindow::UpdateActivityEventsList);
 }
 
 LobbyCommonTopBar UIActivityEventsListMainWindow::TopBar() {

@@ -41,6 +41,7 @@ void UIShipSkillLvUpView::OnSelectedItemsUpdate() {
     mMain->m_Consume->Show(mProxy->SelectedItems(), slots, Guard(this, &UIShipSkillLvUpView::PutBack));
     mMain->m_Btn_UpgradeSkill->SetUniversalItem(mProxy->Price());
     if (mMain->m_c1->SelectedPage() == Layout::Page_c1::growing) mMain->m_Btn_UpgradeSkill->CheckUniversalItemEnough();
+    mMain->m_Btn_UpgradeSkill->SetEnabled(mProxy->SelectedCount() > 0);
 }
 
 // --- The level-up
