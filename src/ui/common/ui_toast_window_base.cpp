@@ -12,8 +12,12 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
+// A result stays for who only taps on, until he has seen it.
 void UIToastWindowBase::RegisterBlankClick() {
-    ui::Touches::Instance().onBegin.Add(this, &UIToastWindowBase::OnBlankClicked);
+    ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
+        const bool isResult = mComponent->needsRest != ui::NeedsRest::No;
+        if (!isResult || ui::Touches::Instance().MayClick(context.touchId)) OnBlankClicked(context);
+    });
 }
 
 void UIToastWindowBase::UnregisterBlankClick() { ui::Touches::Instance().onBegin.Remove(this); }
