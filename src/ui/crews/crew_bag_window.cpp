@@ -64,6 +64,14 @@ void UICrewBagWindow::OnHide() {
     Service<UniversalBagService>().Data().ReadAllNewCrewEnchant();
 }
 
+void UICrewBagWindow::OnClickDeviceBackButton() {
+    if (IsOpen(mPreCrewAttrTipsView)) mPreCrewAttrTipsView->Close();
+    else if (IsOpen(mCrewExpertiseTipsView)) mCrewExpertiseTipsView->Close();
+    else if (IsOpen(mCrewFilterView)) mCrewFilterView->Close();
+    else if (mIsSellCrewState) OnCancelSellButtonClick();
+    else UIWindow::OnClickDeviceBackButton();
+}
+
 CrewBagWindowModel& UICrewBagWindow::Model() const { return mProxy->Model(); }
 
 template <class View>

@@ -57,6 +57,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OnClickDeviceBackButton() override;  // closes first what he has opened beside the bag
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);

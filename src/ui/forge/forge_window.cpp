@@ -139,6 +139,12 @@ void UIForgeWindow::OnHide() {
     mCurrMaterialSet = nullptr;
 }
 
+void UIForgeWindow::OnClickDeviceBackButton() {
+    const bool areCharmsOpen = mMain->m_charms->SelectedPage() == Layout::Page_charms::open;
+    if (areCharmsOpen && CanUseDeviceBackButton()) OnCharmCloseClick();
+    else UINavigationWindow::OnClickDeviceBackButton();
+}
+
 // --- Sets and stars
 
 void UIForgeWindow::UpdateSetList() {

@@ -46,6 +46,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
+    void OnClickDeviceBackButton() override;  // closes the charms first
     void InitForgeData();
     void InitSlots();
 

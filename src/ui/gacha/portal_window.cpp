@@ -83,8 +83,9 @@ void UIPortalWindow::ComeBack() {
 }
 
 void UIPortalWindow::OnClickDeviceBackButton() {
-    const bool isClosed =
-        (mGachaView && mGachaView->ClosePreview()) || (mEventGachaView && mEventGachaView->ClosePreview());
+    const bool isClosed = (mGachaView && mGachaView->ClosePreview()) ||
+                          (mEventGachaView && mEventGachaView->ClosePreview()) ||
+                          (CurrentTab() == TabType::Fusion && mFusionView->CloseList());
     if (!isClosed) UINavigationWindow::OnClickDeviceBackButton();
 }
 

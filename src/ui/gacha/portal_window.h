@@ -60,7 +60,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // closes the preview first
+    void OnClickDeviceBackButton() override;  // closes a preview, or the ships for a fusion, first
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 

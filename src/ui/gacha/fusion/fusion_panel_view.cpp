@@ -181,6 +181,12 @@ void UIFusionPanelView::ShowList(bool isOpen) {
     if (isOpen) RefreshShipListPanel();
 }
 
+bool UIFusionPanelView::CloseList() {
+    if (!IsListOpen()) return false;
+    ShowList(false);
+    return true;
+}
+
 void UIFusionPanelView::OnItemClick(int slotIndex) {
     mSelectSlot = slotIndex;
     const FusionDataItem& slot = *mFusionData.GetDataItemByIndex(slotIndex);

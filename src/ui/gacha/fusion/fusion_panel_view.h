@@ -30,6 +30,7 @@ public:
     UIFusionPanelView();
     void TabSelect(fusion_info_raw* recipe);  // null: the first
     void ResetSceneCamera() const;
+    bool CloseList();  // of the ships for a place; false when it was not open
 
 private:
     using Ship = std::shared_ptr<ShipItemData>;
