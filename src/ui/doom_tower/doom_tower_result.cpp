@@ -4,6 +4,7 @@
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/service_manager.h"
 #include "ui/battle/UI_Campaign_Result.h"
 #include "ui/battle/result/pve_result_view.h"
 #include "ui/doom_tower/floor_energy.h"
@@ -38,6 +39,7 @@ class DoomTowerResultView : public PveResultView {
     static void ShowPrice(common::UI_Button_BattleWithValue& button, const doomtower_level_raw& level) {
         const auto cost = EnergyOfFloor(level);
         button.SetDoomTowerEnergyAmount(cost ? static_cast<int>(cost->Amount) : 0, cost ? cost->CfgId() : 0);
+        button.m_cost_state->SetSelectedIndex(cost && !Service<UniversalBagService>().Data().IsItemCostEnough(*cost));
     }
 
     void UpdateButtonsState() override {

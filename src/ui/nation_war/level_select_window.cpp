@@ -88,7 +88,7 @@ void OnBattleButtonClick(const nation_war_level_raw& row) {
     else Toast().Set(nation->GetLackingEnergyStr(level)).Show();
 }
 
-void FillLevel(LevelRow& row, const NationWarLevelData& level) {
+void FillLevel(LevelRow& row, const NationWarLevelData& level, int leftEnergy) {
     row.m_LevelName->SetText(Loc<l_levels_raw>(level.LevelRaw->name));
     row.m_Sea->SetUrl(SeaPicture(level.LevelRaw->battle_scene, level.LevelRaw->day_time));
     ShowState(row, level);
@@ -96,7 +96,7 @@ void FillLevel(LevelRow& row, const NationWarLevelData& level) {
     ShowSpecialDrop(row, level);
     ShowFirstWin(row, level);
     ShowItems(*row.m_DropList, level.LevelRaw->drop_item, ItemStyleType::NoNum);
-    row.m_Btn_Battle->SetNationWarEnergyAmount(level.LevelRaw->energy_cost);
+    row.m_Btn_Battle->SetNationWarEnergyAmount(level.LevelRaw->energy_cost, leftEnergy >= level.LevelRaw->energy_cost);
     row.m_Btn_Battle->AddClickListener(
         Unguarded([raw = level.LevelRaw](ui::EventContext&) { OnBattleButtonClick(*raw); }));
 }
@@ -135,7 +135,7 @@ void UINationWarLevelSelectWindow::ShowLevels(const NationWarData& nation) {
         auto& entry =
             dynamic_cast<lobby::UI_NationWar_Level_item_Transition&>(*mListTransitionController->AddItemFromPool());
         entry.SetName(std::to_string(level.LevelRaw->id));
-        FillLevel(*entry.m_Level_item, level);
+        FillLevel(*entry.m_Level_item, level, nation.LeftEnergy());
     }
 }
 

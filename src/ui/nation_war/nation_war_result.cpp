@@ -42,8 +42,7 @@ class NationWarResultView : public PveResultView {
 
     void ShowPrice(common::UI_Button_BattleWithValue& button, int amount) const {
         const NationWarData* nation = Nation();
-        button.SetNationWarEnergyAmount(amount);
-        button.m_cost_state->SetSelectedIndex(!nation || nation->LeftEnergy() < amount);
+        button.SetNationWarEnergyAmount(amount, nation && nation->LeftEnergy() >= amount);
     }
 
     void UpdateButtonsState() override {

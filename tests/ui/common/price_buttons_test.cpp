@@ -120,4 +120,14 @@ TEST_F(PriceButtons, HelpWithTheOneCostThatIsShort) {
     Shot("price_buttons");
 }
 
+TEST_F(PriceButtons, KeepTheColourOfAPriceThatIsNotInTheBag) {
+    auto* button = Add<common::UI_Button_BattleWithValue>("");
+    int taps = 0;
+    button->AddClickListener(Unguarded([&](ui::EventContext&) { ++taps; }));
+    button->SetNationWarEnergyAmount(2, false);
+    Tap(*button);
+    EXPECT_EQ(taps, 1);  // the listener tells what is missing
+    EXPECT_EQ(button->m_cost_state->SelectedIndex(), 1);
+}
+
 }  // namespace

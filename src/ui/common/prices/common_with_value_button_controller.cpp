@@ -130,7 +130,8 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (mUniversalItemData) mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
+    if (!mUniversalItemData) return mItemEnough;  // who shows another price also colours it
+    mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
 }

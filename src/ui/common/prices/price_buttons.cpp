@@ -14,9 +14,10 @@ void UI_Button_Combat::OnConstructed() {
     SetMultiItemComponents({m_multiIcon1, m_multiText1, m_multi1_state}, {m_multiIcon2, m_multiText2, m_multi2_state});
 }
 
-void UI_Button_Combat::SetNationWarEnergyAmount(int amount) {
+void UI_Button_Combat::SetNationWarEnergyAmount(int amount, bool isEnough) {
     LeaveCostToListener();
     ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount);
+    m_cost_state->SetSelectedIndex(!isEnough);
 }
 
 void UI_Button_BattleWithValue::OnConstructed() {
@@ -35,10 +36,11 @@ void UI_Button_BattleWithValue::SetMultiUniversalItem(const Cost& first, const C
     m_title->SetSelectedPage(Page_title::prices);
 }
 
-void UI_Button_BattleWithValue::SetNationWarEnergyAmount(int amount) {
+void UI_Button_BattleWithValue::SetNationWarEnergyAmount(int amount, bool isEnough) {
     m_title->SetSelectedPage(Page_title::price);
     LeaveCostToListener();
     ShowSmallIconAndAmount(SystemConfig::NationWarDummyEnergyItemType, amount);
+    m_cost_state->SetSelectedIndex(!isEnough);
 }
 
 void UI_Button_BattleWithValue::SetDoomTowerEnergyAmount(int amount, int itemId) {

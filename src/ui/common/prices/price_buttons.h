@@ -17,7 +17,7 @@ class UI_Button_CommonWithValue : public UI_Button_CommonWithValue_Layout, publi
 // With one or two costs.
 class UI_Button_Combat : public UI_Button_Combat_Layout, public CommonWithValueButtonController {
 public:
-    void SetNationWarEnergyAmount(int amount);
+    void SetNationWarEnergyAmount(int amount, bool isEnough);
 
 private:
     void OnConstructed() override;
@@ -27,7 +27,7 @@ class UI_Button_BattleWithValue : public UI_Button_BattleWithValue_Layout, publi
 public:
     void SetUniversalItem(const Cost& cost);
     void SetMultiUniversalItem(const Cost& first, const Cost& second);
-    void SetNationWarEnergyAmount(int amount);
+    void SetNationWarEnergyAmount(int amount, bool isEnough);
     void SetDoomTowerEnergyAmount(int amount, int itemId);
 
 private:
