@@ -79,6 +79,7 @@ void UIPvpHonorView::OnShow() {
     mMain->m_list->ScrollToItem(std::max(0, (box ? box->id : GetSelfRank()) - 1));
     Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpHonorView::OnTakePvpSeasonAwardAckMsg);
     Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, &UIPvpHonorView::RefreshItems);
+    Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIPvpHonorView::RefreshItems);
     LoadRaidInfoOfEachSeason(*this);
 }
 

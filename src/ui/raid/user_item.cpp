@@ -22,6 +22,22 @@
 
 using Outcome = lobby::UI_UserItem::Page_c2;
 
+namespace {
+
+int ChangeOfCups(const PvpRecordData& record) { return record.Win ? record.CupChanged : -std::abs(record.CupChanged); }
+
+// With how many he sailed: all that has changed them since is taken off again.
+int OwnCupsBefore(const PvpRecordData& raid) {
+    const PvpService& raids = Service<PvpService>();
+    int cups = OwnCups();
+    for (const auto* records : {&raids.PvpAttackRecordList, &raids.PlayerSaveDataInfo->PvpDefenseRecords})
+        for (const PvpRecordData& record : *records)
+            if (record.Timestamp >= raid.Timestamp) cups -= ChangeOfCups(record);
+    return cups;
+}
+
+}  // namespace
+
 PvpUserItem& PvpUserItem::Of(lobby::UI_UserItem& userItem) {
     const auto item = std::make_shared<PvpUserItem>(userItem);
     userItem.data = item;
@@ -63,16 +79,17 @@ void PvpUserItem::SetBattleRecordData(const PvpRecordData& record, PvpUserItemTy
 }
 
 void PvpUserItem::OnGetPlayerCardInfo(Card card) {
-    if (!card) return;
+    if (!card || !Service<PvpService>().PlayerSaveDataInfo) return;
     const int cups = card->CardInfo.brief().cup();
     ShowPlayer(std::move(card), std::to_string(cups));
     const PvpRecordData& record = mPvpRecordData;
-    const auto* rank = raid_rank_info_raw::GetDataByCupScore(OwnCups());  // his own rank tells how many medals he gets
-    const bool hasLoot = rank && record.Win && mItemType == PvpUserItemType::RecordAttack;
-    if (hasLoot) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));
-    const int change = record.Win ? record.CupChanged : -std::abs(record.CupChanged);
+    const raid_rank_info_raw* rank = nullptr;  // his own of then tells how many medals he got
+    if (record.Win && mItemType == PvpUserItemType::RecordAttack)
+        rank = raid_rank_info_raw::GetDataByCupScore(OwnCupsBefore(record));
+    if (rank) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));
+    const int change = ChangeOfCups(record);
     AddGain(kCupItem, change == 0 ? "0" : fmt::format("{:+}", change));
-    if (hasLoot) AddGain(rank->drop_metiral, fmt::format("+{}", record.DropMaterialNum));
+    if (rank) AddGain(rank->drop_metiral, fmt::format("+{}", record.DropMaterialNum));
 }
 
 void PvpUserItem::ShowTeam(const PvpDefenceTeamData& team, int64_t foughtAt) {
