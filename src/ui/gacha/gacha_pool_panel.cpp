@@ -129,12 +129,10 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     else mAdvert->SetVisible(false);
 }
 
-// A summon takes an item, and with most pools money as well. Above the buttons stands how many of the item he has.
+// Above the buttons stands how many of the item he has.
 void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
     const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
-        button.SetMultiUniversalItem(item, price->Amount > 0 ? price : nullptr);
-        button.SetUseCustomButtonClick(true);
-        button.CheckMultiUniversalItemEnough();
+        ShowSummonCosts(button, item, price);
         line.m_icon->SetUrl(item->IconPath());
         line.m_title->SetText(
             fmt::format("{} / {}", Utils::ToThousand(AmountHeld(*item)), Utils::ToThousand(item->Amount)));

@@ -11,7 +11,7 @@
 #include "ui/bag/get_item_window.h"
 #include "ui/common/item_tips/lack_item_window.h"
 #include "ui/common/player_agrees.h"
-#include "ui/common/prices/common_with_value_button_controller.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/common/toast.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/buy_ship_window.h"
@@ -31,6 +31,13 @@ void TellThatItemIsRare(const std::string& message) {
 
 int64_t AmountHeld(const UniversalItemData& item) {
     return Service<UniversalBagService>().Data().GetItemAmount(item.CfgId());
+}
+
+void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
+                     const std::shared_ptr<UniversalItemData>& money) {
+    button.SetMultiUniversalItem(item, money->Amount > 0 ? money : nullptr);
+    button.SetUseCustomButtonClick(true);
+    button.CheckMultiUniversalItemEnough();
 }
 
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,

@@ -4,7 +4,15 @@
 #include "base/task.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 
+namespace common {
+class UI_Button_Combat;
+}
+
 int64_t AmountHeld(const UniversalItemData& item);
+
+// A summon takes an item, and with most pools money as well. The caller listens to the button.
+void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
+                     const std::shared_ptr<UniversalItemData>& money);
 
 // Tells where more can be had. Where the shop sells the colourful pool's item, the player is led there at once.
 enum class ColorfulItemHint { Shop, Ways };

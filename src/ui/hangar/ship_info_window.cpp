@@ -20,6 +20,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 #include "ui/gacha/portal_window.h"
+#include "ui/gacha/summon_checks.h"
 #include "ui/lobby/UI_ShipInfo_ExtraShip.h"
 #include "ui/lobby/UI_ShipInfo_Main.h"
 #include "ui/market/market_window.h"
@@ -61,7 +62,6 @@ void UIShipInfoWindow::Init() {
     Panel().BelongTo(*this);
     Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // its opener tells what is lacking
     Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
-    Panel().m_Summon->m_Button->SetDisableShowNotEnoughTips(true);
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
         if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
     });
@@ -165,7 +165,7 @@ void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship
     TutorialManager::Instance().TryContinuePlayStep();
 }
 
-// A shard goes with a price, and stands above the button. Any other cost is the button's.
+// Above the button stands how many shards he has.
 void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     if (!gachaItemModel) return;
     const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;
@@ -175,9 +175,7 @@ void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     summon.m_Token->SetVisible(isToken);
     summon.m_TokenIcon->SetUrl(cost.IconPath());
     summon.m_TokenAmount->SetText(Utils::ToThousand(Service<UniversalBagService>().Data().GetItemAmount(cost.CfgId())));
-    summon.m_Button->SetUniversalItem(isToken ? gachaItemModel->OneSummonPrice : gachaItemModel->OneSummonCostItem,
-                                      true);
-    summon.m_Button->CheckUniversalItemEnough();
+    ShowSummonCosts(*summon.m_Button, gachaItemModel->OneSummonCostItem, gachaItemModel->OneSummonPrice);
 }
 
 void UIShipInfoWindow::ShowExtraShip() {
