@@ -137,13 +137,13 @@ const TextLayout& Text::Layout() const {
         const float across = Width() / std::max(1.0f, mLayout->size.x);
         return mFit == Fit::Height ? across : std::min(across, Height() / std::max(1.0f, mLayout->size.y));
     };
-    while (mShrinks && mFit != Fit::Both && fitting() < 1 && style.size > mStyle.size * kSmallestShare) {
-        style.size *= std::clamp(fitting(), 0.7f, 0.95f);
-        mLayout = LayOut(style);
-    }
     while (mShrinks && mLayout->lines.size() > 1 && style.size > mStyle.size * kSmallestShareForAWord &&
            SplitsAWord(*mLayout, Runs(style))) {
         style.size *= 0.95f;
+        mLayout = LayOut(style);
+    }
+    while (mShrinks && mFit != Fit::Both && fitting() < 1 && style.size > mStyle.size * kSmallestShare) {
+        style.size *= std::clamp(fitting(), 0.7f, 0.95f);
         mLayout = LayOut(style);
     }
     return *mLayout;

@@ -86,6 +86,9 @@ TEST_F(LayoutTest, ATextShrinksALittleToKeepAWordWhole) {
     EXPECT_LE(boxed->TextSize().y, word.y);
     boxed->SetWidth(word.x * 0.5f);
     EXPECT_GT(boxed->TextSize().y, word.y);
+    boxed->SetText("Thunderhead ahead");
+    boxed->SetSize({word.x * 0.95f, word.y * 2});
+    EXPECT_GT(boxed->TextSize().x, word.x * 0.85f);  // not as much as a third line would take
 }
 
 TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {
