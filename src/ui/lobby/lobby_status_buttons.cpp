@@ -44,7 +44,7 @@ void UILobbyWindow::SetUpStatusButtons() {
     Service<GoldCardService>().OnTakeGoldCardRewards.Add(this, [this] { RefreshGoldCardBtnState(); });
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(
         this, [this](const protocol::RechargeSuccessNtfMsg& purchase) { RefreshGoldCardBtnState(purchase); });
-    Service<UserService>().OnMaintenanceNtf.Add(this, &UILobbyWindow::OnMaintenanceNtf);
+    Service<UserService>().OnMaintenanceNtf.Add(this, &UILobbyWindow::TellOfMaintenance);
 }
 
 void UILobbyWindow::ShowStatusButtons() {
@@ -65,7 +65,7 @@ void UILobbyWindow::ShowStatusButtons() {
     UpdateLegendExtra();
     Listen(Service<UniversalBagService>().onChangedItemRsp, &UILobbyWindow::OnItemChanged);
     CheckMiniGameButtonRedPoint();
-    CheckShowMaintenanceMsgBox();
+    TellOfMaintenance();
 }
 
 void UILobbyWindow::UpdateOnlineRewardButton() {
@@ -226,8 +226,8 @@ void UILobbyWindow::CheckShowMaintenanceMsgBox() {
     else UIWindowManager::Instance().ShowWindow<UIServerMaintenanceNtfWindow>(&maintenance);
 }
 
-// Wherever he is by then: who is not in the port is thrown out as well.
-void UILobbyWindow::OnMaintenanceNtf() {
+// When its time has come, wherever he is by then: who is not in the port is thrown out as well.
+void UILobbyWindow::TellOfMaintenance() {
     const int64_t left = Service<UserService>().MaintenanceInfo().show_time() - ServerNow();
     Clock::Instance().real.After(static_cast<double>(std::max<int64_t>(left, 0)),
                                  Guard(this, &UILobbyWindow::CheckShowMaintenanceMsgBox));

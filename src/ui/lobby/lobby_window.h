@@ -126,7 +126,7 @@ private:
     void OnAssetsLoadingClick();
     void CheckMiniGameButtonRedPoint();
     void CheckShowMaintenanceMsgBox();
-    void OnMaintenanceNtf();
+    void TellOfMaintenance();
 
     Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
     bool mIsLobbyEnterShop = false;
