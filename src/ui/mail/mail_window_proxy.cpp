@@ -1,5 +1,3 @@
-// A request only waits, behind the busy indicator. What follows from its answer stands in a listener, which also hears
-// an answer that comes after the time limit.
 #include "ui/mail/mail_window_proxy.h"
 
 #include <algorithm>
@@ -39,13 +37,6 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 }
 
 }  // namespace
-
-void MailWindowProxy::RegisterMessageOnShow() {
-    Listen(mMailService.OnGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnGetMailAttachmentsAckMsgRsp);
-    Listen(mMailService.OnOnekeyGetMailAttachmentsAckMsgRsp, &MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp);
-    Listen(mMailService.OnDelMailAckMsgRsp, &MailWindowProxy::OnDelMailAckMsgRsp);
-    Listen(mMailService.OnOnekeyDelMailAckMsgRsp, &MailWindowProxy::OnOnekeyDelMailAckMsgRsp);
-}
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
@@ -90,12 +81,10 @@ void MailWindowProxy::TellOfMails(int mailType) {
     if (mailType == CurrentMailType()) OnMailsUpdate.Raise(mModel.MailList[mailType]);
 }
 
-const MailItemModel* MailWindowProxy::TellOfMail(int mailType, uint64_t mailId) {
-    const MailItemModels& models = mModel.MailList[mailType];
+void MailWindowProxy::TellOfMail(uint64_t mailId) {
+    const MailItemModels& models = mModel.MailList[CurrentMailType()];
     const auto found = std::ranges::find(models, mailId, [](const auto& model) { return model->Brief().mail_id(); });
-    if (found == models.end()) return nullptr;
-    if (mailType == CurrentMailType()) OnMailItemUpdate.Raise(static_cast<int>(found - models.begin()), **found);
-    return found->get();
+    if (found != models.end()) OnMailItemUpdate.Raise(static_cast<int>(found - models.begin()), **found);
 }
 
 // --- Reading and claiming
@@ -106,19 +95,15 @@ void MailWindowProxy::SetReadMail(MailItemModel& model) {
     if (brief.is_read()) return;
     mMailService.SendSetMailReadReqMsg(brief.sender_type(), brief.mail_id()).WithoutWaiting();
     model.Mail->mutable_mail_brief()->set_is_read(true);
-    TellOfMail(brief.sender_type(), brief.mail_id());
+    TellOfMail(brief.mail_id());
 }
 
 Task<> MailWindowProxy::ReceiveRewardButtonClick(std::shared_ptr<MailItemModel> model) {
     if (!co_await PlayerRisksDeliveries(model->Attachment)) co_return;
-    co_await AskServer(
-        mMailService.SendGetMailAttachmentsReqMsg(model->Brief().sender_type(), model->Brief().mail_id()));
-}
-
-void MailWindowProxy::OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttachmentsAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
-    if (const MailItemModel* model = TellOfMail(answer.sender_type(), answer.mail_id()))
-        UIClaimItemsWindow::Show(model->Attachment);
+    const protocol::MailBrief& brief = model->Brief();
+    if (!co_await AskServer(mMailService.SendGetMailAttachmentsReqMsg(brief.sender_type(), brief.mail_id()))) co_return;
+    TellOfMail(brief.mail_id());
+    UIClaimItemsWindow::Show(model->Attachment);
 }
 
 Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
@@ -127,17 +112,14 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
     const bool mayHoldMore = !IsMailAllReceived();  // the server claims letters that no page has brought yet, too
     if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
-    co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
-}
-
-void MailWindowProxy::OnOnekeyGetMailAttachmentsAckMsgRsp(const protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+    const auto answer = co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
+    if (!answer) co_return;
     CommonItemList items;
-    for (const protocol::MailAttachments& attachments : answer.attachments())
+    for (const protocol::MailAttachments& attachments : answer->attachments())
         std::ranges::move(GetAttachment(attachments), std::back_inserter(items));
     CommonItemData::MergeItemDataList(items);
     UIClaimItemsWindow::Show(std::move(items));
-    TellOfMails(answer.sender_type());
+    TellOfMails(CurrentMailType());
 }
 
 // --- Deleting
@@ -146,26 +128,19 @@ Task<> MailWindowProxy::DeleteButtonClick(std::shared_ptr<MailItemModel> model) 
     const protocol::MailBrief& brief = model->Brief();
     if (!brief.awarded() && !model->Expired)
         if (!co_await PlayerAgrees("LOC_MAIL_HAS_REWARD_DELETE_CONFIRM")) co_return;
-    co_await AskServer(mMailService.SendDelMailReqMsg(brief.sender_type(), brief.mail_id()));
-}
-
-void MailWindowProxy::OnDelMailAckMsgRsp(const protocol::DelMailAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
-    RemoveMailModel(mModel.MailList[answer.sender_type()], answer.mail_id());
-    TellOfMails(answer.sender_type());
+    if (!co_await AskServer(mMailService.SendDelMailReqMsg(brief.sender_type(), brief.mail_id()))) co_return;
+    RemoveMailModel(mModel.MailList[brief.sender_type()], brief.mail_id());
+    TellOfMails(brief.sender_type());
 }
 
 Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
-    co_await AskServer(mMailService.SendOnekeyDelMailReqMsg(CurrentMailType()));
-}
-
-void MailWindowProxy::OnOnekeyDelMailAckMsgRsp(const protocol::OnekeyDelMailAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
-    MailItemModels& models = mModel.MailList[answer.sender_type()];
-    for (const uint64_t mailId : answer.del_mails()) RemoveMailModel(models, mailId);
+    const auto answer = co_await AskServer(mMailService.SendOnekeyDelMailReqMsg(CurrentMailType()));
+    if (!answer) co_return;
+    MailItemModels& models = mModel.MailList[CurrentMailType()];
+    for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
     // The server also deletes on pages that are not loaded, so only what has stayed tells that it kept some.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
-    if (answer.sender_type() == CurrentMailType()) LoadNewMails();
+    LoadNewMails();
 }

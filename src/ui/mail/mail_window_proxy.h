@@ -27,16 +27,11 @@ public:
     Task<> DeleteReadedButtonClick();
 
 private:
-    void RegisterMessageOnShow() override;
     void OnViewHide() override;
 
     void OnMailListUpdate(const MailService::MailListQuery& query);
-    void OnGetMailAttachmentsAckMsgRsp(const protocol::GetMailAttachmentsAckMsg& answer);
-    void OnOnekeyGetMailAttachmentsAckMsgRsp(const protocol::OnekeyGetMailAttachmentsAckMsg& answer);
-    void OnDelMailAckMsgRsp(const protocol::DelMailAckMsg& answer);
-    void OnOnekeyDelMailAckMsgRsp(const protocol::OnekeyDelMailAckMsg& answer);
     void TellOfMails(int mailType);
-    const MailItemModel* TellOfMail(int mailType, uint64_t mailId);  // null when it is not here
+    void TellOfMail(uint64_t mailId);
 
     MailWindowModel mModel;
     MailService& mMailService = Service<MailService>();

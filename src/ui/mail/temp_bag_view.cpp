@@ -83,11 +83,7 @@ void UITempBagView::Init() {
     }));
 }
 
-// The answer comes before the bag changes, while its entry is still shown.
-void UITempBagView::OnShow() {
-    Listen(Service<TempBagService>().OnGetTempBagItemAckMsgRsp, &UITempBagView::OnGetTempBagItemAckMsgRsp);
-    Listen(Service<TempBagService>().OnUpdateTempBag, &UITempBagView::UpdateTempBagList);
-}
+void UITempBagView::OnShow() { Listen(Service<TempBagService>().OnUpdateTempBag, &UITempBagView::UpdateTempBagList); }
 
 void UITempBagView::OnHide() { Service<TempBagService>().ClearNewTempBagItemList(); }
 
@@ -141,7 +137,7 @@ void UITempBagView::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBa
 
 void UITempBagView::OnTempBagItemClaimButtonClick(const TempBagItemModel& model) {
     switch (model.ItemData ? RoomFor(*model.ItemData) : TempBagRoom::Enough) {
-        case TempBagRoom::Enough: CollectTempBagItem(model.TempBagItem.id()); break;
+        case TempBagRoom::Enough: CollectTempBagItem(model); break;
         case TempBagRoom::ForSomePoints: AskOverLimit(model); break;
         case TempBagRoom::NoPoints: Toast::ShowLocId("LOC_SUPPLY_RAID_POINT_TIPS"); break;
         case TempBagRoom::NoQuarters: Toast::ShowLocId("LOC_CREW_BAG_FULL_TIPS"); break;
@@ -151,24 +147,18 @@ void UITempBagView::OnTempBagItemClaimButtonClick(const TempBagItemModel& model)
 }
 
 void UITempBagView::AskOverLimit(const TempBagItemModel& model) {
-    const auto confirm = Guard(this, [this, id = model.TempBagItem.id()] {
-        CollectTempBagItem(id);
+    const auto confirm = Guard(this, [this, model] {
+        CollectTempBagItem(model);
         UIWindowManager::Instance().HideWindow<UIItemOverLimitTipsWindow>();
     });
     UIWindowManager::Instance().ShowWindow<UIItemOverLimitTipsWindow>(
         {}, Unguarded([=](UIItemOverLimitTipsWindow* window) { window->SetTempBag(model.TempBagItem, confirm); }));
 }
 
-Task<> UITempBagView::CollectTempBagItem(uint32_t id) {
-    mClaimedIds.insert(id);
-    co_await AskServer(Service<TempBagService>().SendGetTempBagItemReqMsg(static_cast<int>(id)));
-}
-
-// What another window has taken, that one shows.
-void UITempBagView::OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer) {
-    if (!mClaimedIds.erase(answer.id()) || answer.ret() != protocol::RcOk) return;
-    for (const TempBagItemModel& model : mTempBagItemModelList)
-        if (model.TempBagItem.id() == answer.id() && model.ItemData)
-            UIClaimItemsWindow::Show(model.TempBagItem.item_detail().has_item_item() ? RewardsOf(answer)
-                                                                                     : CommonItemList{model.ItemData});
+Task<> UITempBagView::CollectTempBagItem(TempBagItemModel model) {
+    const auto answer = co_await AskServer(
+        Service<TempBagService>().SendGetTempBagItemReqMsg(static_cast<int>(model.TempBagItem.id())));
+    if (answer && model.ItemData)
+        UIClaimItemsWindow::Show(model.TempBagItem.item_detail().has_item_item() ? RewardsOf(*answer)
+                                                                                 : CommonItemList{model.ItemData});
 }

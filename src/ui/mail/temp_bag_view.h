@@ -1,8 +1,6 @@
 // The mail window's first tab: what waits in the temporary bag, filtered and sorted. The player takes it from here.
 #pragma once
 
-#include <set>
-
 #include "base/task.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "ui/framework/ui_view.h"
@@ -37,9 +35,7 @@ private:
 
     void OnTempBagItemClaimButtonClick(const TempBagItemModel& model);
     void AskOverLimit(const TempBagItemModel& model);
-    Task<> CollectTempBagItem(uint32_t id);
-    void OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer);
+    Task<> CollectTempBagItem(TempBagItemModel model);
 
     std::vector<TempBagItemModel> mTempBagItemModelList;  // as they are shown
-    std::set<uint32_t> mClaimedIds;                       // asked for here, and not answered yet
 };
