@@ -203,9 +203,9 @@ TEST_F(HangarWindows, ANewBerthUndoesTheFilter) {
           tap List_ShipSlot/6
           expect List_ShipSlot/1 is selected
           tap List_ShipSlot/-1
-          see BuyShipSlot_Main)");
-    Service<ShipBagService>().SendShipBuySlotReqMsg(2).WithoutWaiting();
-    Do("see no BuyShipSlot_Main \n see List_ShipSlot/9/ShipCard_S");
+          tap Buy_UseSliver
+          see no BuyShipSlot_Main
+          see List_ShipSlot/9/ShipCard_S)");
 }
 
 struct GlowingSlot : UIShipSlotBase {

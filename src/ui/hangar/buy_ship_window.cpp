@@ -35,7 +35,6 @@ void UIBuyShipWindow::Init() {
 void UIBuyShipWindow::OnShow() {
     UIWindow::OnShow();
     SetBuyTimes();
-    Listen(Service<ShipBagService>().OnShipBuySlotAckMsgRsp, &UIBuyShipWindow::OnShipBuySlotAckMsgRsp);
     FillTexts(Guard(this, [this] {
         lobby::UI_BuyShipSlot_Main& panel = *mMain->m_BuyShipSlot_Main;
         panel.m_BuyNum->SetText(Loc("LOC_BUY_SHIP_SLOT_NUM", SystemConfig::BuyShipSlotCount));
@@ -60,12 +59,7 @@ void UIBuyShipWindow::OnGoldBuyButtOnClick() { Buy(*mMain->m_BuyShipSlot_Main->m
 
 Task<> UIBuyShipWindow::Buy(common::UI_Button_CommonWithValue& button) {
     if (button.TryShowResNotEnoughTips()) co_return;
-    co_await AskServer(Service<ShipBagService>().SendShipBuySlotReqMsg(button.CostItem()->CfgId()));
-}
-
-// Also after the time limit: the prices that are shown hold no longer.
-void UIBuyShipWindow::OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+    if (!co_await AskServer(Service<ShipBagService>().SendShipBuySlotReqMsg(button.CostItem()->CfgId()))) co_return;
     Toast::ShowLocId("LOC_BUY_SHIP_SLOT_SUCCESS");
     Hide();
 }

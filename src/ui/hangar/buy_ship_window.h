@@ -12,10 +12,6 @@ namespace lobby {
 class UI_BuyShipSlot_Main_Transition;
 }
 
-namespace protocol {
-class ShipBuySlotAckMsg;
-}
-
 class UIBuyShipWindow : public WindowOf<lobby::UI_BuyShipSlot_Main_Transition> {
 private:
     void Init() override;
@@ -24,5 +20,4 @@ private:
     void OnSliverBuyButtOnClick();
     void OnGoldBuyButtOnClick();
     Task<> Buy(common::UI_Button_CommonWithValue& button);
-    void OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer);
 };

@@ -38,7 +38,6 @@ void UIShipAscendView::Init() {
 
 void UIShipAscendView::OnShow() {
     mIsPlayingAscendUpAnim = false;
-    Listen(Service<ShipBagService>().OnShipAscendAckMsgRsp, &UIShipAscendView::OnShipAscensionAckMsg);
     Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) RefreshUI();
     });
@@ -197,12 +196,9 @@ Task<> UIShipAscendView::OnAscendClick() {
         co_return UIGetItemWindow::ShowWaysTo(items, OPType::None);
     }
     mAscendLevelBefore = mShipItemData->AscensionLevel();
-    co_await AskServer(Service<ShipBagService>().SendShipAscendMsg(static_cast<uint32_t>(mShipItemData->Id()),
-                                                                   mTargetAscensionLevel - mAscendLevelBefore));
-}
-
-void UIShipAscendView::OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk || !mShipItemData) return;
+    const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
+    const int steps = mTargetAscensionLevel - mAscendLevelBefore;
+    if (!co_await AskServer(Service<ShipBagService>().SendShipAscendMsg(shipId, steps))) co_return;
     mIsPlayingAscendUpAnim = true;
     mMain->m_HideRedTips->Play();
     if (auto* window = UIShipDevelopMainWindow::Current())

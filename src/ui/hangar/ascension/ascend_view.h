@@ -14,10 +14,6 @@ class UI_ShipAscend_Consume;
 class UI_ShipAscend_Main;
 }  // namespace lobby
 
-namespace protocol {
-class ShipAscensionLvUpAckMsg;
-}
-
 class ShipSkillData;
 struct item_raw;
 
@@ -56,7 +52,6 @@ private:
 
     void OnMergeClcik();
     Task<> OnAscendClick();
-    void OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer);
     void ShowResult();
     void OnAscendCompleteFadeOut();
 

@@ -62,8 +62,6 @@ void UIShipCustomizationWindow::Init() {
     using Self = UIShipCustomizationWindow;
     UINavigationWindow::Init();
     mShipCustomizationService = ServiceManager::Instance().GetService<ShipCustomizationService>();
-    mShipCustomizationService->OnBuyShipSkin.Add(this, &Self::OnBuyShipSkin);
-    mShipCustomizationService->OnBuyShipFlag.Add(this, &Self::OnBuyShipFlag);
     mShipCustomizationService->OnShipSkinChg.Add(this, &Self::OnShipSkinChg);
     mShipCustomizationService->OnShipFlagChg.Add(this, &Self::OnShipFlagChg);
 
@@ -352,10 +350,16 @@ void UIShipCustomizationWindow::OnJumpClick() {
 // --- The server
 
 Task<> UIShipCustomizationWindow::Buy() {
-    if (mIsSelectedSkin && mSelectedSkin > 0)
-        co_await AskServer(mShipCustomizationService->SendBuyShipSkinReqMsg(mSelectedSkin));
-    else if (!mIsSelectedSkin && mSelectedFlag > 0)
-        co_await AskServer(mShipCustomizationService->SendBuyShipFlagReqMsg(mSelectedFlag));
+    if (mIsSelectedSkin && mSelectedSkin > 0) {
+        if (!co_await AskServer(mShipCustomizationService->SendBuyShipSkinReqMsg(mSelectedSkin))) co_return;
+        mAvailableSelectedSkin = mSelectedSkin;
+        if (!mShipItemData->CustomizationData()->IsEquiptSkin(mSelectedSkin)) ChangeSkin();
+    } else if (!mIsSelectedSkin && mSelectedFlag > 0) {
+        if (!co_await AskServer(mShipCustomizationService->SendBuyShipFlagReqMsg(mSelectedFlag))) co_return;
+        mAvailableSelectedFlags[mSelectedFlagSlot] = mSelectedFlag;
+        ChangeFlags();
+    }
+    SetUI();
 }
 
 Task<> UIShipCustomizationWindow::ChangeSkin() {
@@ -367,20 +371,6 @@ Task<> UIShipCustomizationWindow::ChangeFlags() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
     const std::vector<int> flags(mAvailableSelectedFlags.begin(), mAvailableSelectedFlags.end());
     co_await AskServer(mShipCustomizationService->SendShipFlagChgReqMsg(shipId, flags));
-}
-
-void UIShipCustomizationWindow::OnBuyShipSkin(const protocol::BuyShipSkinAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk || !mShipItemData) return;
-    mSelectedSkin = mAvailableSelectedSkin = static_cast<int>(answer.skin_id());
-    if (!mShipItemData->CustomizationData()->IsEquiptSkin(mSelectedSkin)) ChangeSkin();
-    SetUI();
-}
-
-void UIShipCustomizationWindow::OnBuyShipFlag(const protocol::BuyShipFlagAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk || !mShipItemData) return;
-    mSelectedFlag = mAvailableSelectedFlags[mSelectedFlagSlot] = static_cast<int>(answer.flag_id());
-    ChangeFlags();
-    SetUI();
 }
 
 void UIShipCustomizationWindow::OnShipSkinChg(const protocol::ShipSkinChgAckMsg& answer) {

@@ -23,8 +23,6 @@ class UI_Customization_SkinItem;
 }  // namespace lobby
 
 namespace protocol {
-class BuyShipFlagAckMsg;
-class BuyShipSkinAckMsg;
 class ShipFlagChgAckMsg;
 class ShipSkinChgAckMsg;
 }  // namespace protocol
@@ -79,8 +77,6 @@ private:
     Task<> Buy();
     Task<> ChangeSkin();
     Task<> ChangeFlags();
-    void OnBuyShipSkin(const protocol::BuyShipSkinAckMsg& answer);
-    void OnBuyShipFlag(const protocol::BuyShipFlagAckMsg& answer);
     void OnShipSkinChg(const protocol::ShipSkinChgAckMsg& answer);
     void OnShipFlagChg(const protocol::ShipFlagChgAckMsg& answer);
 

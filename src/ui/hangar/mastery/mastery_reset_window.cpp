@@ -17,13 +17,6 @@ void UIShipMasteryResetWindow::Init() {
     box.m_Button_ResetPay->AddClickListener(Guard(this, [this](ui::EventContext&) { Reset(); }));
 }
 
-void UIShipMasteryResetWindow::OnShow() {
-    UIWindow::OnShow();
-    Listen(Service<MasteryService>().OnShipNatureResetAckMsg, [this](const protocol::ShipNatureResetAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) Hide();
-    });
-}
-
 void UIShipMasteryResetWindow::SetData(std::any data) {
     const auto* tree = std::any_cast<std::shared_ptr<ShipMasteryData>>(&data);
     mShipMasteryData = tree ? *tree : nullptr;
@@ -37,8 +30,8 @@ void UIShipMasteryResetWindow::SetData(std::any data) {
 // A second tap must not get through, even before the busy indicator is there: the server would charge for it.
 Task<> UIShipMasteryResetWindow::Reset() {
     if (!mShipMasteryData || std::exchange(mIsWaiting, true)) co_return;
-    co_await AskServer(
-        Service<MasteryService>().SendShipMasteryResetReqMsg(static_cast<uint32_t>(mShipMasteryData->ShipData->Id())));
+    const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
+    if (co_await AskServer(Service<MasteryService>().SendShipMasteryResetReqMsg(shipId))) Hide();
     mIsWaiting = false;
 }
 

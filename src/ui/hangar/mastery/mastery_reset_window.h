@@ -15,7 +15,6 @@ public:
 
 private:
     void Init() override;
-    void OnShow() override;
     Task<> Reset();
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;

@@ -30,12 +30,6 @@ void UIShipMasteryBuyAllResWindow::Init() {
     box.m_Button_Buy->AddClickListener(Guard(this, [this](ui::EventContext&) { Buy(); }));
 }
 
-void UIShipMasteryBuyAllResWindow::OnShow() {
-    UIWindow::OnShow();
-    Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
-           &UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg);
-}
-
 void UIShipMasteryBuyAllResWindow::SetMasteryData(std::shared_ptr<ShipMasteryData> data) {
     mShipMasteryData = std::move(data);
     lobby::UI_MasteryBuyAll_Main& box = *mMain->m_Main;
@@ -52,15 +46,11 @@ void UIShipMasteryBuyAllResWindow::SetMasteryData(std::shared_ptr<ShipMasteryDat
 
 Task<> UIShipMasteryBuyAllResWindow::Buy() {
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
-    co_await AskServer(Service<MasteryService>().SendBuyAllShipMasteryScrollReqMsg(shipId));
-}
-
-void UIShipMasteryBuyAllResWindow::OnBuyAllShipNatureScrollAckMsg(
-    const protocol::BuyAllShipNatureScrollAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+    const auto answer = co_await AskServer(Service<MasteryService>().SendBuyAllShipMasteryScrollReqMsg(shipId));
+    if (!answer) co_return;
     CommonItemList bought;
-    for (int kind = 0; kind < std::min(3, answer.add_scroll_cnt_size()); ++kind)
-        if (const uint32_t count = answer.add_scroll_cnt(kind))
+    for (int kind = 0; kind < std::min(3, answer->add_scroll_cnt_size()); ++kind)
+        if (const uint32_t count = answer->add_scroll_cnt(kind))
             bought.push_back(std::make_shared<UniversalItemData>(kFirstMasteryScroll + kind, count));
     UIClaimItemsWindow::Show(bought);
     Hide();

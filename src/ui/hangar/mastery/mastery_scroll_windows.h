@@ -16,9 +16,7 @@ public:
 
 private:
     void Init() override;
-    void OnShow() override;
     Task<> Buy();
-    void OnBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;
 };

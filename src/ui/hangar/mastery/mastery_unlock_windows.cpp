@@ -149,13 +149,6 @@ void UIMasteryBranchUnlockWindow::Init() {
     box.m_Button_Unlock->onClick.Add(this, [this] { Unlock(); });
 }
 
-void UIMasteryBranchUnlockWindow::OnShow() {
-    UIWindow::OnShow();
-    Listen(Service<MasteryService>().OnShipNatureUnlockAckMsg, [this](const protocol::ShipNatureUnlockAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) Hide();
-    });
-}
-
 void UIMasteryBranchUnlockWindow::SetMasteryData(std::shared_ptr<ShipMasteryData> data,
                                                  const ShipMasteryItemData& node) {
     mShipMasteryData = std::move(data);
@@ -166,7 +159,8 @@ void UIMasteryBranchUnlockWindow::SetMasteryData(std::shared_ptr<ShipMasteryData
 
 Task<> UIMasteryBranchUnlockWindow::Unlock() {
     const auto shipId = static_cast<uint32_t>(mShipMasteryData->ShipData->Id());
-    co_await AskServer(Service<MasteryService>().SendShipMasteryUnlockReqMsg(shipId, mShipMasteryItemData.ItemId));
+    if (co_await AskServer(Service<MasteryService>().SendShipMasteryUnlockReqMsg(shipId, mShipMasteryItemData.ItemId)))
+        Hide();
 }
 
 WINDOW(UIShipMasteryUnlockWindow, .layer = UILayerOrder::POP, .blurred = true)

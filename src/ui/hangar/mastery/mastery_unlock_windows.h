@@ -34,7 +34,6 @@ public:
 
 private:
     void Init() override;
-    void OnShow() override;
     Task<> Unlock();
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;

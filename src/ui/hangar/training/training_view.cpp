@@ -27,11 +27,7 @@ void UITrainingView::InitTrainSlots() {
 void UITrainingView::OnShow() {
     Every(1000, &UITrainingView::OnTimerUpdate);
     Listen(Service<ShipTrainingService>().OnShipTrainingChange, &UITrainingView::UpdateAllShipSlot);
-    Listen(Service<ShipTrainingService>().OnTrainSlotLvupAck, [this](const protocol::ShipTrainSlotLvupAckMsg& answer) {
-        if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ShipTrainSlotLvupAckMsg>(answer.ret(),
-                                                                                                   "LOC_ERROR"))
-            UpdateAllShipSlot();
-    });
+    Listen(Service<ShipTrainingService>().OnTrainSlotLvupAck, [this](const auto&) { UpdateAllShipSlot(); });
     UpdateAllShipSlot();
 }
 

@@ -53,8 +53,6 @@ void UIShipImmediateRankUpWindow::Init() {
 
 void UIShipImmediateRankUpWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Service<ShipBagService>().OnShipImmediateRankUpSuccess,
-           &UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess);
     ShowPlans();
 }
 
@@ -157,8 +155,10 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
     if (!co_await PlayerGivesUpPreciousShips(*given, PickedBy::Game)) co_return;
     const auto locks = co_await MakeReadyForUse(*given, button.CostItem());
     if (!locks) co_return;
-    co_await AskServer(Service<ShipBagService>().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
+    const auto answer =
+        co_await AskServer(Service<ShipBagService>().SendRankUpShipsImmediatelyReq(ships, shipFoods, itemFoods));
     LockAgain(*locks);
+    if (answer) OnShipImmediateRankUpSuccess();
 }
 
 void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {
