@@ -91,7 +91,6 @@ void UIItemMergeWindow::SetData(MergeInfoType mergeInfoType, const CommonItemDat
 
 void UIItemMergeWindow::OnShow() {
     UIWindow::OnShow();
-    Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, &UIItemMergeWindow::OnMergeItemAckMsgRsp);
     SetDefaultData();
 }
 
@@ -174,14 +173,11 @@ void UIItemMergeWindow::SetMergeProgress(int64_t count) {
 }
 
 Task<> UIItemMergeWindow::Merge() {
-    mOrdered = std::make_shared<UniversalItemData>(mCurrentMergeConsumeRaw->item_id, mCurrentMergeCount);
-    co_await AskServer(
-        Service<UniversalBagService>().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount));
-}
-
-void UIItemMergeWindow::OnMergeItemAckMsgRsp(const protocol::MergeItemAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
-    if (mOrdered) UIClaimItemsWindow::Show(mOrdered);
+    const auto ordered = std::make_shared<UniversalItemData>(mCurrentMergeConsumeRaw->item_id, mCurrentMergeCount);
+    if (!co_await AskServer(
+            Service<UniversalBagService>().SendMergeItemReqMsg(mCurrentMergeConsumeRaw->id, mCurrentMergeCount)))
+        co_return;
+    UIClaimItemsWindow::Show(ordered);
     UpdateItemList();
 }
 

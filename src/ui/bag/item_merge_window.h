@@ -34,13 +34,11 @@ private:
     void SetMergeProgress(int64_t count);
     int64_t PossibleMerges() const;
     Task<> Merge();
-    void OnMergeItemAckMsgRsp(const protocol::MergeItemAckMsg& answer);
 
     lobby::UI_MergeInfo* mInfo = nullptr;
     MergeInfoType mMergeInfoType = MergeInfoType::Rank;
     int mCurrentSelected = 0;  // the item that is made
     const item_merge_consume_raw* mCurrentMergeConsumeRaw = nullptr;
     int mCurrentMergeCount = 1;
-    std::shared_ptr<CommonItemData> mOrdered;  // what the last request makes
     std::unique_ptr<ui::LongPress> mAddLongPress, mMinusPress;
 };

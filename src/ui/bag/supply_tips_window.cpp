@@ -49,13 +49,6 @@ void UISupplyTipsWindow::Init() {
     panel.m_Button_Confirm->onClick.Add(this, &UISupplyTipsWindow::OnUseButtonClick);
 }
 
-// An answer counts after the time limit, too: else the player would pay again.
-void UISupplyTipsWindow::OnShow() {
-    UIWindow::OnShow();
-    Listen(Service<TempBagService>().OnGetTempBagItemAckMsgRsp, &UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp);
-    Listen(Service<ShopService>().OnBuyShopItemAck, &UISupplyTipsWindow::OnBuyShopItemAckMsg);
-}
-
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
@@ -149,23 +142,12 @@ void UISupplyTipsWindow::TakeWithinLimit() {
 
 Task<> UISupplyTipsWindow::Take() {
     if (std::exchange(mIsAsking, true)) co_return;
-    if (mTempBagId)
-        co_await AskServer(Service<TempBagService>().SendGetTempBagItemReqMsg(static_cast<int>(*mTempBagId)));
-    else co_await AskServer(Service<ShopService>().SendBuyShopItemReqMsg(mShopRaw->id, 1));
-    mIsAsking = false;
-}
-
-void UISupplyTipsWindow::OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk && answer.id() == mTempBagId) OnSupplied();
-}
-
-void UISupplyTipsWindow::OnBuyShopItemAckMsg(const protocol::BuyShopItemAckMsg& answer) {
-    if (answer.ret() == protocol::RcOk && !mTempBagId) OnSupplied();
-}
-
-void UISupplyTipsWindow::OnSupplied() {
-    if (!mOffer) return;
     const auto taken = mOffer;
+    const bool isTaken =
+        mTempBagId ? (co_await AskServer(Service<TempBagService>().SendGetTempBagItemReqMsg(*mTempBagId))).has_value()
+                   : (co_await AskServer(Service<ShopService>().SendBuyShopItemReqMsg(mShopRaw->id, 1))).has_value();
+    mIsAsking = false;
+    if (!isTaken) co_return;
     mItemSupplementCallback();
     Hide();
     UIClaimItemsWindow::Show(taken);

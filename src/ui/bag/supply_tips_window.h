@@ -11,8 +11,6 @@ class UI_SupplyTips_Main_Transition;
 }
 
 namespace protocol {
-class BuyShopItemAckMsg;
-class GetTempBagItemAckMsg;
 class TempBagItem;
 }  // namespace protocol
 
@@ -35,15 +33,11 @@ public:
 
 private:
     void Init() override;
-    void OnShow() override;
     void OnHide() override;
     const protocol::TempBagItem* FindOffer() const;
     void ShowOffer(std::shared_ptr<CommonItemData> offer);
     void TakeWithinLimit();
     Task<> Take();
-    void OnGetTempBagItemAckMsgRsp(const protocol::GetTempBagItemAckMsg& answer);
-    void OnBuyShopItemAckMsg(const protocol::BuyShopItemAckMsg& answer);
-    void OnSupplied();
 
     const item_raw* mItemRaw = nullptr;
     std::shared_ptr<CommonItemData> mOffer;  // null when there is none

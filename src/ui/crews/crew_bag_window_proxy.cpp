@@ -19,8 +19,6 @@ void CrewBagWindowProxy::RegisterMessageOnShow() {
     CrewService& crews = Service<CrewService>();
     Listen(crews.OnUpdateCrewNtfMsgRsp, [this](const CrewService::Crew& crew) { SetList(crew->IsAccessory()); });
     Listen(crews.OnRemoveCrewNtfMsgRsp, &Self::SetList);
-    Listen(crews.OnCrewSellAckMsgRsp, &Self::OnCrewSellAckMsgRsp);
-    RaiseOnSuccess<&Self::OnEnchantsSold>(crews.OnCrewEnchantSellAckMsgRsp);
     RaiseOnSuccess<&Self::OnEquipped>(crews.OnEquipShipCrewAckMsgRsp);
     RaiseOnSuccess<&Self::OnEquipped>(crews.OnChangeEquipShipCrewAckMsgRsp);
     RaiseOnSuccess<&Self::OnUnequipped>(crews.OnUnequipShipCrewAckMsgRsp);
@@ -120,11 +118,7 @@ Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
         if (!crew->IsInstalled() || co_await AskServer(service.SendUnequipShipCrewReqMsg(
                                         crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))
             ashore.push_back(crew);
-    if (!ashore.empty()) co_await AskServer(service.SendCrewSellReqMsg(ashore, !isAccessory, false));
-}
-
-void CrewBagWindowProxy::OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory) {
-    if (answer.ret() != protocol::RcOk) return;
+    if (ashore.empty() || !co_await AskServer(service.SendCrewSellReqMsg(ashore, !isAccessory, false))) co_return;
     SetList(isAccessory);
     OnCrewsSold.Raise();
 }
@@ -137,6 +131,7 @@ Task<> CrewBagWindowProxy::SendCrewEnchantSellReqMsg() {
         item.set_enchant_item_id(cell->ItemData->CfgId());
         item.set_enchant_item_num(cell->SellNum);
     }
-    if (!request.sell_items().empty())
-        co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(request)));
+    if (!request.sell_items().empty() &&
+        co_await AskServer(Service<CrewService>().SendCrewEnchantSellReqMsg(std::move(request))))
+        OnEnchantsSold.Raise();
 }

@@ -5,10 +5,6 @@
 #include "services/crews/crew_bag_window_model.h"
 #include "ui/framework/while_shown.h"
 
-namespace protocol {
-class CrewSellAckMsg;
-}
-
 class CrewBagWindowProxy : public ViewProxy {
 public:
     using ViewProxy::ViewProxy;
@@ -63,7 +59,6 @@ private:
     template <auto event, class Answer>
     void RaiseOnSuccess(Event<const Answer&>& answered);
     Task<> Sell(bool isAccessory);
-    void OnCrewSellAckMsgRsp(const protocol::CrewSellAckMsg& answer, bool isAccessory);
 
     CrewBagWindowModel mModel;
 };

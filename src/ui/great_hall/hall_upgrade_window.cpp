@@ -40,11 +40,6 @@ void UIGreatHallUpgradeWindow::Init() {
     box.m_Button_Mix->onClick.Add(this, &UIGreatHallUpgradeWindow::OnMixButtonClick);
 }
 
-void UIGreatHallUpgradeWindow::OnShow() {
-    UIWindow::OnShow();
-    Listen(Service<HallService>().OnHallUpgradeAckMsgRsp, &UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg);
-}
-
 common::UI_Button_ValueAndIcon& UIGreatHallUpgradeWindow::ButtonOf(int medal) const {
     lobby::UI_GreatHall_Upgrade_Main& box = *mMain->m_GreatHall_Upgrade_Main;
     return *(medal == kBronzeMedal   ? box.m_Button_BuyUse_Bronze
@@ -133,7 +128,9 @@ Task<> UIGreatHallUpgradeWindow::SendUpgrade(Medals payment) {
         items.emplace_back().set_cfg_id(medal);
         items.back().set_cnt(payment[medal]);
     }
-    co_await AskServer(Service<HallService>().SendHallUpgradeReqMsg(info, items));
+    if (!co_await AskServer(Service<HallService>().SendHallUpgradeReqMsg(info, items))) co_return;
+    Hide();
+    UIToast::ShowLocId("LOC_GREAT_HALL_UPGRADE_SUCCESS_TIPS");
 }
 
 void UIGreatHallUpgradeWindow::ShowNotEnough(int medal) {
@@ -142,12 +139,6 @@ void UIGreatHallUpgradeWindow::ShowNotEnough(int medal) {
             Hide();
             shortage->SetConsumeIcon(CommonItemData::CreateCommonItemData(medal, 1), false);
         }));
-}
-
-void UIGreatHallUpgradeWindow::OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
-    Hide();
-    UIToast::ShowLocId("LOC_GREAT_HALL_UPGRADE_SUCCESS_TIPS");
 }
 
 WINDOW(UIGreatHallUpgradeWindow, .layer = UILayerOrder::POP, .blurred = true)

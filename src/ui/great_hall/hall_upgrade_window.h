@@ -12,9 +12,6 @@ class UI_Button_ValueAndIcon;
 namespace lobby {
 class UI_GreatHall_Upgrade_Main_Transition;
 }
-namespace protocol {
-class HallUpgradeAckMsg;
-}
 
 class UIGreatHallUpgradeWindow : public WindowOf<lobby::UI_GreatHall_Upgrade_Main_Transition> {
 public:
@@ -22,7 +19,6 @@ public:
 
 private:
     void Init() override;
-    void OnShow() override;
 
     common::UI_Button_ValueAndIcon& ButtonOf(int medal) const;
     void SetUpgradeInfo();
@@ -32,7 +28,6 @@ private:
     void OnMixButtonClick();
     Task<> SendUpgrade(Medals payment);
     void ShowNotEnough(int medal);
-    void OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer);
 
     HallUpgradeItemData mUpgradeItemData;
     HallPurchase mPurchase;

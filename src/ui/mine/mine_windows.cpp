@@ -60,7 +60,6 @@ void UIMineWindow::OnShow() {
     UINavigationWindow::OnShow();
     SetPanelInfo();
     Every(1000, &UIMineWindow::UpdateCapacityFullLeftTime);
-    Listen(Service<BuildingService>().OnBuildingMineLvUpAckMsgRsp, &UIMineWindow::OnBuildingMineLvUpAckMsgRsp);
     FocusMine();
 }
 
@@ -114,10 +113,8 @@ void UIMineWindow::ShowUnlockMessageBox() {
         .Show();
 }
 
-Task<> UIMineWindow::LevelUp() { co_await AskServer(Service<BuildingService>().SendBuildingMineLvUpReqMsg()); }
-
-void UIMineWindow::OnBuildingMineLvUpAckMsgRsp(const protocol::BuildingMineLvUpAckMsg& answer) {
-    if (RetCodeOf(answer) == protocol::RcOk) SetPanelInfo();
+Task<> UIMineWindow::LevelUp() {
+    if (co_await AskServer(Service<BuildingService>().SendBuildingMineLvUpReqMsg())) SetPanelInfo();
 }
 
 WINDOW(UIMineWindow)

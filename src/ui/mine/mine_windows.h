@@ -11,10 +11,6 @@ class UI_MineInfo_Main;
 class UI_Mine_Upgrade_Main;
 }  // namespace lobby
 
-namespace protocol {
-class BuildingMineLvUpAckMsg;
-}
-
 class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     void Init() override;
     void OnShow() override;
@@ -25,7 +21,6 @@ class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     void OnUpgradeButtonClick();
     void ShowUnlockMessageBox();
     Task<> LevelUp();
-    void OnBuildingMineLvUpAckMsgRsp(const protocol::BuildingMineLvUpAckMsg& answer);
 
     const mine_info_raw* mMineInfoRaw = nullptr;  // the first level's while it is not built
 };
