@@ -120,6 +120,7 @@ Task<> UICampaignWindow::OnStarRewardItemClick(CampaignStarRewardItemModel rewar
     if (!reward.AvaReceiveReward) co_return;
     const auto answer = co_await AskServer(mProxy->SendGetStarReward(reward));
     if (!answer) co_return;
+    mProxy->UpdateCampaignStarRewardItems();
     CommonItemList items;
     for (const protocol::Items& entry : answer->items())
         if (auto item = CommonItemData::CreateCommonItemData(entry)) items.push_back(item);

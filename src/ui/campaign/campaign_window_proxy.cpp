@@ -37,10 +37,6 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
 void CampaignWindowProxy::Init() {
     mCampaignService = ServiceManager::Instance().GetService<CampaignService>();
     mCampaignService->OnCampaignBattleFinishRsp.Add(this, [this] { InitCampaigns(); });
-    const auto onAnswer = [this](const protocol::TakeCampaignStarAwardAckMsg& answer) {
-        if (answer.ret() == protocol::RcOk) UpdateCampaignStarRewardItems();
-    };
-    mCampaignService->OnTakeCampaignStarAwardAckMsgRsp.Add(this, onAnswer);
 }
 
 void CampaignWindowProxy::InitCampaigns() {

@@ -45,6 +45,7 @@ public:
     void SetCampaignHard(int hard);
     void InitCampaigns();
     Reply<protocol::TakeCampaignStarAwardAckMsg> SendGetStarReward(const CampaignStarRewardItemModel& reward);
+    void UpdateCampaignStarRewardItems();
 
     const std::vector<CampaignItemModel>& CampaignItemModels() const { return mCampaignItemModels; }
     Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // other chapters; the same in another difficulty
@@ -56,7 +57,6 @@ private:
     void FollowLastBattle();
     void LeaveLockedDifficulty();
     void UpdateCampaignByHard();
-    void UpdateCampaignStarRewardItems();
 
     CampaignService* mCampaignService = nullptr;
     std::vector<CampaignItemModel> mCampaignItemModels;

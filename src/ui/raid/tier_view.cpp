@@ -77,7 +77,6 @@ void UIPvpHonorView::OnShow() {
     RefreshItems();
     const raid_rank_info_raw* box = GetRewarRankInfo();
     mMain->m_list->ScrollToItem(std::max(0, (box ? box->id : GetSelfRank()) - 1));
-    Listen(Service<PvpService>().OnTakePvpSeasonAwardAckMsgRsp, &UIPvpHonorView::OnTakePvpSeasonAwardAckMsg);
     Listen(Service<PvpService>().OnLoadPvpInfoAckMsgRsp, &UIPvpHonorView::RefreshItems);
     Listen(Service<PvpService>().OnPvpCupChgNtfMsgRsp, &UIPvpHonorView::RefreshItems);
     LoadRaidInfoOfEachSeason(*this);
@@ -144,11 +143,10 @@ void UIPvpHonorView::OnExtraRewardItemClick(const raid_rank_info_raw& row, const
                                        button);
 }
 
-Task<> UIPvpHonorView::ClaimSeasonReward() { co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg()); }
-
-void UIPvpHonorView::OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) return;
+Task<> UIPvpHonorView::ClaimSeasonReward() {
+    const auto answer = co_await AskServer(Service<PvpService>().SendTakePvpSeasonAwardReqMsg());
+    if (!answer) co_return;
     RefreshItems();
     UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(
-        {}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(answer); }));
+        {}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(*answer); }));
 }

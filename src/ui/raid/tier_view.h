@@ -11,9 +11,6 @@ namespace lobby {
 class UI_Raid_Tier_Main;
 class UI_Tier_Item;
 }  // namespace lobby
-namespace protocol {
-class TakePvpSeasonAwardAckMsg;
-}
 namespace ui {
 class Object;
 }
@@ -41,5 +38,4 @@ private:
     void OnHonorRewardItemClick(const raid_rank_info_raw& row);
     void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
     Task<> ClaimSeasonReward();
-    void OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer);
 };
