@@ -50,6 +50,10 @@ void UIFleetSiegeAttributesWindow::Init() {
     FillTexts(Guard(this, &UIFleetSiegeAttributesWindow::Refresh));
 }
 
+void UIFleetSiegeAttributesWindow::SetData(std::any data) {
+    mMain->m_content->m_c_page->SetSelectedIndex(std::any_cast<bool>(data));
+}
+
 void UIFleetSiegeAttributesWindow::Refresh() {
     using Content = siege::UI_Component_FleetSiege_Attributes_Content;
     using Row = siege::UI_Component_FleetSiege_Attribute_Item;

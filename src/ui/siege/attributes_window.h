@@ -1,5 +1,5 @@
 // What all towers of this siege do, on one page for the auras and one for the limitations. What no tower has now
-// follows at the end.
+// follows at the end. It is shown with a bool: whether it begins with the limitations.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -17,5 +17,6 @@ std::vector<FleetSiegeAttrInfo> GetAttrList(bool isDebuff);
 
 class UIFleetSiegeAttributesWindow : public WindowOf<siege::UI_Component_FleetSiege_Attributes> {
     void Init() override;
+    void SetData(std::any data) override;
     void Refresh();
 };

@@ -19,7 +19,6 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Main.h"
 #include "ui/siege/UI_Component_FleetSiege_Battle.h"
-#include "ui/siege/attributes_window.h"
 #include "ui/siege/siege_state.h"
 #include "ui/siege/siege_team.h"
 #include "ui/siege/siege_texts.h"
@@ -47,8 +46,6 @@ void UIFleetSiegeBattleFormationWindow::Init() {
     formation.m_Btn_Team_Setting->SetVisible(false);
     formation.m_Formation_Main_Transition_Bottom->m_Btn_Multi_Battle->SetVisible(false);
     formation.m_Formation_Main_Transition_Bottom->m_Btn_Battle->onClick.Add(this, [this] { BattleButtonClickFunc(); });
-    mMain->m_fleetSiegeBuff->onClick.Add(
-        this, [] { UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(); });
 }
 
 void UIFleetSiegeBattleFormationWindow::SetData(std::any data) {

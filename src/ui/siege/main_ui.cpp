@@ -209,8 +209,8 @@ Task<> FleetSiegeMainUIController::OnCommitSetExtraTeam(ShipItemList teamList) {
         co_return;
     }
     const BusyIndicator busy;
-    if (co_await mFleetSiegeService.RequestSetExtraTeam(std::move(teamList)) == protocol::RcOk)
-        Toast::ShowLocId("LOC_SET_EXTRA_TEAM_SUCCESS");
+    const char* done = HasNoShip(teamList) ? "LOC_SIEGE_TEAM_DISMISSED" : "LOC_SET_EXTRA_TEAM_SUCCESS";
+    if (co_await mFleetSiegeService.RequestSetExtraTeam(std::move(teamList)) == protocol::RcOk) Toast::ShowLocId(done);
     mModel->extraTeam = GetExtraTeam();
     mView->RefreshRedPoints();
 }

@@ -8,6 +8,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_data.h"
+#include "ui/common/toast.h"
 #include "ui/formation/team_summary.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Formation_Slot.h"
@@ -17,6 +18,7 @@
 #include "ui/siege/siege_team.h"
 #include "ui/siege/siege_texts.h"
 #include "ui/siege/tower_buffs.h"
+#include "ui/siege/tower_window.h"
 
 namespace {
 
@@ -34,8 +36,6 @@ void FleetSiegeSetTeamWindow::Init() {
     UIWindow::Init();
     HideOnClick({mMain->m_content->m_bg->m_Button_Close});
     mMain->m_content->m_bag->m_saveButton->onClick.Add(this, &FleetSiegeSetTeamWindow::CommitFunc);
-    mMain->m_content->m_checkAttrButton->onClick.Add(
-        this, [] { UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(); });
 }
 
 void FleetSiegeSetTeamWindow::SetData(std::any data) {
@@ -63,6 +63,8 @@ void FleetSiegeSetTeamWindow::RefreshBuildingTips() {
     siege::UI_Component_FleetSiege_SetTeam_Content& content = *mMain->m_content;
     content.m_checkAttrButton->SetVisible(hasAuras || hasLimits);
     content.m_checkAttrButton->SetText(Loc(hasLimits ? "LOC_SIEGE_VIEW_ALL_CONDITION" : "LOC_SIEGE_VIEW_ALL_BUFF"));
+    content.m_checkAttrButton->onClick.Set(
+        this, [hasLimits] { UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(hasLimits); });
     content.m_n9->SetText(hasLimits ? Loc("LOC_SIEGE_SET_CONDITION_TIP1") : "");
     content.m_n10->SetText(hasLimits  ? Loc("LOC_SIEGE_SET_CONDITION_TIP2")
                            : hasAuras ? Loc("LOC_SIEGE_SET_BUFF_TIP2")
@@ -93,7 +95,11 @@ void FleetSiegeSetTeamWindow::StartCountDown() {
 void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
     const int64_t left = mParam.cntDownStartTime + kWhole - ServerNow();
-    if (left <= 0) return Hide();
+    if (left <= 0) {  // what he has opened over it goes, too
+        auto& windows = UIWindowManager::Instance();
+        windows.HideAllPopWindows(UILayerOrder::POP, {windows.GetUrl<UIFleetSiegeDefenceTowerWindow>()});
+        return Toast::ShowLocId("LOC_SIEGE_PLACE_NOT_KEPT");
+    }
     mMain->m_content->m_bag->m_countDown->SetText(HotfixUtils::TimeToLocString(left));
     mMain->m_content->m_bag->m_progress->SetValue(100.f * static_cast<float>(left) / static_cast<float>(kWhole));
 }

@@ -6,7 +6,9 @@
 #include "items/battle_ships.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
+#include "ui/framework/ui_window_manager.h"
 #include "ui/siege/UI_Component_FleetSiege_Buff.h"
+#include "ui/siege/attributes_window.h"
 
 namespace {
 
@@ -46,5 +48,8 @@ void ShowBuffs(ui::List& list, int towerCid) {
     list.Fill<Row>(GetBuffList(towerCid), [](Row& row, const TowerBuff& buff) {
         row.m_c_type->SetSelectedPage(buff.isDebuff ? Row::Page_c_type::limitation : Row::Page_c_type::aura);
         row.m_title->SetText(buff.description);
+        row.onClick.Set(&row, [isDebuff = buff.isDebuff] {
+            UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(isDebuff);
+        });
     });
 }

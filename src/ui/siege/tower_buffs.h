@@ -19,4 +19,4 @@ struct TowerBuff {
 std::vector<TowerBuff> GetBuffList(int towerCid);
 std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // the ids of the ships that are kept out
 
-void ShowBuffs(ui::List& list, int towerCid);
+void ShowBuffs(ui::List& list, int towerCid);  // a tap on one leads to all of its kind

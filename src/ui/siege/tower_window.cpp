@@ -11,7 +11,6 @@
 #include "ui/siege/UI_Component_FleetSiege_DefenceTower.h"
 #include "ui/siege/UI_Component_FleetSiege_DefenceTower_Slot.h"
 #include "ui/siege/UI_Component_FleetSiege_Defence_Desc.h"
-#include "ui/siege/attributes_window.h"
 #include "ui/siege/battle_formation_window.h"
 #include "ui/siege/set_team_window.h"
 #include "ui/siege/siege_state.h"
@@ -35,8 +34,6 @@ void UIFleetSiegeDefenceTowerWindow::Init() {
     siege::UI_DefenceTower_Panel& panel = *mMain->m_panel;
     HideOnClick({mMain->m_Bg, panel.m_frame->m_Button_Close});
     panel.m_c_page->OnChanged().Add(this, &UIFleetSiegeDefenceTowerWindow::OnPageChanged);
-    panel.m_armyPage->m_buffList->onItemClick.Add(
-        this, [] { UIWindowManager::Instance().ShowWindow<UIFleetSiegeAttributesWindow>(); });
 }
 
 void UIFleetSiegeDefenceTowerWindow::OnShow() {
@@ -93,6 +90,7 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
             ShowSiegeBattle(row, slot);
             row.m_c_button_state->SetSelectedIndex(static_cast<int>(slot.buttonState));
             row.m_button->m_c_enougth->SetSelectedIndex(!slot.buttonStateEnought);
+            row.m_button->SetGrayed(mParam.isOpponent && StageOfSiege() != protocol::FbstBattle);
             row.m_button->onClick.Add(this, [this, slot] { OnClickButton(slot); });
         }));
 }
@@ -199,13 +197,15 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
 Task<> UIFleetSiegeDefenceTowerWindow::OnCommitSetTeam(int slot, ShipItemList team) {
     const auto data = Siege().Data();
     if (!data || !data->AllyTowerDefInfoList) co_return;
-    if (data->AllyTowerDefInfoList->CheckDoubleDismiss(mParam.towerCid, slot, team))
+    const bool isEmpty = HasNoShip(team);
+    const auto* before = data->AllyTowerDefInfoList->GetDefenceInfoByTowerCidAndSlotIdx(mParam.towerCid, slot);
+    if (isEmpty && (!before || before->player_id() != OwnPlayerId()))  // only his own team can go without another
         co_return Toast::ShowLocId("LOC_TEAM_NOT_CHANGED");
     const BusyIndicator busy;
-    const protocol::RetCode ret = HasNoShip(team) ? co_await Siege().RequestDismissDefenceTeam(mParam.towerCid, slot)
-                                                  : co_await Siege().RequestSetDefenceTeam(mParam.towerCid, slot, team);
+    const protocol::RetCode ret = isEmpty ? co_await Siege().RequestDismissDefenceTeam(mParam.towerCid, slot)
+                                          : co_await Siege().RequestSetDefenceTeam(mParam.towerCid, slot, team);
     SetTowerDirty();
-    if (ret == protocol::RcOk) Toast::ShowLocId("LOC_SET_DEFENCE_TEAM_SUCCESS");
+    if (ret == protocol::RcOk) Toast::ShowLocId(isEmpty ? "LOC_SIEGE_TEAM_DISMISSED" : "LOC_SET_DEFENCE_TEAM_SUCCESS");
     else if (ret == protocol::RcFbbuildingSlot) Toast::ShowLocId("LOC_SLOT_IS_USED");
 }
 
