@@ -174,7 +174,7 @@ TEST_F(FormationTest, APresetGoesOnWithoutTheShipThatWasSold) {
         return std::ranges::count(preset.wave_infos(2).skills(), ship, &protocol::AutoBattleSkillInfo::ship_id);
     };
     Sell(2);
-    uint64_t power = 0;
+    uint64_t power = static_cast<int>(Ships().GetShip(5)->GetAuraAndFieldPower(protocol::BattleModeCampaign));
     for (const int ship : {5, 4, 3}) power += Ships().GetShip(ship)->TotalPowerInt();
     EXPECT_EQ(PowerTextOfPreset(preset), Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 

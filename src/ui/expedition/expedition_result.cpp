@@ -1,4 +1,4 @@
-// What the result window shows after a battle of the first voyage: the name of its level.
+// What the result window shows after a battle of the first voyage: the name of its level, and one way back to them all.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"
@@ -12,6 +12,10 @@ class ExpeditionResultView : public PveResultView {
     void InitializeLevelTitle() override {
         if (const auto* info = BattleInfoManager::Instance().LatestExpeditionPveBattleInfo())
             mMain->m_LevelName->SetText(Loc<l_levels_raw>(info->ExpeditionRawData->name));
+    }
+
+    void SetModeController() override {
+        mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::first_voyage);
     }
 };
 

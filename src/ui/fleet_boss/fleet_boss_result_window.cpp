@@ -103,7 +103,12 @@ void UIFleetBossBattleResultWindow::OnBattleStartReplayRsp(const protocol::Chall
 // --- The counter
 
 void UIFleetBossBattleResultWindow::UpdateCostRes() { ShowAmountInBag(*mMain->m_EnergyRes, mCostRes); }
-void UIFleetBossBattleResultWindow::OnTimerUpdate() { ShowTimeToRefill(*mMain->m_EnergyRes, mCostRes); }
+
+void UIFleetBossBattleResultWindow::OnTimerUpdate() {
+    ShowTimeToRefill(*mMain->m_EnergyRes, mCostRes);
+    GreyOnceModeHasClosed({mMain->m_BtnReFight, mMain->m_BtnEditFormation});
+}
+
 void UIFleetBossBattleResultWindow::ShowSupplyWindow() { OfferSupplyOf(mCostRes.get()); }
 
 void UIFleetBossBattleResultWindow::OnItemClick(ui::EventContext& context) {

@@ -13,6 +13,7 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_FleetBoss_Formation_Main.h"
 #include "ui/modes/back_to_page.h"
+#include "ui/modes/end_of_mode.h"
 
 namespace {
 
@@ -54,6 +55,9 @@ void UIFleetBossFormationWindow::OnShow() {
     Listen(answers, [this](const protocol::ChallengeFleetBossStartAckMsg& answer, const FleetBossDifficultyData*) {
         if (answer.ret() != protocol::RcOk) Back();
     });
+    LeaveWhenOver(
+        *this, [] { return Service<FleetService>().IsPlayerJoinFleet(); }, "LOC_FLEET_LEFT",
+        Guard(this, &UIFleetBossFormationWindow::Back));
 }
 
 void UIFleetBossFormationWindow::SetData(std::any difficulty) {

@@ -5,6 +5,7 @@
 #include "framework/storage/storage_keys.h"
 #include "framework/text/number_text.h"
 #include "services/account/custom_data_service.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
@@ -43,10 +44,11 @@ std::string NameOfPreset(const protocol::TeamSettingInfo& preset, int index) {
 }
 
 std::string PowerTextOfPreset(const protocol::TeamSettingInfo& preset) {
-    uint64_t power = 0;
+    std::vector<FormationSlotModel> slots;
     for (const protocol::ShipInfo& listed : preset.ships())
-        if (const auto ship = Service<ShipBagService>().GetShip(listed.id())) power += ship->TotalPowerInt();
-    return Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power));
+        if (auto ship = Service<ShipBagService>().GetShip(listed.id()))
+            slots.push_back({static_cast<int>(slots.size()), std::move(ship)});
+    return Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(PowerOfSlots(slots, protocol::BattleModeNone)));
 }
 
 bool IsActiveSkill(const ShipSkillData& skill) {

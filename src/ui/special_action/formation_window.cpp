@@ -12,7 +12,6 @@
 #include "ui/formation/boss_guide.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_SpecialAction_Formation_Main.h"
-#include "ui/modes/end_of_mode.h"
 #include "ui/special_action/end_of_action.h"
 #include "ui/special_action/entrance_keys.h"
 #include "ui/special_action/level_select_window.h"
@@ -43,16 +42,8 @@ void UISpecialActionFormationWindow::OnShow() {
     BeginBattlesOf(Service<SpecialActionService>().OnSpecialActionBattleStartRsp,
                    &BattleInfoManager::StartSpecialActionBattle);
     WatchEnd();
-    Every(1000, &UISpecialActionFormationWindow::OnTimeUpdate);
     Watch([] { return Service<SuperRaidService>().IsSuperRaidActivityOpen(); },
           [this] { mBattleFormationView->InitSuperRaidView(); });
-}
-
-void UISpecialActionFormationWindow::OnTimeUpdate() {
-    if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
-    HidePopUpsOfMode();
-    Hide();
-    UISpecialActionWindow::Show(SpecialActionSubType::LimitTime);
 }
 
 const special_action_info_raw* UISpecialActionFormationWindow::Action() const {

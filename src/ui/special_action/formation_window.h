@@ -23,7 +23,6 @@ public:
 private:
     void Init() override;
     void OnShow() override;
-    void OnTimeUpdate();
     void WatchEnd();
     void OnStartBattleClick(const BattleFormationViewModel& model);
     const special_action_info_raw* Action() const;

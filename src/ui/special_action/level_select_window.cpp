@@ -217,10 +217,6 @@ void UISpecialActionLevelSelectWindow::OnTimeUpdate() {
             button.CheckMultiUniversalItemEnough();
         else button.CheckUniversalItemEnough();
     }
-    if (!Service<SpecialActionService>().HasLimitTimeEnded()) return;
-    HidePopUpsOfMode();
-    Hide();
-    UISpecialActionWindow::Show(SpecialActionSubType::LimitTime);
 }
 
 // --- The levels

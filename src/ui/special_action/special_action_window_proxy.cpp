@@ -32,19 +32,19 @@ std::string NextOpening(const std::vector<int32_t>& weekdays, int today) {
                                   : Loc(fmt::format("LOC_SPECIAL_ACTION_OPEN_NEXTWEEK_{}", weekdays.front()));
 }
 
+}  // namespace
+
+bool IsLimitTimeAction(const special_action_info_raw& action) {
+    return activity_limit_time_special_action_raw::GetFirstDataIf(
+        [&](const auto& row) { return row.relate_special_action_id == action.id; });
+}
+
 ActivityInfo* RunningActivityOf(const special_action_info_raw& action) {
     for (ActivityInfo* activity : SpecialActionService::GetValidLimitTimeSpecialActionActivities())
         if (const auto config = SpecialActionService::GetLimitTimeSpecialActionConfig(activity->Id());
             config && static_cast<int>(config->special_action_id()) == action.id)
             return activity;
     return nullptr;
-}
-
-}  // namespace
-
-bool IsLimitTimeAction(const special_action_info_raw& action) {
-    return activity_limit_time_special_action_raw::GetFirstDataIf(
-        [&](const auto& row) { return row.relate_special_action_id == action.id; });
 }
 
 bool ActionInfoItemModel::IsLimitTimeRunning() const {

@@ -4,12 +4,18 @@
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/battle_window.h"
+#include "ui/common/prices/price_buttons.h"
 #include "ui/framework/ui_window_manager.h"
 
 void UIBattleResultWindow::OnShow() {
     UIWindow::OnShow();
     Service<FleetService>().TryNotifyServerToCheckOnlineTime();
     ui::Touches::Instance().SetSeveral(false);
+}
+
+void UIBattleResultWindow::GreyOnceModeHasClosed(std::initializer_list<common::UI_Button_BattleWithValue*> ways) {
+    if (!UIBattleWindow::TextOfEnd()) return;
+    for (common::UI_Button_BattleWithValue* way : ways) way->SetExtraEnough(false);
 }
 
 void UIBattleResultWindow::LeaveForGood(const Callback<void()>& way) {

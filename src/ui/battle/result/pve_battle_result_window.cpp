@@ -20,7 +20,10 @@ void UIPveBattleResultWindow::OnShow() {
     mViewImpl = GetViewImpl();
     mViewImpl->Init(*this);
     mViewImpl->OnShow();
-    Every(1000, [this] { mViewImpl->OnTimerUpdate(); });
+    Every(1000, [this] {
+        mViewImpl->OnTimerUpdate();
+        GreyOnceModeHasClosed({mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation});
+    });
 }
 
 void UIPveBattleResultWindow::OnHide() {
