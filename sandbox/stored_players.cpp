@@ -112,6 +112,7 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     for (const auto& [file, add] : inOrder)
         for (const StoredRow& row : mRowsByFile.at(file))
             if (isHis(row)) AddStoredRow(player, row, add);
+    world.handlers.onStoredPlayer.Run(player);
     world.Dice() = worldsDice;
 }
 

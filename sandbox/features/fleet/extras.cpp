@@ -42,9 +42,7 @@ std::optional<protocol::PlayerCardInfo> CardOfExtra(World& world, uint64_t id) {
     const pvp_robot_info_raw* band = BandOfExtra(id);
     if (!band) return std::nullopt;
     protocol::PlayerCardInfo card = RollCaptain(id, *band);
-    auto& powers = *card.mutable_brief()->mutable_role_info()->mutable_powers();
-    powers.Set(protocol::PlayerPower, PowerOfExtra(id));
-    powers.Set(protocol::PvpTeamPower, PowerOfExtra(id) * 3 / 5);
+    card.mutable_brief()->mutable_role_info()->set_powers(protocol::PlayerPower, PowerOfExtra(id));
     if (Fleet* fleet = FleetOfMember(world, id)) PutFleetOnCard(*fleet, id, *card.mutable_brief());
     return card;
 }

@@ -94,11 +94,6 @@ void SetStoredLook(Player& player, const StoredRow& row) {
 void SetStoredProfile(Player& player, const StoredRow& row) {
     Grant(player, ItemsOfText(row.Text("items")), protocol::IcsNone);
     if (const int frame = row.Number("frame")) WearFrame(player, frame);
-    if (row.Text("power").empty()) return;
-    auto& powers = *player.Role().mutable_powers();
-    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    powers.Set(protocol::PlayerPower, row.Number("power"));
-    powers.Set(protocol::PvpTeamPower, row.Number("team_power"));
 }
 
 GATHERED(Handlers& handlers) {

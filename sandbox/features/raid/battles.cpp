@@ -8,6 +8,7 @@
 #include "protocol/raid/raid.pb.h"
 #include "rules/raid_rules.h"
 #include "sandbox/books/level.h"
+#include "sandbox/books/power.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/raid/raid.h"
 
@@ -164,10 +165,10 @@ void LoseCutOffRaid(Player& player, const CutOffBattle& battle) {
     if (battle.mode == protocol::BattleModePvpRaid && battle.countsAsLost) EndRaid(player, battle.ships, false);
 }
 
-double PowerOf(const protocol::PvpDefenceTeam& team) {
-    double power = 0;
-    for (const auto& place : team.defence()) power += RoughPowerOf(place.ship());
-    return power;
+double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
+    double strength = 0;
+    for (const auto& place : team.defence()) strength += StrengthOf(place.ship());
+    return strength;
 }
 
 // Who has cups to lose has a visit on a new day; one, however long he has been away. A captain of his rank comes, and
@@ -187,8 +188,8 @@ void BeRaided(Player& player) {
     Attack attack{raider.id, CardOfRobot(raider.id)->pvp_defence_team(), raider.cups,
                   CupsForWin(raider.cups, standing.info.cup()),
                   std::min(CupsForWin(standing.info.cup(), raider.cups), raider.cups)};
-    const double strength = PowerOf(attack.team) / std::max(PowerOf(DefenceOf(player)), 1.0);
-    attack.team.set_team_power(static_cast<uint32_t>(PowerOf(attack.team)));
+    attack.team.set_team_power(PowerOf(attack.team, raider.cups));
+    const double strength = StrengthOfTeam(attack.team) / std::max(StrengthOfTeam(DefenceOf(player)), 1.0);
     TellDefender(player, attack, !dice.Chance(1 / (1 + std::pow(strength, -3))));
 }
 

@@ -3,6 +3,7 @@
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/crews.h"
 #include "sandbox/books/level.h"
+#include "sandbox/books/power.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/profile/player_cards.h"
 #include "sandbox/features/raid/raid.h"
@@ -47,10 +48,22 @@ void SetStoredStanding(Player& player, const StoredRow& row) {
     for (const protocol::ShipInfo* ship : ships) standing.defence.push_back(ship->id());
 }
 
+// As his client will, if somebody plays him.
+void TellPowers(Player& player) {
+    const int cups = player.Record<RaidStanding>().info.cup();
+    std::vector<uint32_t> ships{0};  // without a flagship
+    for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
+    auto& powers = *player.Role().mutable_powers();
+    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
+    powers.Set(protocol::PlayerPower, PowerOf(TeamOf(player, ships), cups));
+    powers.Set(protocol::PvpTeamPower, PowerOf(DefenceOf(player), cups));
+}
+
 GATHERED(Handlers& handlers) {
     handlers.Add(SetDefence);
     handlers.onCard.Add(ShowStandingOnCard);
     handlers.AddStoredRows("raid", SetStoredStanding);
+    handlers.onStoredPlayer.Add(TellPowers);
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
-uint32_t RoughPowerOf(const protocol::ShipInfo& ship);  // only clients reckon it, for what they see
+double StrengthOf(const protocol::ShipInfo& ship);  // for the dice: with crews, players would beat every robot
 protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);  // the same for the same id
 
 }  // namespace sandbox

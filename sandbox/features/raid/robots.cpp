@@ -5,6 +5,7 @@
 #include "config/pvp_robot_npc_raw.h"
 #include "config/ship_info_raw.h"
 #include "rules/raid_rules.h"
+#include "sandbox/books/power.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/features/raid/raid.h"
 
@@ -66,7 +67,7 @@ protocol::PvpDefenceTeam RollRobotTeam(Dice& dice, const pvp_robot_info_raw& ban
 
 }  // namespace
 
-uint32_t RoughPowerOf(const protocol::ShipInfo& ship) {
+double StrengthOf(const protocol::ShipInfo& ship) {
     return 2000 + 28 * ship.rank() * ship.lv() + 1000 * ship.ascension_lv();
 }
 
@@ -106,8 +107,7 @@ protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band
     PutDefenceOnCard(RollRobotTeam(dice, band), card);
     auto& powers = *brief.mutable_role_info()->mutable_powers();
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    for (const auto& place : card.pvp_defence_team().defence())
-        powers[protocol::PvpTeamPower] += RoughPowerOf(place.ship());
+    powers[protocol::PvpTeamPower] = PowerOf(card.pvp_defence_team(), brief.cup());
     return card;
 }
 

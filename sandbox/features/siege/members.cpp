@@ -3,6 +3,7 @@
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_route_raw.h"
+#include "sandbox/books/power.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/features/siege/siege.h"
@@ -34,10 +35,10 @@ SiegeTeam TeamOfStranger(World& world, uint64_t id) {
     return card ? ToSiegeTeam(card->pvp_defence_team()) : SiegeTeam();
 }
 
-uint32_t PowerOf(const SiegeTeam& team) {
-    uint32_t power = 0;
-    for (const auto& entry : team) power += RoughPowerOf(entry.ship());
-    return power;
+uint32_t PowerOfStranger(World& world, uint64_t id, const SiegeTeam& team) {
+    if (Player* player = world.FindPlayer(id)) return PowerOf(team, player->Record<RaidStanding>().info.cup());
+    const auto card = CardOfExtra(world, id);
+    return card ? PowerOf(team, card->brief().cup()) : 0;
 }
 
 // The ships that may fight at this tower. They close up, so that there is a flagship.
@@ -70,12 +71,14 @@ SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
     return found == tower.locks.end() ? nullptr : &*found;
 }
 
-using Powers = std::map<uint64_t, uint32_t>;
+using Powers = std::map<uint64_t, double>;
 
 Powers PowersOf(World& world, const Fleet& fleet) {
     Powers powers;
-    for (const FleetMember& member : fleet.members)
-        powers[member.player_id()] = PowerOf(TeamOfStranger(world, member.player_id()));
+    for (const FleetMember& member : fleet.members) {
+        double& power = powers[member.player_id()];
+        for (const auto& entry : TeamOfStranger(world, member.player_id())) power += StrengthOf(entry.ship());
+    }
     return powers;
 }
 
@@ -125,7 +128,7 @@ void Defend(World& world, const SiegeSeason& season, SiegeFleet& siege, const Po
     defence.set_slot(place->slot);
     defence.set_player_id(id);
     *defence.mutable_team() = TeamAt(world, season, *place->tower, id);
-    defence.set_total_power(PowerOf(defence.team()));
+    defence.set_total_power(PowerOfStranger(world, id, defence.team()));
     TellDefences(world, siege, place->tower->id);
     if (std::erase_if(tower.locks, [&](const SlotLock& lock) { return lock.player_id() == id; }) > 0)
         TellLocks(world, siege, place->tower->id);
@@ -161,7 +164,7 @@ void AttackByHimself(World& world, const SiegeSeason& season, SiegeFleet& own, S
     attack.slot.set_slot(target->slot);
     attack.slot.set_player_id(id);
     *attack.slot.mutable_team() = TeamAt(world, season, *target->tower, id);
-    attack.slot.set_total_power(PowerOf(attack.slot.team()));
+    attack.slot.set_total_power(PowerOfStranger(world, id, attack.slot.team()));
     BeginAttack(world, own, attack);
     const SlotDefence* defence = DefenceAt(opponent, attack.tower, target->slot);
     const double power = attack.slot.total_power(), against = defence ? defence->total_power() : 0;

@@ -2,12 +2,9 @@
 // rank in raids, and its masteries.
 #pragma once
 
-#include <array>
-
-#include "config/attribute_pow_calc.h"
+#include "items/ship_power_sources.h"
 
 class ShipItemData;
-struct raid_rank_info_raw;
 
 // For a ship of the player. Both tell whether its power has changed since it was last saved.
 bool UpdatePowerImmediately(ShipItemData& ship);
@@ -16,7 +13,7 @@ bool TryUpdateShipPower(ShipItemData& ship);  // only when it is due
 // After every change of a ship: the player's total follows, and it is saved.
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship);
 
-class ShipPowerCalculator {
+class ShipPowerCalculator : public ShipPowerSources {
 public:
     static constexpr int kPlayersCups = -1;
 
@@ -27,22 +24,7 @@ public:
     void CalcShipAttrPower(ShipItemData& ship);
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // one that defends for a robot
 
-    // Fill the sources. They stay empty for a ship without an id, and each needs those before it.
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
-    void InitShipBasicAttr(const ShipItemData& ship);
-    void InitShipCrewAttr(const ShipItemData& ship);
+    void InitShipCrewAttr(const ShipItemData& ship);  // those aboard, unless she brings her own
     void InitHallAttr(const ShipItemData& ship);
-    void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
-    void InitMasteryAttr(const ShipItemData& ship);
-
-    attribute_pow_calc ShipBasicAttrPower{Attributes::EnumShipInfoAttrBaseCount};
-    attribute_pow_calc ShipCrewAttrPower{Attributes::EnumShipInfoAttrBaseCount};
-    attribute_pow_calc ShipHallAttrPower{Attributes::EnumShipInfoAttrBaseCount};
-    attribute_pow_calc ShipRaidAttrPower{Attributes::EnumShipInfoAttrBaseCount};
-    attribute_pow_calc ShipMasteryPower{Attributes::EnumShipInfoAttrBaseCount};
-
-private:
-    float Basic(EnumShipInfoAttr attr) const { return ShipBasicAttrPower.GetAttrValue(attr); }
-
-    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // what sets alone give
 };

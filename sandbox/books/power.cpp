@@ -1,0 +1,39 @@
+#include "sandbox/books/power.h"
+
+#include "config/raid_rank_info_raw.h"
+#include "items/ship_item_data.h"
+#include "items/ship_power_sources.h"
+
+namespace sandbox {
+namespace {
+
+// The ships of robots have no crews, and do not grow by what is added to them.
+float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups) {
+    ShipPowerSources sources;
+    sources.InitShipBasicAttr(ship);
+    sources.InitShipCrewAttr(ship, &crews);
+    sources.InitRaidAttr(ship, raid_rank_info_raw::GetDataByCupScore(cups));
+    return sources.TotalPower(ship) * (crews.empty() ? 1 : sources.GrowthFactor());
+}
+
+template <class Places>
+uint32_t PowerOfPlaces(const Places& places, int cups) {
+    uint32_t power = 0;
+    for (const auto& place : places) {
+        const auto ship = ShipItemData::FromServer(place.ship());
+        if (!ship) continue;
+        power += static_cast<uint32_t>(PowerOfShip(*ship, CrewsFromServer(place.crews()), cups));
+        if (place.idx() == 0) power += static_cast<uint32_t>(ship->GetAuraAndFieldPower(protocol::BattleModePvpRaid));
+    }
+    return power;
+}
+
+}  // namespace
+
+uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups) { return PowerOfPlaces(team.defence(), cups); }
+
+uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups) {
+    return PowerOfPlaces(team, cups);
+}
+
+}  // namespace sandbox

@@ -1,0 +1,13 @@
+// The combat power of captains whom nobody plays, reckoned from their ships and crews as their clients would.
+#pragma once
+
+#include "protocol/fleet_battle/fleet_battle_defence.pb.h"
+#include "protocol/raid/defence_team.pb.h"
+
+namespace sandbox {
+
+// Of the ships, and of what the flagship's auras add. The captain's rank in raids follows from his cups.
+uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups);
+uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
+
+}  // namespace sandbox
