@@ -7,22 +7,22 @@
 namespace sandbox {
 namespace {
 
-// The ships of robots have no crews, and do not grow by what is added to them.
-float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups) {
+// What is added to a robot's ships does not make the rest count more.
+float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);
     sources.InitShipCrewAttr(ship, &crews);
     sources.InitRaidAttr(ship, raid_rank_info_raw::GetDataByCupScore(cups));
-    return sources.TotalPower(ship) * (crews.empty() ? 1 : sources.GrowthFactor());
+    return sources.TotalPower(ship) * (isRobot ? 1 : sources.GrowthFactor());
 }
 
 template <class Places>
-uint32_t PowerOfPlaces(const Places& places, int cups) {
+uint32_t PowerOfPlaces(const Places& places, int cups, bool isRobot) {
     uint32_t power = 0;
     for (const auto& place : places) {
         const auto ship = ShipItemData::FromServer(place.ship());
         if (!ship) continue;
-        power += static_cast<uint32_t>(PowerOfShip(*ship, CrewsFromServer(place.crews()), cups));
+        power += static_cast<uint32_t>(PowerOfShip(*ship, CrewsFromServer(place.crews()), cups, isRobot));
         if (place.idx() == 0) power += static_cast<uint32_t>(ship->GetAuraAndFieldPower(protocol::BattleModePvpRaid));
     }
     return power;
@@ -30,10 +30,12 @@ uint32_t PowerOfPlaces(const Places& places, int cups) {
 
 }  // namespace
 
-uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups) { return PowerOfPlaces(team.defence(), cups); }
+uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot) {
+    return PowerOfPlaces(team.defence(), cups, isRobot);
+}
 
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups) {
-    return PowerOfPlaces(team, cups);
+    return PowerOfPlaces(team, cups, false);
 }
 
 }  // namespace sandbox

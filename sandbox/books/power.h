@@ -7,7 +7,7 @@
 namespace sandbox {
 
 // Of the ships, and of what the flagship's auras add. The captain's rank in raids follows from his cups.
-uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups);
+uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
 }  // namespace sandbox

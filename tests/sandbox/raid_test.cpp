@@ -5,6 +5,7 @@
 #include "rules/raid_rules.h"
 #include "sandbox/features/raid/raid.h"
 #include "sandbox/sandbox_test.h"
+#include "services/profile/player_card_info_data.h"
 
 using namespace protocol;
 
@@ -46,6 +47,15 @@ TEST_F(RaidSandboxTest, AWinIsWorthMoreAgainstTheStronger) {
     for (const auto& [lead, cups] :
          {std::pair{0, 10}, {1, 9}, {100, 7}, {-100, 13}, {-400, 20}, {-4000, 20}, {4000, 0}})
         EXPECT_EQ(CupsForWin(5000 + lead, 5000), cups) << lead;
+}
+
+// Rankings show what the sandbox tells, his card and the list of opponents what the client reckons.
+TEST_F(RaidSandboxTest, ARobotIsAsStrongInTheRankingsAsOnHisCard) {
+    for (const uint64_t id : {1001, 4020, 8100}) {
+        const PlayerCardInfo card = sandbox::CardOfRobot(id).value();
+        EXPECT_GT(card.brief().role_info().powers(PvpTeamPower), 0u);
+        EXPECT_EQ(card.brief().role_info().powers(PvpTeamPower), PlayerCardInfoData(card).DefenceTeamData.TeamPower);
+    }
 }
 
 TEST_F(RaidSandboxTest, ADefenceIsOfHisOwnShipsAndNotEmpty) {

@@ -188,7 +188,7 @@ void BeRaided(Player& player) {
     Attack attack{raider.id, CardOfRobot(raider.id)->pvp_defence_team(), raider.cups,
                   CupsForWin(raider.cups, standing.info.cup()),
                   std::min(CupsForWin(standing.info.cup(), raider.cups), raider.cups)};
-    attack.team.set_team_power(PowerOf(attack.team, raider.cups));
+    attack.team.set_team_power(PowerOf(attack.team, raider.cups, true));
     const double strength = StrengthOfTeam(attack.team) / std::max(StrengthOfTeam(DefenceOf(player)), 1.0);
     TellDefender(player, attack, !dice.Chance(1 / (1 + std::pow(strength, -3))));
 }

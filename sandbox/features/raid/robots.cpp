@@ -107,7 +107,7 @@ protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band
     PutDefenceOnCard(RollRobotTeam(dice, band), card);
     auto& powers = *brief.mutable_role_info()->mutable_powers();
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    powers[protocol::PvpTeamPower] = PowerOf(card.pvp_defence_team(), brief.cup());
+    powers[protocol::PvpTeamPower] = PowerOf(card.pvp_defence_team(), brief.cup(), id < kFirstHumanPlayer);
     return card;
 }
 
