@@ -42,7 +42,8 @@ std::optional<protocol::PlayerCardInfo> CardOfExtra(World& world, uint64_t id) {
     const pvp_robot_info_raw* band = BandOfExtra(id);
     if (!band) return std::nullopt;
     protocol::PlayerCardInfo card = RollCaptain(id, *band);
-    card.mutable_brief()->mutable_role_info()->set_powers(protocol::PlayerPower, PowerOfExtra(id));
+    auto& role = *card.mutable_brief()->mutable_role_info();
+    role.set_powers(protocol::PlayerPower, std::max<uint32_t>(PowerOfExtra(id), role.powers(protocol::PvpTeamPower)));
     if (Fleet* fleet = FleetOfMember(world, id)) PutFleetOnCard(*fleet, id, *card.mutable_brief());
     return card;
 }
