@@ -129,8 +129,6 @@ public:
         storedRows.emplace_back(file, add);
     }
 
-    Hook<Player&> onStoredPlayer;  // when all his rows are there
-
     // --- Time
     Hook<Player&> onTime;  // before each of his requests, and every second while he is there: what is due by now
     Hook<World&> onWorldDay, onWorldWeek;  // for each that has begun, in their order and before any request

@@ -112,7 +112,6 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     for (const auto& [file, add] : inOrder)
         for (const StoredRow& row : mRowsByFile.at(file))
             if (isHis(row)) AddStoredRow(player, row, add);
-    world.handlers.onStoredPlayer.Run(player);
     world.Dice() = worldsDice;
 }
 

@@ -10,6 +10,7 @@
 #include "sandbox/features/fleet/deeds.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/fleet.h"
+#include "sandbox/features/raid/raid.h"
 
 namespace sandbox {
 namespace {
@@ -156,10 +157,10 @@ bool MayIn(Fleet& fleet, uint64_t playerId, bool fleet_authority_raw::*right) {
 }
 
 int PowerOfMember(World& world, uint64_t id) {
-    const Player* player = world.FindPlayer(id);
+    Player* player = world.FindPlayer(id);
     if (!player) return PowerOfExtra(id);
-    const auto& powers = player->data.base_info().role().powers();
-    return powers.empty() ? 0 : static_cast<int>(powers[protocol::PlayerPower]);
+    KnowPowers(*player);
+    return static_cast<int>(player->Role().powers(protocol::PlayerPower));
 }
 
 bool FightsByHimself(World& world, uint64_t memberId) {

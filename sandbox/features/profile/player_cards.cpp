@@ -32,6 +32,7 @@ protocol::ShipBriefInfo BriefOf(const protocol::ShipInfo& ship) {
 }
 
 protocol::PlayerCardInfo CardOf(Player& player) {
+    KnowPowers(player);
     protocol::PlayerCardInfo card;
     auto& brief = *card.mutable_brief();
     brief.set_id(player.Id());

@@ -48,22 +48,10 @@ void SetStoredStanding(Player& player, const StoredRow& row) {
     for (const protocol::ShipInfo* ship : ships) standing.defence.push_back(ship->id());
 }
 
-// As his client will, if somebody plays him.
-void TellPowers(Player& player) {
-    const int cups = player.Record<RaidStanding>().info.cup();
-    std::vector<uint32_t> ships{0};  // without a flagship
-    for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
-    auto& powers = *player.Role().mutable_powers();
-    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    powers.Set(protocol::PlayerPower, PowerOf(TeamOf(player, ships), cups));
-    powers.Set(protocol::PvpTeamPower, PowerOf(DefenceOf(player), cups));
-}
-
 GATHERED(Handlers& handlers) {
     handlers.Add(SetDefence);
     handlers.onCard.Add(ShowStandingOnCard);
     handlers.AddStoredRows("raid", SetStoredStanding);
-    handlers.onStoredPlayer.Add(TellPowers);
 }
 
 }  // namespace
@@ -82,6 +70,17 @@ protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& shi
     if (player.Role().powers_size() > protocol::PvpTeamPower)
         team.set_team_power(player.Role().powers(protocol::PvpTeamPower));
     return team;
+}
+
+void KnowPowers(Player& player) {
+    auto& powers = *player.Role().mutable_powers();
+    if (!powers.empty()) return;
+    const int cups = player.Record<RaidStanding>().info.cup();
+    std::vector<uint32_t> ships{0};  // without a flagship
+    for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
+    powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
+    powers.Set(protocol::PlayerPower, PowerOf(TeamOf(player, ships), cups));
+    powers.Set(protocol::PvpTeamPower, PowerOf(DefenceOf(player), cups));
 }
 
 protocol::PvpDefenceTeam DefenceOf(Player& player) { return TeamOf(player, player.Record<RaidStanding>().defence); }

@@ -28,6 +28,7 @@ struct SetRaidDefence {};  // a deed
 // The ships by slot, with their crews. Those that are gone are left out.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);
+void KnowPowers(Player& player);  // his client tells them; of whom nobody has played yet, they are reckoned here
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card);
 
 void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // and tells him
