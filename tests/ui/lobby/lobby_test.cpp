@@ -26,6 +26,7 @@
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
 #include "services/owner_test.h"
+#include "services/profile/user_service.h"
 #include "services/settings/system_config_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/bag/get_item_window.h"
@@ -228,6 +229,14 @@ TEST_F(Lobby, TellsOfMaintenanceWhenItsTimeHasComeWhereverHeIs) {
     notice.mutable_info()->set_start_time(sandbox::NowInSeconds() + 600);
     Tell(notice);
     Do("tap Button_Mail \n see Mail_Main \n expect no Server_Maintenance_Notify");
+    Do("within 8 see Server_Maintenance_Notify");
+
+    // So is one that he has known of since his login.
+    Do("tap Btn02 \n see no Server_Maintenance_Notify");
+    notice.mutable_info()->set_show_time(sandbox::NowInSeconds() + 5);
+    Service<UserService>().MaintenanceInfo() = notice.info();
+    UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
+    Do("see Button_Mail \n expect no Server_Maintenance_Notify");
     Do("within 8 see Server_Maintenance_Notify");
 }
 
