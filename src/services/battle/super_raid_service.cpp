@@ -29,8 +29,12 @@ void SuperRaidService::InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidS
     mCurrentSuperRaidModel->CurrentSelection = Preferences::Instance().GetInt(SuperRaidSelectionKey()) != 0;
 }
 
-SuperRaidService::Activity SuperRaidService::GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType) {
-    const auto valid = Service<ActivityService>().GetValidSuperRaidActivities(subType);
+SuperRaidService::Activity SuperRaidService::GetOneSuperRaidActivity(
+    protocol::ActivitySuperRaidSubType subType, const std::function<bool(int levelInfoId)>& isWanted) {
+    auto valid = Service<ActivityService>().GetValidSuperRaidActivities(subType);
+    std::erase_if(valid, [&](const Activity& raid) {
+        return isWanted && !isWanted(static_cast<int>(raid.config->level_info_id()));
+    });
     const auto first =
         std::ranges::min_element(valid, {}, [](const Activity& each) { return each.activity->EndLeftTime(); });
     return first == valid.end() ? Activity{} : *first;

@@ -2,6 +2,7 @@
 // keeps the activity of the levels that the player is looking at, and whether he wants it there.
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "services/activities/activity_service.h"
@@ -19,7 +20,9 @@ public:
 
     void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
     void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
-    static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType);  // the one that ends first
+    // The one that ends first, of those whose levels are wanted: all without a condition.
+    static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType,
+                                            const std::function<bool(int levelInfoId)>& isWanted = {});
 
     // --- Of the current one
     Activity GetCurrentActivity() const;

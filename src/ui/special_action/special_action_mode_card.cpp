@@ -27,8 +27,9 @@ protected:
         using Strip = lobby::UI_CampainLevel_Jump;
         Strip& strip = *mItem->m_CampainLevel_Jump;
         const auto fever = FirstDropFever();
-        auto raid = SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction);
-        if (raid.config && !IsOfThisCard(special_action_info_raw::GetData(raid.config->level_info_id()))) raid = {};
+        const auto raid = SuperRaidService::GetOneSuperRaidActivity(protocol::AsrstSpecialAction, [this](int action) {
+            return IsOfThisCard(special_action_info_raw::GetData(action));
+        });
         const ActivityInfo* shown = fever.config ? fever.activity : raid.config ? raid.activity : nullptr;
         mItem->m_c2->SetSelectedIndex(IsUnlocked() && shown);
         if (!IsUnlocked() || !shown) return;
