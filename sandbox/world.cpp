@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "config/attribute_raw.h"
 #include "config/crew_price_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/database_file.h"
@@ -38,7 +39,8 @@ void PrepareTables() {
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    crews_info_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
+    attribute_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
+    crews_info_raw::ForceInit();
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();
     fleet_boss_reward_raw::ForceInit();
