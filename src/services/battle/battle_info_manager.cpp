@@ -5,7 +5,6 @@
 #include "protocol/battle/doom_tower.pb.h"
 #include "protocol/battle/nation_war.pb.h"
 #include "protocol/battle/special_action_battle.pb.h"
-#include "protocol/maze/maze_events.pb.h"
 #include "scenes/battle_scene_view.h"
 #include "scenes/lobby_scene_view.h"
 #include "scenes/scene_load_manager.h"
@@ -15,7 +14,6 @@
 #include "services/expedition/expedition_service.h"
 #include "services/fleet/fleet_service.h"
 #include "services/great_hall/hall_attr_modifiers.h"
-#include "services/maze/maze_service.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/player_waits.h"
 #include "services/profile/user_service.h"
@@ -113,13 +111,6 @@ void BattleInfoManager::InitLatestPveTestBattleInfo(const protocol::ChallengeTes
     MakeLatest(std::make_shared<PveTestBattleInfo>(config), TeamOfAnswer(answer));
 }
 
-void BattleInfoManager::InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                                 const protocol::CellEventNpcStartAckMsg& answer,
-                                                 const MazeService& maze) {
-    MakeLatest(std::make_shared<MazeBattleInfo>(cell, event), TeamOfAnswer(answer));
-    maze.PrepareBattle(*LatestBattleInfo);
-}
-
 void BattleInfoManager::InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config) {
     MakeLatest(std::make_shared<TutorialBattleInfo>(config));
 }
@@ -178,11 +169,6 @@ void BattleInfoManager::StartPveTestBattle(const protocol::ChallengeTestStartAck
                                            const std::shared_ptr<const TestModeConfigAsset>& config) {
     InitLatestPveTestBattleInfo(answer, config);
     BeginBattle();
-}
-
-void BattleInfoManager::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                        const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze) {
-    BeginIfGranted(answer, [&] { InitLatestMazeBattleInfo(cell, event, answer, maze); });
 }
 
 void BattleInfoManager::StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config) {

@@ -9,7 +9,6 @@
 #include "battle/records/pvp_battle_infos.h"
 
 namespace protocol {
-class CellEventNpcStartAckMsg;
 class ChallengeCampaignStartAckMsg;
 class ChallengeDoomTowerStartAckMsg;
 class ChallengeFleetBossStartAckMsg;
@@ -20,8 +19,6 @@ class ChallengeSpecaiActionStartAckMsg;
 class ChallengeTestStartAckMsg;
 enum RetCode : int;
 }  // namespace protocol
-
-class MazeService;
 
 class BattleInfoManager : public Singleton<BattleInfoManager>, public Tracked {
 public:
@@ -41,7 +38,6 @@ public:
         return dynamic_cast<ExpeditionPveBattleInfo*>(LatestBattleInfo.get());
     }
     auto* LatestCampaignPveBattleInfo() const { return dynamic_cast<CampaignPveBattleInfo*>(LatestBattleInfo.get()); }
-    auto* LatestMazeBattleInfo() const { return dynamic_cast<MazeBattleInfo*>(LatestBattleInfo.get()); }
     auto* LatestNationWarPveBattleInfo() const { return dynamic_cast<NationWarPveBattleInfo*>(LatestBattleInfo.get()); }
     auto* LatestDoomTowerPveBattleInfo() const { return dynamic_cast<DoomTowerPveBattleInfo*>(LatestBattleInfo.get()); }
     auto* LastFleetSiegeBattleInfo() const { return dynamic_cast<FleetSiegeBattleInfo*>(LatestBattleInfo.get()); }
@@ -61,13 +57,12 @@ public:
                                        const FleetBossDifficultyData& boss);
     void InitLatestPveTestBattleInfo(const protocol::ChallengeTestStartAckMsg& answer,
                                      const std::shared_ptr<const TestModeConfigAsset>& config);
-    void InitLatestMazeBattleInfo(const maze_info_raw& cell, const maze_event_info_raw& event,
-                                  const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze);
     void InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                       FleetSiegeAllyInfo allyInfo);
     // False, and nothing has changed, when the opponent's card does not come.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
+    void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});  // what all of them do
     void InitializeBattleStatistics();  // fresh ones for the latest battle
 
     // --- Starting. A refusal is shown to the player and changes nothing.
@@ -80,8 +75,6 @@ public:
                                const novice_expedition_raw& level);
     void StartFleetBossBattle(const protocol::ChallengeFleetBossStartAckMsg& answer,
                               const FleetBossDifficultyData& boss);
-    void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                         const protocol::CellEventNpcStartAckMsg& answer, const MazeService& maze);
     void StartPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer,
                             const std::shared_ptr<const TestModeConfigAsset>& config);
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
@@ -111,7 +104,4 @@ public:
     // --- Reporting, once for each battle. The callback comes after the answer, also after a refusal or silence.
     Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);  // at once when there is nothing to report
     Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);   // then not at all
-
-private:
-    void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
 };

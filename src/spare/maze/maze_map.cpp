@@ -1,4 +1,4 @@
-#include "scenes/maze_map.h"
+#include "spare/maze/maze_map.h"
 
 #include "base/clock.h"
 #include "base/gathered.h"

@@ -1,4 +1,4 @@
-#include "spare/features/maze_exchange_shop_proxy.h"
+#include "spare/maze/maze_exchange_shop_proxy.h"
 
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"

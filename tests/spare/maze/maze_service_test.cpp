@@ -1,4 +1,4 @@
-#include "services/maze/maze_service.h"
+#include "spare/maze/maze_service.h"
 
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"

@@ -1,4 +1,4 @@
-#include "services/maze/maze_cell_event_info.h"
+#include "spare/maze/maze_cell_event_info.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "scenes/maze_map.h"
+#include "spare/maze/maze_map.h"
 
 #include "battle/presentation/game_pool_manager.h"
 #include "engine/asset_types.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "framework/my_facade.h"
-#include "services/maze/maze_service.h"
+#include "spare/maze/maze_service.h"
 
 class MazeGridInfo;
 struct maze_event_info_raw;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/my_facade.h"
-#include "services/maze/maze_service.h"
+#include "spare/maze/maze_service.h"
 
 class UniversalItemData;
 

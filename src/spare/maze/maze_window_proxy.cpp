@@ -1,4 +1,4 @@
-#include "spare/features/maze_window_proxy.h"
+#include "spare/maze/maze_window_proxy.h"
 
 #include "config/l_maze_raw.h"
 #include "config/loc.h"

@@ -1,8 +1,8 @@
 // What the maze asks the server, and what its answers change.
 #include "battle/rules/battle_math.h"
 #include "services/hangar/ship_bag_service.h"
-#include "services/maze/maze_service.h"
 #include "services/service_manager.h"
+#include "spare/maze/maze_service.h"
 
 void MazeService::OnRefreshMazeReqMsg(const protocol::RefreshMazeAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {

@@ -1,7 +1,7 @@
 #include "protocol/maze/maze_events.pb.h"
 #include "services/owner_test.h"
-#include "spare/features/maze_exchange_shop_proxy.h"
-#include "spare/features/maze_window_proxy.h"
+#include "spare/maze/maze_exchange_shop_proxy.h"
+#include "spare/maze/maze_window_proxy.h"
 
 using namespace protocol;
 

@@ -1,4 +1,4 @@
-#include "services/maze/maze_service.h"
+#include "spare/maze/maze_service.h"
 
 #include "base/clock.h"
 #include "battle/records/battle_info.h"
@@ -9,8 +9,11 @@
 #include "framework/settings/global_define.h"
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
+#include "scenes/lobby_scene_view.h"
 #include "services/activities/activity_service.h"
+#include "services/battle/battle_info_manager.h"
 #include "services/hangar/ship_bag_service.h"
+#include "services/player_waits.h"
 #include "services/service_manager.h"
 
 namespace {
@@ -173,6 +176,15 @@ void MazeService::PrepareBattle(BattleInfoBase& battle) const {
     enemies.isOfPlayer = false;
     if (const MazeCellEventInfo* cell = GetCurrentCellEventInfo())
         for (const FormationSlotModel& slot : cell->GetBattleNpcFormation()) put(enemies.ships, slot.Index, slot.Ship);
+}
+
+void MazeService::StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
+                                  const protocol::CellEventNpcStartAckMsg& answer) const {
+    if (TellRefusal(answer)) return;
+    auto& battles = BattleInfoManager::Instance();
+    battles.MakeLatest(std::make_shared<MazeBattleInfo>(cell, event), {answer.team().begin(), answer.team().end()});
+    PrepareBattle(*battles.LatestBattleInfo);
+    if (auto* lobby = LobbySceneView::Current()) lobby->StartBattle();
 }
 
 // --- A new maze

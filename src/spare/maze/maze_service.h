@@ -12,10 +12,12 @@
 #include "base/event.h"
 #include "protocol/maze/maze_events.pb.h"
 #include "protocol/operator_data/login_reward_config.pb.h"
-#include "services/maze/maze_cell_event_info.h"
+#include "spare/maze/maze_cell_event_info.h"
 
 class BattleInfoBase;
 class ShipGroup;
+struct maze_event_info_raw;
+struct maze_info_raw;
 
 namespace protocol {
 class BattleStatisticsNtfMsg;
@@ -85,6 +87,8 @@ public:
     const HpPercentList& PlayerShipsHpPercentList() const { return mPlayerShipsHpPercentList; }
     const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
     void PrepareBattle(BattleInfoBase& battle) const;  // in the chosen cell, with the team that the info has
+    void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
+                         const protocol::CellEventNpcStartAckMsg& answer) const;  // a refusal is shown to the player
 
     // --- A new maze
     void CheckRefreshMazeInfo(Callback<void()> callback);  // when the maze is up to date
