@@ -19,7 +19,6 @@
 #include "engine/ui/stage.h"
 #include "engine/ui/theme.h"
 #include "framework/assets/version_update.h"
-#include "framework/my_facade.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
 #include "net/system_event_manager.h"
@@ -34,7 +33,6 @@
 #include "services/account/lobby_login_service.h"
 #include "services/account/login_service.h"
 #include "startup/first_scene.h"
-#include "startup/flow_commands.h"
 #include "ui/account/connection_boxes.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_view_manager.h"
@@ -59,7 +57,6 @@ void StartWithoutScenes(const Tracked& test) {
     ForceInitTables(true);
     Game::Current()->TellTheServer();
     AccountServer::Instance().AccessToken = "123";
-    MyFacade::GetInstance().Launch<GameStartCommand>();
     RunGathered(UIWindowManager::Instance());
     UIWindowManager::Instance().Init();
     ServiceManager::Instance().Init();

@@ -9,7 +9,6 @@
 #include "engine/keyboard.h"
 #include "engine/ui/theme.h"
 #include "framework/assets/asset_load_kit.h"
-#include "framework/my_facade.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/time_manager.h"
 #include "items/item_packages.h"
@@ -23,7 +22,6 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
-#include "startup/flow_commands.h"
 #include "startup/managers.h"
 #include "ui/account/connection_boxes.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
@@ -45,7 +43,6 @@ HotfixGameStart::HotfixGameStart() : mMgrList(DrivenManagers()) {}
 void HotfixGameStart::Start() {
     ShowConnectionBoxesFromNowOn();
     NetworkManager::Instance().onLogout.Add(&NetworkManager::Instance(), [] { Instance().ReturnToLogin(); });
-    MyFacade::GetInstance().Launch<GameStartCommand>();
     InitItemsPool();
     const auto* theme =
         ResourcesManager::Instance().GlobalLoadKit.Load<BytesAsset>("Assets/InnerResources/UI/theme.xml");

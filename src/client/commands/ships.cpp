@@ -11,7 +11,6 @@
 //     leave the stage
 #include "client/script/command.h"
 #include "config/ship_info_raw.h"
-#include "framework/my_facade.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship.pb.h"
 #include "scenes/lobby_camera_controller.h"
@@ -20,7 +19,7 @@
 #include "scenes/ships/nation_wave_adjuster.h"
 #include "services/settings/quality_setting_manager.h"
 #include "services/settings/system_config_manager.h"
-#include "ui/common/rewards/show_receive_items_command.h"
+#include "ui/common/rewards/ship_presentation.h"
 #include "ui/framework/ui_layers.h"
 
 namespace {
@@ -60,7 +59,7 @@ void ExpectShipOnStage(const Arguments&) {
 void ReceiveShips(const Arguments& say) {
     CommonItemList ships;
     for (const std::string& kind : SplitOutsideQuotes(say[0], ',')) ships.push_back(NewShipOfKind(std::stoi(kind)));
-    MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(ships);
+    ShipPresentation::Show(std::move(ships), false);
 }
 
 void PutShipOnStage(const std::shared_ptr<ShipItemData>& ship) {

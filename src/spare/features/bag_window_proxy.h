@@ -3,8 +3,8 @@
 
 #include "base/event.h"
 #include "base/task.h"
-#include "framework/my_facade.h"
 #include "items/item_list.h"
+#include "ui/framework/game_proxy.h"
 
 namespace protocol {
 class ItemChgNtfMsg;

@@ -1,8 +1,8 @@
 // The offers of the maze's exchange shop. The window that hosts it hands its MazeService over as the proxy's data.
 #pragma once
 
-#include "framework/my_facade.h"
 #include "spare/maze/maze_service.h"
+#include "ui/framework/game_proxy.h"
 
 class UniversalItemData;
 

@@ -2,8 +2,8 @@
 // hosts the map hands its MazeService over as the proxy's data.
 #pragma once
 
-#include "framework/my_facade.h"
 #include "spare/maze/maze_service.h"
+#include "ui/framework/game_proxy.h"
 
 class MazeGridInfo;
 struct maze_event_info_raw;

@@ -52,8 +52,7 @@ void UICampaignFormationWindow::SetData(std::any data) {
     model.StarNum = played ? static_cast<int>(played->StatisticsInfo.star()) : 0;
     model.CanUseMultiBattle = played && played->StatisticsInfo.best_time_sec() != 0;
     ShowLevel(level.LocName());
-    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign))
-        SendCommand<ShowCampaignDialogCommand>(chapter);
+    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign)) ShowCampaignDialog(*chapter);
 }
 
 void UICampaignFormationWindow::Refresh() {

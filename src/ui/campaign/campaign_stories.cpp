@@ -33,8 +33,7 @@ Task<> TellStoriesBefore(int chapterId) {
         });
 }
 
-void ShowCampaignDialogCommand::Execute(const Notification& notification) {
-    const auto& chapter = *std::any_cast<const campaign_info_raw*>(notification.body);
+void ShowCampaignDialog(const campaign_info_raw& chapter) {
     if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
     if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the guide to the first level has it as a step

@@ -17,11 +17,8 @@ class UI_Story_Main;
 // The guide to the first level tells the opening itself.
 Task<> TellStoriesBefore(int chapterId);
 
-// Its body is the chapter, a const campaign_info_raw*.
-class ShowCampaignDialogCommand : public GameCommand {
-public:
-    void Execute(const Notification& notification) override;
-};
+// What the crew says, the first time only.
+void ShowCampaignDialog(const campaign_info_raw& chapter);
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "base/event.h"
-#include "framework/my_facade.h"
 #include "items/ship_item_data.h"
 #include "services/campaign/campaign_data.h"
+#include "ui/framework/game_proxy.h"
 
 struct campaign_dropshow_raw;
 

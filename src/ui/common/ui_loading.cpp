@@ -25,7 +25,7 @@ struct LoadingState : Singleton<LoadingState>, Tracked {
 
 LoadingState& State() { return LoadingState::Instance(); }
 
-Task<> HideWhenReady(LoadingState& state) {
+Task<> HideOnceFadedIn(LoadingState& state) {
     while (!state.sInited) co_await NextFrame();
     auto* window = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
     if (window && !UILoading::IsShown()) window->SetVisible(false);
@@ -64,7 +64,7 @@ void UILoading::Hide() {
     if (State().sShowIndex <= 0) return;
     --State().sShowIndex;
     State().isShowEmptyUI = false;
-    MyFacade::GetInstance().SendCommand<LoadingCommand>({}, LoadingCommand::HIDE);
+    HideWhenReady();
 }
 
 void UILoading::BeginWait(const void* who) {
@@ -73,19 +73,17 @@ void UILoading::BeginWait(const void* who) {
 }
 
 void UILoading::EndWait(const void* who) {
-    if (State().waits.erase(who) > 0) HideWhenReady(State());
+    if (State().waits.erase(who) > 0) HideWhenReady();
 }
 
 void UILoading::EndAllWaits() {
     State().waits.clear();
-    HideWhenReady(State());
+    HideWhenReady();
 }
+
+void UILoading::HideWhenReady() { HideOnceFadedIn(State()); }
 
 bool UILoading::IsShown() { return State().sShowIndex > 0 || !State().waits.empty(); }
-
-void LoadingCommand::Execute(const Notification& notification) {
-    if (notification.type == HIDE) HideWhenReady(State());
-}
 
 void UILoadingWindow::Init() {
     UIWindow::Init();

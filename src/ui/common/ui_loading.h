@@ -18,6 +18,7 @@ struct UILoading {
     static void ShowForUIOpen();  // its picture at once, not after half a second
     static void ShowEmptyUI();    // nothing is seen, but touches are blocked
     static void Hide();
+    static void HideWhenReady();  // once it has faded in, unless it is raised again by then
     static bool IsShown();
 
     // Who waits is known by his address. At logout all waits end: whatever comes, nobody needs it any more.
@@ -39,13 +40,6 @@ private:
     void OnUpdate();
 
     float mShownFor = 0;
-};
-
-// Hides the indicator once it has faded in, unless somebody has raised it again by then.
-class LoadingCommand : public GameCommand {
-public:
-    static constexpr const char* HIDE = "LoadingCommander_Hide";
-    void Execute(const Notification& notification) override;
 };
 
 struct BusyIndicator {

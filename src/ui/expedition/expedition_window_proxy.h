@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/math.h"
-#include "framework/my_facade.h"
+#include "ui/framework/game_proxy.h"
 
 struct novice_expedition_raw;
 

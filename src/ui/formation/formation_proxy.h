@@ -1,8 +1,8 @@
 // Loads the team that the player has saved for a level, builds slots and ship lists, and saves the team at the start.
 #pragma once
 
-#include "framework/my_facade.h"
 #include "ui/formation/formation_proxy_controller.h"
+#include "ui/framework/game_proxy.h"
 
 class BattleFormationViewProxy : public GameProxy {
 public:

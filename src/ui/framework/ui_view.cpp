@@ -7,13 +7,9 @@
 #include "engine/ui/transition.h"
 #include "ui/framework/ui_window_manager.h"
 
-UIView::UIView(std::string url) : GameMediator(url), mUrl(std::move(url)) {
+UIView::UIView(std::string url) : mUrl(std::move(url)) {
     static unsigned sViewCounter = 0;
     mId = fmt::format("{}_{}", mUrl, ++sViewCounter);
-}
-
-UIView::~UIView() {
-    if (mGameProxy) Facade().RemoveProxy(mGameProxy->ProxyName);
 }
 
 void UIView::SetComponentCreateHandler(ui::Component* component) {
@@ -34,9 +30,6 @@ void UIView::ComponentArrived(ui::Component* component, const Callback<void()>& 
     if (component) {
         OnLoaded();
         mVisible = mVisibleInHierarchy = component->Visible();
-        RegisterNotifications();
-        MediatorName = fmt::format("ViewMediator_{}_{}", component->Id(), mId);
-        Facade().RegisterMediator(*this);
         Init();
     }
     onLoaded.Raise();
@@ -185,23 +178,6 @@ void UIView::FillTexts(Callback<void()> fill) {
     mFillTexts();
 }
 
-void UIView::RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler,
-                                  bool isReceiveOnVisible) {
-    mNotificationCallback[name] = {isReceiveOnVisible, std::move(handler)};
-}
-
-std::vector<std::string> UIView::ListNotificationInterests() const {
-    std::vector<std::string> names;
-    for (const auto& [name, event] : mNotificationCallback) names.push_back(name);
-    return names;
-}
-
-void UIView::HandleNotification(const Notification& notification) {
-    const auto found = mNotificationCallback.find(notification.name);
-    if (found == mNotificationCallback.end()) return;
-    if (!found->second.isReceiveOnEnable || mVisibleInHierarchy) found->second.handler(notification);
-}
-
 void UIView::Destroy() {
     if (mDestroyed) return;
     SetVisible(false);
@@ -216,9 +192,6 @@ void UIView::Destroy() {
     onLoaded.Clear();
     if (mParent) std::erase(mParent->mChildren, this);
     mParent = nullptr;
-    if (mGameProxy) Facade().RemoveProxy(mGameProxy->ProxyName);
-    Facade().RemoveMediator(MediatorName);
-    mNotificationCallback.clear();
     onDestroy.Raise();
 }
 

@@ -7,22 +7,22 @@
 #include <any>
 #include <memory>
 #include <string>
-#include <unordered_map>
+#include <vector>
 
 #include "base/event.h"
 #include "engine/ui/component.h"
-#include "framework/my_facade.h"
+#include "ui/framework/game_proxy.h"
 #include "ui/framework/while_shown.h"
 
 using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null when it failed
 
-class UIView : public GameMediator, public WhileShown {
+class UIView : public Tracked, public WhileShown {
 public:
     static constexpr const char* FADE_IN = "FadeIn";
     static constexpr const char* FADE_OUT = "FadeOut";
 
     explicit UIView(std::string url);
-    ~UIView() override;
+    virtual ~UIView() = default;
 
     Event<> onLoaded;  // also when its component could not be made
     Event<> onDestroy, OnTransitionShow, OnTransitionHide;
@@ -65,13 +65,12 @@ public:
         mGameProxy = std::move(proxy);
         created->SetData(std::move(data));
         onRegister(created);
-        Facade().RegisterProxy(*created);
         created->Init();
         return created;
     }
     template <class T>
     T* RetrieveProxy() const {
-        return dynamic_cast<T*>(Facade().RetrieveProxy(GetProxyName()));
+        return dynamic_cast<T*>(mGameProxy.get());
     }
     virtual std::string GetProxyName() const;
 
@@ -86,9 +85,6 @@ public:
     bool EnableTouchableOnPlayTransition = false;
     virtual bool ShouldDestroyOnHide() const { return false; }
 
-    std::vector<std::string> ListNotificationInterests() const override;
-    void HandleNotification(const Notification& notification) override;
-
 protected:
     virtual void OnLoaded() {}
     virtual void Init() {}
@@ -98,7 +94,6 @@ protected:
     virtual void DestroyOnHide() {}
     virtual void OnFadeInCompleted() {}
     virtual void OnFadeOutCompleted() {}
-    virtual void RegisterNotifications() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
 
@@ -107,10 +102,6 @@ protected:
     // For texts that are made of several: runs it now, and again whenever the language changes.
     void FillTexts(Callback<void()> fill);
 
-    // With isReceiveOnVisible, only while the view is shown.
-    void RegisterNotification(const std::string& name, Callback<void(const Notification&)> handler,
-                              bool isReceiveOnVisible);
-
     std::string mUrl, mId;
     Ref<ui::Component> mComponent;
     std::unique_ptr<GameProxy> mGameProxy;
@@ -118,11 +109,6 @@ protected:
     float mFadeTimeScale = 2;
 
 private:
-    struct NotificationEvent {
-        bool isReceiveOnEnable;
-        Callback<void(const Notification&)> handler;
-    };
-
     void ComponentArrived(ui::Component* component, const Callback<void()>& callback);
     void FirstShowAfterInit();
     void Show();
@@ -134,7 +120,6 @@ private:
 
     CreateComponentDelegate mCreator;
     Callback<void()> mFillTexts;
-    std::unordered_map<std::string, NotificationEvent> mNotificationCallback;
     Ref<UIView> mParent;
     std::vector<UIView*> mChildren;
     bool mDestroyed = false, mHadComponent = false, mIsLoading = false;

@@ -97,7 +97,7 @@ void UIWindow::OnShow() {
     AutoAdaptToSafeArea();
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Add(this, &UIWindow::AutoAdaptToSafeArea);
     SetSortingOrderAtLast();
-    Facade().SendNotification(SHOW, mUrl);
+    UIWindowManager::Instance().onWindowShown.Raise(mUrl);
     if (auto* staged = dynamic_cast<WindowWithScene*>(this)) ShowSceneOf(*staged, *this);
     if (!EnableTrackEvent) return;
     mShowTime = ServerNow();
@@ -108,7 +108,7 @@ void UIWindow::OnShow() {
 
 void UIWindow::OnHide() {
     NotchScreenUIAdaptor::Instance().OnSafeAreaChangedListener.Remove(this);
-    Facade().SendNotification(HIDE, mUrl);
+    UIWindowManager::Instance().onWindowHidden.Raise(mUrl);
     UncoverScene();
     if (!EnableTrackEvent) return;
     HotfixThinkingAnalyticsHelper::TrackCloseUI(ui::Packages::Instance().ReadableUrl(mUrl),
@@ -162,7 +162,7 @@ void UIWindow::SetPreloadComplete() {
     if (mPreloadCompleted) return;
     mPreloadCompleted = true;
     mComponent->SetPosition(0, 0);
-    Facade().SendNotification(SHOW, mUrl);
+    UIWindowManager::Instance().onWindowShown.Raise(mUrl);
     std::exchange(mOnPreloadCompleted, {})();
 }
 

@@ -21,9 +21,6 @@ class Loader;
 
 class UIWindow : public UIView {
 public:
-    static constexpr const char* SHOW = "UIWINDOW_SHOW";  // notifications, with the window's address
-    static constexpr const char* HIDE = "UIWINDOW_HIDE";
-
     using UIView::UIView;
 
     UILayerOrder LayerOrder() const { return mLayerOrder; }

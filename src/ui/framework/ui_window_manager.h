@@ -116,6 +116,8 @@ public:
     void UnloadWindowsOnLoad() { OnStartLoadLevel(""); }
     void OnStartLoadLevel(const std::string& levelName);  // a scene is about to load
 
+    Event<const std::string&> onWindowShown, onWindowHidden;  // with its address
+
     // --- What is open. Those marked to survive scene loads do not count.
     std::vector<UIWindow*> GetAllWindows() const;
     std::vector<UIWindow*> GetVisiblePopWindows(UILayerOrder layer) const;

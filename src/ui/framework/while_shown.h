@@ -15,8 +15,8 @@
 #include <typeindex>
 
 #include "base/event.h"
-#include "framework/my_facade.h"
 #include "framework/text/time_text.h"
+#include "ui/framework/game_proxy.h"
 
 namespace ui {
 class Object;

@@ -2,8 +2,8 @@
 // their show. It hears answers while the portal is hidden too, since the player summons again from the show.
 #pragma once
 
-#include "framework/my_facade.h"
 #include "services/adverts/ad_service.h"
+#include "ui/framework/game_proxy.h"
 #include "ui/gacha/gacha_panel_view_model.h"
 
 class ActivityService;

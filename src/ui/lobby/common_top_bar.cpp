@@ -1,6 +1,7 @@
 #include "ui/lobby/common_top_bar.h"
 
-#include "framework/my_facade.h"
+#include "ui/framework/ui_window_manager.h"
+#include "ui/lobby/lobby_top_bar_window.h"
 
 LobbyCommonTopBar& LobbyCommonTopBar::Set(std::string title, Callback<void()> back, Callback<bool()> canBack) {
     mTitle = std::move(title);
@@ -12,5 +13,5 @@ LobbyCommonTopBar& LobbyCommonTopBar::Set(std::string title, Callback<void()> ba
 void LobbyCommonTopBar::SetTitle(const std::string& title) {
     if (title == mTitle) return;
     mTitle = title;
-    MyFacade::GetInstance().SendNotification(REFRESH_TOP_BAR);
+    if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->OnRefreshTopBar();
 }

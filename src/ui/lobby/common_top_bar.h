@@ -16,8 +16,6 @@
 
 class LobbyCommonTopBar {
 public:
-    static constexpr const char* REFRESH_TOP_BAR = "UILobbyCommonGroupWindow_REFRESH_TOP_BAR";  // a notification
-
     const std::string& Title() const { return mTitle; }  // empty for none
     const Callback<void()>& OnBack() const { return mBack; }
     const Callback<bool()>& CanBack() const { return mCanBack; }  // asked first, if there is one

@@ -47,13 +47,6 @@ UILobbyTopBarWindow::UILobbyTopBarWindow() {
     EnableTrackEvent = false;
 }
 
-void UILobbyTopBarWindow::RegisterNotifications() {
-    RegisterNotification(SHOW, Guard(this, &UILobbyTopBarWindow::OnCommonGroupShow), false);
-    RegisterNotification(HIDE, Guard(this, &UILobbyTopBarWindow::OnCommonGroupHide), false);
-    RegisterNotification(LobbyCommonTopBar::REFRESH_TOP_BAR,
-                         Guard(this, [this](const Notification&) { OnRefreshTopBar(); }), false);
-}
-
 void UILobbyTopBarWindow::Init() {
     UIWindow::Init();
     mBar = mMain->m_ResTitle;
@@ -71,6 +64,8 @@ void UILobbyTopBarWindow::Init() {
     mBar->m_Button_ExpGold->SetShowExpGoldWindow(TipPlace::Middle_Middle);
     mBar->m_Button_RaidCardBonus->SetShowRelation(TipPlace::Middle_Middle);
 
+    UIWindowManager::Instance().onWindowShown.Add(this, &UILobbyTopBarWindow::OnCommonGroupShow);
+    UIWindowManager::Instance().onWindowHidden.Add(this, &UILobbyTopBarWindow::OnCommonGroupHide);
     Service<ShipBagService>().OnDoubleXPChanged.Add(this, &UILobbyTopBarWindow::RefreshDoubleExp);
     Service<ShipBagService>().OnExpGoldChanged.Add(this, &UILobbyTopBarWindow::RefreshExpGold);
     Service<RechargeService>().OnUpdateRiadCardTime.Add(this, &UILobbyTopBarWindow::RefreshRaidCard);
@@ -85,6 +80,8 @@ UILobbyWindowResList* UILobbyTopBarWindow::AddResList(ui::Component* list) {
 
 void UILobbyTopBarWindow::OnDestroy() {
     UIWindow::OnDestroy();
+    UIWindowManager::Instance().onWindowShown.Remove(this);
+    UIWindowManager::Instance().onWindowHidden.Remove(this);
     TopBarWishes& wishes = TopBarWishes::Instance();
     wishes.ship.clear();
     wishes.shipSlot.clear();
@@ -99,8 +96,7 @@ ICommonTopBar* UILobbyTopBarWindow::BoundWindow() const {
     return dynamic_cast<ICommonTopBar*>(static_cast<UIWindow*>(mTopBar));
 }
 
-void UILobbyTopBarWindow::OnCommonGroupShow(const Notification& shown) {
-    const auto url = std::any_cast<std::string>(shown.body);
+void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     UIWindow* window = UIWindowManager::Instance().GetWindow(url);
     if (!dynamic_cast<ICommonTopBar*>(window) || (window->IsNeedPreload && !window->IsPreloadCompleted())) return;
     mTopBar = window;
@@ -124,8 +120,8 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const Notification& shown) {
     if (!dynamic_cast<UITournamentInfoMainWindow*>(window)) SetGlobalRankActive(false);
 }
 
-void UILobbyTopBarWindow::OnCommonGroupHide(const Notification& hidden) {
-    if (std::any_cast<std::string>(hidden.body) != mShowUrl) return;
+void UILobbyTopBarWindow::OnCommonGroupHide(const std::string& url) {
+    if (url != mShowUrl) return;
     mTopBar = nullptr;
     Hide();
 }

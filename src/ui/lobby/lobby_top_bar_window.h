@@ -24,6 +24,7 @@ public:
     UILobbyTopBarWindow();
 
     // --- For the window below it
+    void OnRefreshTopBar();  // its description has changed
     void SetTitle(const std::string& title);
     void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null leaves the last one
     void SetShipSlot(int shipNum, int shipSlotNum);
@@ -41,14 +42,12 @@ public:
 
 private:
     void OnLoaded() override { mComponent->SetVisible(false); }
-    void RegisterNotifications() override;
     void Init() override;
     void OnDestroy() override;
     UILobbyWindowResList* AddResList(ui::Component* list);
 
-    void OnCommonGroupShow(const Notification& shown);
-    void OnCommonGroupHide(const Notification& hidden);
-    void OnRefreshTopBar();
+    void OnCommonGroupShow(const std::string& url);
+    void OnCommonGroupHide(const std::string& url);
     void RefreshDoubleExp();
     void RefreshExpGold();
     void RefreshRaidCard();

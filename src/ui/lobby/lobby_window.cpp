@@ -37,14 +37,14 @@ void UILobbyWindow::Init() {
         menu->onItemClick.Add(this, &UILobbyWindow::OnFunctionButtonListItemClick);
     mMain->m_Button_ButtonPanel->onClick.Add(this, &UILobbyWindow::OnButtonPanelClick);
     mMain->m_ButtonPanel_Main->m_list->onItemClick.Add(this, &UILobbyWindow::OnButtonListItemClick);
+    UIWindowManager::Instance().onWindowShown.Add(this, &UILobbyWindow::OnWindowShow);
     SetUpFeatures();
     SetUpStatusButtons();
 }
 
-void UILobbyWindow::RegisterNotifications() {
-    RegisterNotification(
-        SHOW, Guard(this, [this](const Notification& shown) { OnWindowShow(std::any_cast<std::string>(shown.body)); }),
-        false);
+void UILobbyWindow::OnDestroy() {
+    UINavigationWindow::OnDestroy();
+    UIWindowManager::Instance().onWindowShown.Remove(this);
 }
 
 void UILobbyWindow::OnShow() {

@@ -49,7 +49,7 @@ public:
 
 private:
     void Init() override;
-    void RegisterNotifications() override;
+    void OnDestroy() override;
     void OnShow() override;
     void OnHide() override;
     void OnFadeInCompleted() override;

@@ -5,7 +5,7 @@
 #include <memory>
 
 #include "base/event.h"
-#include "framework/my_facade.h"
+#include "ui/framework/game_proxy.h"
 
 class UniversalItemData;
 struct page_resource_raw;

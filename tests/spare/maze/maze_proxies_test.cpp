@@ -7,7 +7,7 @@ using namespace protocol;
 
 namespace {
 
-constexpr int Cell(int row, int column) { return row * 100'000 + column; }
+constexpr int CellAt(int row, int column) { return row * 100'000 + column; }
 
 struct MazeProxyTest : OwnerTest {
     MazeProxyTest() { Enter(); }
@@ -29,15 +29,15 @@ TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
     MazeFloorInfo& floor = *info.mutable_floor_info();
     floor.set_floor(1);
     const std::pair<int, MazeEventType> cells[] = {
-        {Cell(1, 1), MevtNpc}, {Cell(1, 3), MevtNpc},  {Cell(2, 2), MevtNpc},    {Cell(2, 0), MevtHeal},
-        {Cell(4, 1), MevtNpc}, {Cell(4, 3), MevtShop}, {Cell(5, 2), MevtBossNpc}};
+        {CellAt(1, 1), MevtNpc}, {CellAt(1, 3), MevtNpc},  {CellAt(2, 2), MevtNpc},    {CellAt(2, 0), MevtHeal},
+        {CellAt(4, 1), MevtNpc}, {CellAt(4, 3), MevtShop}, {CellAt(5, 2), MevtBossNpc}};
     for (const auto& [id, type] : cells) {
         floor.add_cells()->set_cell_id(id);
         floor.mutable_cells()->rbegin()->set_event_type(type);
         floor.mutable_cells()->rbegin()->set_event_id(type == MevtShop ? 3 : 2);
     }
-    floor.set_cur_cell(Cell(1, 1));
-    info.add_done_cells(Cell(1, 1));
+    floor.set_cur_cell(CellAt(1, 1));
+    info.add_done_cells(CellAt(1, 1));
     info.set_next_refresh_time(2'000'000'000);
     maze.SetMazeInfo(info);
     const auto hosted = Hosted<MazeWindowProxy>();
@@ -45,22 +45,22 @@ TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
     proxy.Show();
 
     const auto shown = [&](int cell) { return proxy.GetMazeGridItemModel(cell)->IsEventPrefabActive; };
-    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(1, 3)), nullptr);  // left behind
-    EXPECT_FALSE(shown(Cell(1, 1)));
-    EXPECT_TRUE(shown(Cell(2, 2)));
-    EXPECT_FALSE(shown(Cell(4, 1)));  // too far away for a plain fleet
-    EXPECT_TRUE(shown(Cell(4, 3)) && shown(Cell(5, 2)));
-    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(2, 2))->PrefabPath, "Event2Here");
-    EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(4, 3))->Title, "Floating market");
-    EXPECT_EQ(proxy.GetMazeFinalRewardGridItemModel()->CellInfo.cell_id(), Cell(5, 2));
+    EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(1, 3)), nullptr);  // left behind
+    EXPECT_FALSE(shown(CellAt(1, 1)));
+    EXPECT_TRUE(shown(CellAt(2, 2)));
+    EXPECT_FALSE(shown(CellAt(4, 1)));  // too far away for a plain fleet
+    EXPECT_TRUE(shown(CellAt(4, 3)) && shown(CellAt(5, 2)));
+    EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(2, 2))->PrefabPath, "Event2Here");
+    EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(4, 3))->Title, "Floating market");
+    EXPECT_EQ(proxy.GetMazeFinalRewardGridItemModel()->CellInfo.cell_id(), CellAt(5, 2));
 
     SelectNextCellAckMsg answer;
-    answer.set_cell(Cell(2, 2));
+    answer.set_cell(CellAt(2, 2));
     for (const bool isAnswer : {true, false}) {
         if (isAnswer) maze.OnSelectNextCellAckMsg(answer);
         else proxy.Show();
-        EXPECT_EQ(proxy.GetMazeGridItemModel(Cell(2, 0))->IsNeedPlayDisappearAnimation, isAnswer);
-        EXPECT_TRUE(shown(Cell(2, 2)) && !shown(Cell(2, 0)));
+        EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(2, 0))->IsNeedPlayDisappearAnimation, isAnswer);
+        EXPECT_TRUE(shown(CellAt(2, 2)) && !shown(CellAt(2, 0)));
     }
 }
 

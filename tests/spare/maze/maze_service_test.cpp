@@ -1,5 +1,7 @@
 #include "spare/maze/maze_service.h"
 
+#include <tuple>
+
 #include "framework/time_manager.h"
 #include "protocol/player/login.pb.h"
 #include "services/battle/battle_info_manager.h"

@@ -10,7 +10,6 @@
 #include "ui/common/UI_ClaimItems_Strip.h"
 #include "ui/common/rewards/claim_cards_window.h"
 #include "ui/common/rewards/claim_items_window.h"
-#include "ui/common/rewards/show_receive_items_command.h"
 #include "ui/lobby/UI_ClaimCards.h"
 #include "ui/lobby/UI_ClaimCards_Slot.h"
 
@@ -116,27 +115,6 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
     EXPECT_EQ(closed, 1);
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>());
-}
-
-TEST_F(RewardWindows, AnybodyMayShowWhatWasReceived) {
-    MyFacade::GetInstance().RegisterCommand<ShowReceiveItemsWindowCommand>();  // as in the lobby
-    const auto showsCards = [](std::any body, const char* type) {
-        MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(std::move(body), type);
-        Step(1);
-        const auto* window = UIWindowManager::Instance().GetWindow<UIClaimShipsWindow>();
-        return dynamic_cast<lobby::UI_ClaimCards*>(window->GetComponent()->GetChild("Cards"))->m_List->ChildCount();
-    };
-    const auto items = Items({1101, 2, 2, 215, 1101});
-    EXPECT_EQ(showsCards(items, ""), 5);
-    Step(5);
-    Shot("claim_received");
-    UIWindowManager::Instance().HideWindow<UIClaimShipsWindow>();
-    Step(1);
-    EXPECT_EQ(showsCards(items, ShowReceiveItemsWindowCommand::MERGE), 4);
-    UIWindowManager::Instance().HideWindow<UIClaimShipsWindow>();
-    Step(1);
-    EXPECT_EQ(showsCards(items[0], ShowReceiveItemsWindowCommand::SINGLE), 1);
-    EXPECT_THROW(MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(5), std::bad_any_cast);
 }
 
 TEST_F(RewardWindows, CrewsTellWhenTheyWereSeen) {

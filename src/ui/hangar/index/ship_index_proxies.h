@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "base/event.h"
-#include "framework/my_facade.h"
+#include "ui/framework/game_proxy.h"
 
 class ShipItemData;
 struct ship_info_raw;

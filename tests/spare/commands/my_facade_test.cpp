@@ -1,4 +1,4 @@
-#include "framework/my_facade.h"
+#include "spare/commands/my_facade.h"
 
 #include <fmt/core.h>
 #include <gtest/gtest.h>

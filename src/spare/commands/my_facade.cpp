@@ -1,10 +1,9 @@
-#include "framework/my_facade.h"
+#include "spare/commands/my_facade.h"
 
 #include <algorithm>
 
 MyFacade& GameCommand::Facade() { return MyFacade::GetInstance(); }
 MyFacade& GameMediator::Facade() { return MyFacade::GetInstance(); }
-MyFacade& GameProxy::Facade() { return MyFacade::GetInstance(); }
 
 void MyFacade::SendNotification(const std::string& name, std::any body, std::string type) {
     const Notification notification{name, std::move(body), std::move(type)};

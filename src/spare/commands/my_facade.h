@@ -1,5 +1,5 @@
-// The one place through which the game's parts reach each other by name: commands, the windows' proxies, and
-// notifications to whoever is interested.
+// One place through which parts of the game reach each other by name: commands, the windows' proxies, and notifications
+// to whoever is interested. The game itself uses events and direct calls.
 #pragma once
 
 #include <any>
@@ -13,6 +13,7 @@
 #include "base/class_name.h"
 #include "base/singleton.h"
 #include "base/tracked.h"
+#include "ui/framework/game_proxy.h"
 
 class MyFacade;
 
@@ -32,7 +33,7 @@ protected:
     static MyFacade& Facade();
 };
 
-// Whoever is told of notifications: the base of the views.
+// Whoever is told of notifications.
 class GameMediator : public Tracked {
 public:
     explicit GameMediator(std::string name) : MediatorName(std::move(name)) {}
@@ -45,26 +46,6 @@ public:
     static void SendCommand(std::any body = {}, std::string type = "");
 
     std::string MediatorName;
-};
-
-// Stands between a window and the services: listens to them while the window is visible.
-class GameProxy : public Tracked {
-public:
-    explicit GameProxy(std::string name) : ProxyName(std::move(name)) {}
-    virtual ~GameProxy() = default;
-    virtual void SetData(std::any data) { Data = std::move(data); }
-    virtual void Init() {}
-    virtual void OnViewShow() { RegisterMessageOnShow(); }
-    virtual void OnViewHide() { UnregisterMessageOnHide(); }
-    virtual void RegisterMessageOnShow() {}
-    virtual void UnregisterMessageOnHide() {}
-
-    static MyFacade& Facade();
-    template <class Command>
-    static void SendCommand(std::any body = {}, std::string type = "");
-
-    const std::string ProxyName;
-    std::any Data;
 };
 
 class MyFacade : public Singleton<MyFacade> {
@@ -96,7 +77,7 @@ public:
     // To the command of that name and to the mediators that are interested in it, oldest first.
     void SendNotification(const std::string& name, std::any body = {}, std::string type = "");
 
-    // Views own mediators and proxies and remove them before they go.
+    // Who owns them removes them before they go.
     void RegisterMediator(GameMediator& mediator);
     void RemoveMediator(const std::string& name);
     void RegisterProxy(GameProxy& proxy);
@@ -127,10 +108,5 @@ private:
 
 template <class Command>
 void GameMediator::SendCommand(std::any body, std::string type) {
-    Facade().SendCommand<Command>(std::move(body), std::move(type));
-}
-
-template <class Command>
-void GameProxy::SendCommand(std::any body, std::string type) {
     Facade().SendCommand<Command>(std::move(body), std::move(type));
 }
