@@ -5,9 +5,13 @@
 
 namespace sandbox {
 
+google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player) {
+    return *player.Assets().mutable_activity_infos()->mutable_activity_infos();
+}
+
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type, uint32_t time) {
     std::vector<protocol::ActivityInfo*> running;
-    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+    for (auto& activity : ActivitiesOf(player)) {
         const auto& head = activity.activity_head();
         const PlannedActivity* plan = Published().Find(head.activity_id());
         const bool wasOpen = head.start_time() <= time && time < head.close_time();
@@ -17,7 +21,7 @@ std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol:
 }
 
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id) {
-    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+    for (auto& activity : ActivitiesOf(player)) {
         const auto& head = activity.activity_head();
         if (head.activity_id() != id) continue;
         if (NowInSeconds() < head.start_time()) Refuse(protocol::RcActivityNotOpen, "activity {} has not begun", id);

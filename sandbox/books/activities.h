@@ -10,6 +10,9 @@ namespace sandbox {
 
 struct Player;
 
+// All that he has, running or only announced.
+google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
+
 // Those of a type that have started and are not closed: what he does now counts for them. What he has begun at an
 // earlier time counts for those that ran then, until their end.
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,

@@ -144,7 +144,7 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
 
 bool AddPassPoints(Player& player, int64_t points, int64_t day) {
     protocol::UpdateBattlePassActivityPointsNtfMsg notice;
-    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+    for (auto& activity : ActivitiesOf(player)) {
         const auto& head = activity.activity_head();
         const PlannedActivity* plan = Published().Find(head.activity_id());
         const bool wasOpen = head.start_time() < BeginningOfDay(day + 1) && BeginningOfDay(day) < head.close_time();

@@ -9,8 +9,6 @@
 namespace sandbox {
 namespace {
 
-auto& ActivitiesOf(Player& player) { return *player.Assets().mutable_activity_infos()->mutable_activity_infos(); }
-
 uint32_t IdOfActivity(const protocol::ActivityInfo& activity) { return activity.activity_head().activity_id(); }
 
 void DropUnplannedActivities(Player& player) {

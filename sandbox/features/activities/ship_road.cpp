@@ -61,7 +61,7 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
 
 // Bundles hold points and keys too, and these count until the road's end.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
-    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+    for (auto& activity : ActivitiesOf(player)) {
         const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());
         if (!plan || plan->type != protocol::AtShipRoad) continue;
         const auto config = FindRoad(plan->id);

@@ -107,7 +107,7 @@ void GrantChosen(Player& player, const Choice& choice, protocol::ItemChgSource s
 }
 
 void CountForCombo(Player& player, uint32_t activityId) {
-    for (auto& activity : *player.Assets().mutable_activity_infos()->mutable_activity_infos()) {
+    for (auto& activity : ActivitiesOf(player)) {
         if (activity.activity_head().activity_id() != activityId) continue;
         auto& detail = *activity.mutable_activity_body()->mutable_activity_recharge_combo_bundle();
         detail.set_total_bought_times(detail.total_bought_times() + 1);

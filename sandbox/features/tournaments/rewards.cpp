@@ -189,7 +189,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
 
 void TellWhetherRookie(Player& player, protocol::PlayerLoginAckMsg& answer) {
     int status = protocol::RookieTourStatus_End;
-    for (const auto& activity : player.Assets().activity_infos().activity_infos())
+    for (const auto& activity : ActivitiesOf(player))
         if (const auto tournament = FindTournament(activity.activity_head()); tournament && tournament->IsForRookies())
             status = NowInSeconds() < tournament->head.close_time() ? protocol::RookieTourStatus_Doing
                                                                     : protocol::RookieTourStatus_Claim;

@@ -136,7 +136,7 @@ GATHERED(Handlers& handlers) {
 }  // namespace
 
 void TellScores(Player& player) {
-    for (const auto& activity : player.Assets().activity_infos().activity_infos()) {
+    for (const auto& activity : ActivitiesOf(player)) {
         const auto& head = activity.activity_head();
         auto& standings = player.Record<TourStandings>().all;
         const auto standing = std::ranges::find(standings, head.activity_id(), &TourStanding::id);

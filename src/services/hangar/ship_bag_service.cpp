@@ -6,7 +6,6 @@
 #include "config/role_init_raw.h"
 #include "config/role_levelup_raw.h"
 #include "config/system_config.h"
-#include "framework/time_manager.h"
 #include "items/item_kinds.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "protocol/player/level_rewards.pb.h"
@@ -20,16 +19,6 @@
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"
 #include "services/siege/fleet_siege_helper.h"
-
-namespace {
-
-// In place of the timer with this id. Returns the new one's.
-int RestartBoostTimer(int id, int64_t seconds, Handler onOver) {
-    TimeManager::Instance().ClearTimer(id);
-    return seconds > 0 ? TimeManager::Instance().DoOnce(seconds * 1000, std::move(onOver)) : -1;
-}
-
-}  // namespace
 
 void ShipBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&ShipBagService::OnAddShipRsp);
@@ -180,54 +169,6 @@ int ShipBagService::GetShipSlotMaxNum() const {
 }
 
 bool ShipBagService::IsShipSlotAvaBuy() const { return GetShipSlotMaxNum() < SystemConfig::ShipSlotMaxNum; }
-
-// --- Boosts
-
-int64_t ShipBagService::GetXpBoostsLeftTime() const {
-    return std::max<int64_t>(0, mShipBagData.XPBoostsExpireTime - ServerNow());
-}
-
-void ShipBagService::StartDoubleExpTimer() {
-    mDoubleXpTimerId =
-        RestartBoostTimer(mDoubleXpTimerId, GetXpBoostsLeftTime(), Guard(this, [this] { OnDoubleXPChanged.Raise(); }));
-}
-
-void ShipBagService::OnShipDoubleExpNtfMsg(const protocol::ShipDoubleExpNtfMsg& notice) {
-    mShipBagData.XPBoostsExpireTime = notice.expire();
-    OnDoubleXPChanged.Raise();
-    StartDoubleExpTimer();
-}
-
-int64_t ShipBagService::GetExpGoldLeftTime() {
-    auto& boosts = mShipBagData.ExpGoldItemInfos;
-    if (boosts.empty()) return 0;
-    const int64_t left = boosts.front().expired_ts() - ServerNow();
-    if (left > 0) return left;
-    boosts.erase(boosts.begin());
-    return 0;
-}
-
-float ShipBagService::GetCurrentExpGoldBuff() {
-    if (!IsExistExpGoldBuff()) return 1;
-    const item_raw* item = item_raw::GetData(static_cast<int>(GetExpGoldInfos().front().item_cfg_id()));
-    return item ? 1 + static_cast<float>(item->p2) * 0.01f : 1;
-}
-
-std::shared_ptr<CommonItemData> ShipBagService::GetExpGoldItem(int index) const {
-    if (index < 0 || index >= std::ssize(GetExpGoldInfos())) return nullptr;
-    return CommonItemData::CreateCommonItemData(static_cast<int>(GetExpGoldInfos()[index].item_cfg_id()), 1);
-}
-
-void ShipBagService::StartExpGoldTimer() {
-    mExpGoldTimerId =
-        RestartBoostTimer(mExpGoldTimerId, GetExpGoldLeftTime(), Guard(this, [this] { OnExpGoldChanged.Raise(); }));
-}
-
-void ShipBagService::OnAwardExpGoldItemNtfMsg(const protocol::AwardExpGoldItemNtfMsg& notice) {
-    mShipBagData.ExpGoldItemInfos.push_back(notice.new_item());
-    OnExpGoldChanged.Raise();
-    StartExpGoldTimer();
-}
 
 // --- Fragments
 

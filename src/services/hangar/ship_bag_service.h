@@ -1,5 +1,5 @@
 // The player's ships and berths. Its requests stand in ship_requests.cpp, what the player has marked in ship_marks.cpp,
-// and the keeping of powers in ship_powers.cpp.
+// the keeping of powers in ship_powers.cpp, and the boosts of experience and silver in boosts.cpp.
 #pragma once
 
 #include <span>

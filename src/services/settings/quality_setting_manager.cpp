@@ -59,7 +59,6 @@ void QualitySettingManager::ChangeQualitySetting(QualityTypeEnum tier, bool forc
     mCurrentQualityConfig = slot;
     mCurrentQualityConfig->LoadQualityConfig(ShadowQualityScenario::Lobby);
     QualitySettingInterface::SetCurrentQualityConfig(mCurrentQualityConfig);
-    mOnQualityChangedCallback.Raise();
     QualitySettingInterface::OnQualityChanged(tier);
 }
 

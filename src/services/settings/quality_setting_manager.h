@@ -19,10 +19,6 @@ public:
 
     QualityTypeEnum CurrentQualityType() const { return mCurrentQualityConfigType; }
     void ChangeQualitySetting(QualityTypeEnum tier, bool force);  // force: also when it is in force already
-    template <class T, class Function>
-    void AddOnQualityChangedListener(T* receiver, Function function) {
-        mOnQualityChangedCallback.Add(receiver, std::move(function));
-    }
 
     // As the operators' list of devices says, or else by the processor.
     QualityTypeEnum AutoSelectQualityType() const;
@@ -46,5 +42,4 @@ private:
         mPredefinedQualitySettings;
     std::shared_ptr<QualitySettingConfig> mCurrentQualityConfig;
     QualityTypeEnum mCurrentQualityConfigType = QualityTypeEnum::Low;
-    Event<> mOnQualityChangedCallback;
 };

@@ -242,8 +242,10 @@ void UIBattlePassWindow::BuyLevels() {
         {}, Guard(this, [this](UIBattlePassBuyLevelWindow* window) {
             const BattlePassActivityModel& pass = *mBattlePassModel;
             const int left = pass.Levels().size() - currentLevel;
-            window->OnPurchaseLevelSuccess.Add(this, &UIBattlePassWindow::RefreshView);
-            window->OnLevelPurchased.Add(this, [this] { OnRefreshMenuView.Raise(); });
+            window->OnPurchaseLevelSuccess.Add(this, [this] {
+                RefreshView();
+                OnRefreshMenuView.Raise();
+            });
             window->SetActivity(pass.activityId, left);
             window->SetOneLevelRewards(AllRewards(pass, currentLevel, 1));
             window->SetTenLevelRewards(AllRewards(pass, currentLevel, 10));

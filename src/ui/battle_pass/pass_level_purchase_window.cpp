@@ -57,7 +57,6 @@ void UIBattlePassBuyLevelWindow::OnRechargeSuccess(const protocol::RechargeSucce
         entrance != protocol::ReBattlepassLvMax)
         return;
     OnPurchaseLevelSuccess.Raise();
-    OnLevelPurchased.Raise();
     Hide();
 }
 

@@ -19,7 +19,7 @@ public:
     void SetTenLevelRewards(const RewardSums& rewards);
     void SetAllLevelRewards(const RewardSums& rewards);
 
-    Event<> OnPurchaseLevelSuccess, OnLevelPurchased;
+    Event<> OnPurchaseLevelSuccess;
 
 private:
     void Init() override;

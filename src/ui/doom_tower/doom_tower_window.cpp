@@ -63,9 +63,6 @@ void UIDoomTowerWindow::Init() {
     mDoomTowerInfoBossViewPool.emplace(lobby::UI_ExpeditionBoss_Item::kUrl, mMain->m_Points);
     mProxy = CreateProxy<DoomTowerWindowProxy>();
     mProxy->OnInitDoomTowerItems.Add(this, &UIDoomTowerWindow::OnInitDoomTowerItems);
-    mProxy->OnUpdateDoomTowerItems.Add(this, [this] {
-        for (IDoomTowerInfoView* marker : mUpdateOrderedViews) marker->UpdateState();
-    });
 
     UIWindowManager& windows = UIWindowManager::Instance();
     mMain->m_Superbattle->SetVisible(false);
@@ -115,7 +112,6 @@ void UIDoomTowerWindow::OnDifficultyChanged() {
     Tower().CurDoomTowerDifficulty = difficulty;
     ShowSceneryOf(difficulty);
     mProxy->InitDoomTower();
-    mProxy->SetDoomTowerDifficulty(difficulty);
     LookAtFloor(nullptr);
 }
 

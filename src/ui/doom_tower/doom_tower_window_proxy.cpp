@@ -20,7 +20,3 @@ void DoomTowerWindowProxy::InitDoomTower() {
         }
     OnInitDoomTowerItems.Raise(mDoomTowerItemModels);
 }
-
-void DoomTowerWindowProxy::SetDoomTowerDifficulty(EDoomTowerDifficulty difficulty) {
-    if (difficulty != std::exchange(mDifficulty, difficulty)) OnUpdateDoomTowerItems.Raise();
-}

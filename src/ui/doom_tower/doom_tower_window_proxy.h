@@ -22,13 +22,8 @@ public:
     void InitDoomTower();
     const std::vector<DoomTowerItemModel>& DoomTowerItemModels() const { return mDoomTowerItemModels; }
 
-    EDoomTowerDifficulty DoomTowerDifficulty() const { return mDifficulty; }
-    void SetDoomTowerDifficulty(EDoomTowerDifficulty difficulty);
-
     Event<const std::vector<DoomTowerItemModel>&> OnInitDoomTowerItems;
-    Event<> OnUpdateDoomTowerItems;
 
 private:
     std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the points
-    EDoomTowerDifficulty mDifficulty = EDoomTowerDifficulty::Normal;
 };

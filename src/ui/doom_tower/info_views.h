@@ -13,7 +13,6 @@ class UI_ExpeditionSpecial_Item;
 struct IDoomTowerInfoView {
     virtual ~IDoomTowerInfoView() = default;
     virtual const DoomTowerItemModel& LevelModel() const = 0;
-    virtual void UpdateState() = 0;
     virtual void LateUpdate() = 0;
 };
 
@@ -24,11 +23,11 @@ public:
 
     void SetData(const DoomTowerItemModel& itemModel);
     const DoomTowerItemModel& LevelModel() const override { return mLevelModel; }
-    void UpdateState() override;
     void LateUpdate() override;
 
 private:
     void Init() override;
+    void UpdateState();
     void OnItemClick(ui::EventContext& context);
     void InitData(const DoomTowerItemModel& itemModel);
 
