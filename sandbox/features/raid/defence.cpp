@@ -48,15 +48,7 @@ void SetStoredStanding(Player& player, const StoredRow& row) {
     for (const protocol::ShipInfo* ship : ships) standing.defence.push_back(ship->id());
 }
 
-GATHERED(Handlers& handlers) {
-    handlers.Add(SetDefence);
-    handlers.onCard.Add(ShowStandingOnCard);
-    handlers.AddStoredRows("raid", SetStoredStanding);
-}
-
-}  // namespace
-
-protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships) {
+protocol::PvpDefenceTeam ShipsAndCrews(Player& player, const std::vector<uint32_t>& ships) {
     protocol::PvpDefenceTeam team;
     const auto& owned = player.Assets().ships().ships();
     for (uint32_t slot = 0; slot < ships.size(); ++slot) {
@@ -67,20 +59,33 @@ protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& shi
         *place.mutable_ship() = *ship;
         for (const auto& crew : CrewsAboard(player, ship->id())) *place.add_crews() = crew;
     }
-    if (player.Role().powers_size() > protocol::PvpTeamPower)
-        team.set_team_power(player.Role().powers(protocol::PvpTeamPower));
+    return team;
+}
+
+GATHERED(Handlers& handlers) {
+    handlers.Add(SetDefence);
+    handlers.onCard.Add(ShowStandingOnCard);
+    handlers.AddStoredRows("raid", SetStoredStanding);
+}
+
+}  // namespace
+
+protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships) {
+    protocol::PvpDefenceTeam team = ShipsAndCrews(player, ships);
+    KnowPowers(player);
+    team.set_team_power(player.Role().powers(protocol::PvpTeamPower));
     return team;
 }
 
 void KnowPowers(Player& player) {
     auto& powers = *player.Role().mutable_powers();
     if (!powers.empty()) return;
-    const int cups = player.Record<RaidStanding>().info.cup();
+    const RaidStanding& standing = player.Record<RaidStanding>();
     std::vector<uint32_t> ships{0};  // without a flagship
     for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
-    powers.Set(protocol::PlayerPower, PowerOf(TeamOf(player, ships), cups));
-    powers.Set(protocol::PvpTeamPower, PowerOf(DefenceOf(player), cups));
+    powers.Set(protocol::PlayerPower, PowerOf(ShipsAndCrews(player, ships), standing.info.cup()));
+    powers.Set(protocol::PvpTeamPower, PowerOf(ShipsAndCrews(player, standing.defence), standing.info.cup()));
 }
 
 protocol::PvpDefenceTeam DefenceOf(Player& player) { return TeamOf(player, player.Record<RaidStanding>().defence); }
