@@ -23,8 +23,9 @@ void UIPvpFormationWindow::Init() {
     EmbedFormationView(mMain->m_Formation);
 }
 
-void UIPvpFormationWindow::OnShow() {
-    UIFormationWindow::OnShow();
+void UIPvpFormationWindow::SetData(std::any opponent) {
+    if (auto& info = Service<PvpService>().PlayerSaveDataInfo)
+        info->SetOpponentInfoData(std::any_cast<std::shared_ptr<OpponentPlayerInfo>>(opponent));
     BattleFormationViewModel& model = Model();
     model.NeedRes = CostOfRaid();
     model.PlayerFormationMaxNum = SystemConfig::PvpFormationMaxMemberNum;

@@ -9,7 +9,7 @@ class UI_Raid_Formation_Main;
 
 class UIPvpFormationWindow : public WindowOf<lobby::UI_Raid_Formation_Main, UIFormationWindow> {
     void Init() override;
-    void OnShow() override;
+    void SetData(std::any opponent) override;
     Task<> StartBattle();
     Task<> OfferOtherOpponents(uint64_t playerId);
     void OnBattleError() { After(50, &UIPvpFormationWindow::Back); }

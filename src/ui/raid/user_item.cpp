@@ -134,8 +134,7 @@ void PvpUserItem::OnBattleClick() {
         return;
     }
     if (OwnCard()->DefenceTeamData.IsFormationNull()) return UIToast::ShowLocId("LOC_RAID_SET_DEFEND_TEAM_TIPS");
-    Service<PvpService>().PlayerSaveDataInfo->SetOpponentInfoData(mOpponentPlayerInfo);
-    UIWindowManager::Instance().NavToShowWindow<UIPvpFormationWindow>();
+    UIWindowManager::Instance().NavToShowWindow<UIPvpFormationWindow>(mOpponentPlayerInfo);
 }
 
 void PvpUserItem::OnUserIconClick() { UICheckUserInfoWindow::ShowPlayerInfo(mPlayerCardInfoData); }
