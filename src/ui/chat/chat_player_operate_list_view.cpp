@@ -1,6 +1,7 @@
 #include "ui/chat/chat_player_operate_list_view.h"
 
 #include "config/loc.h"
+#include "engine/ui/stage.h"
 #include "framework/text/markup_text.h"
 #include "services/chat/chat_manager.h"
 #include "ui/common/UI_PlayerOperateList.h"
@@ -10,6 +11,13 @@
 void UIChatPlayerOperateListView::Init() {
     mMain->m_n28->GetChildAt(0)->onClick.Add(this, &UIChatPlayerOperateListView::OnCheckInfoClick);
     mMain->m_n28->GetChildAt(1)->onClick.Add(this, &UIChatPlayerOperateListView::OnBlockClick);
+}
+
+void UIChatPlayerOperateListView::OnShow() {
+    Listen(ui::Stage::Instance().onBack, [this](bool& isTaken) {
+        isTaken = true;
+        SetVisible(false);
+    });
 }
 
 void UIChatPlayerOperateListView::SetPlayer(const protocol::PlayerBriefInfo& player) {

@@ -17,6 +17,7 @@ public:
 
 private:
     void Init() override;
+    void OnShow() override;
     void OnCheckInfoClick();
     void OnBlockClick();
 
