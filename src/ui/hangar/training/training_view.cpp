@@ -27,7 +27,7 @@ void UITrainingView::InitTrainSlots() {
 void UITrainingView::OnShow() {
     Every(1000, &UITrainingView::OnTimerUpdate);
     Listen(Service<ShipTrainingService>().OnShipTrainingChange, &UITrainingView::UpdateAllShipSlot);
-    Listen(Service<ShipTrainingService>().OnTrainSlotLvupAck, [this](const auto&) { UpdateAllShipSlot(); });
+    Listen(Service<ShipTrainingService>().OnTrainSlotLvupAck, &UITrainingView::UpdateAllShipSlot);
     UpdateAllShipSlot();
 }
 
