@@ -197,9 +197,11 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
 Task<> UIFleetSiegeDefenceTowerWindow::OnCommitSetTeam(int slot, ShipItemList team) {
     const auto data = Siege().Data();
     if (!data || !data->AllyTowerDefInfoList) co_return;
+    const auto& defences = *data->AllyTowerDefInfoList;
     const bool isEmpty = HasNoShip(team);
-    const auto* before = data->AllyTowerDefInfoList->GetDefenceInfoByTowerCidAndSlotIdx(mParam.towerCid, slot);
-    if (isEmpty && (!before || before->player_id() != OwnPlayerId()))  // only his own team can go without another
+    const auto* before = defences.GetDefenceInfoByTowerCidAndSlotIdx(mParam.towerCid, slot);
+    const bool isOfMate = before && before->player_id() != OwnPlayerId();  // whose team goes only for another
+    if (defences.CheckDoubleDismiss(mParam.towerCid, slot, team) || (isEmpty && isOfMate))
         co_return Toast::ShowLocId("LOC_TEAM_NOT_CHANGED");
     const BusyIndicator busy;
     const protocol::RetCode ret = isEmpty ? co_await Siege().RequestDismissDefenceTeam(mParam.towerCid, slot)
