@@ -102,9 +102,8 @@ TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
     Take<protocol::NewMailNtfMsg>();
     EXPECT_EQ(Check(PayFor(order)), kValid);
     EXPECT_FALSE(Await<protocol::RechargeSuccessNtfMsg>().has_activity_battle_pass_detail()) << "the next season's";
-    const auto letters = Take<protocol::NewMailNtfMsg>();
-    ASSERT_EQ(letters.size(), 2u);
-    EXPECT_GT(letters.front().mail().mail_brief().attachments().mail_items_size(), 10);
+    EXPECT_GT(Await<protocol::NewMailNtfMsg>().mail().mail_brief().attachments().mail_items_size(), 10);
+    EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().mail_title(), "Your purchase has arrived");
     EXPECT_EQ(Order(protocol::ReBattlepassNormal, 2001).ret(), protocol::RcOk);
 }
 
