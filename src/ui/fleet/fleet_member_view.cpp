@@ -3,7 +3,6 @@
 #include "config/fleet_authority_raw.h"
 #include "config/system_config.h"
 #include "framework/assets/asset_paths.h"
-#include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
@@ -50,7 +49,6 @@ void UIFleetMemberView::OnShow() {
                if (answer.ret() == protocol::RcOk && answer.vote())
                    mTabs->Find<UIFleetMemberPage>()->NeedForceRefreshMemberList();
            });
-    Watch([] { return TimeManager::Instance().ElapsedDaysBySec(0, 0); }, &UIFleetMemberView::BeginDay);
     RefreshActiveReward();
 }
 
@@ -84,12 +82,6 @@ void UIFleetMemberView::Back() {
 }
 
 // --- Today's stars
-
-void UIFleetMemberView::BeginDay() {
-    Service<FleetService>().SendLoadPlayerFleetInfoReqMsg().WithoutWaiting();
-    mTabs->Find<UIFleetMemberPage>()->NeedForceRefreshMemberList();
-    RefreshSubPageFleetInfo();
-}
 
 void UIFleetMemberView::UpdateActivityPoints() {
     lobby::UI_FleetActiveProgress& header = *mMain->m_FleetActiveProgress;

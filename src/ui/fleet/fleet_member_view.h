@@ -29,7 +29,6 @@ private:
     void OnShow() override;
     void OnHide() override;
     void RefreshSubPageFleetInfo();
-    void BeginDay();
     void UpdateActivityPoints();
     void RefreshActiveReward();
     Task<> OnActiveRewardButtonClick();

@@ -1,6 +1,7 @@
 #include "ui/fleet/fleet_window.h"
 
 #include "config/loc.h"
+#include "framework/time_manager.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
@@ -64,6 +65,7 @@ void UIFleetWindow::OnShow() {
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     });
+    Watch([] { return TimeManager::Instance().ElapsedDaysBySec(0, 0); }, &UIFleetWindow::BeginDay);
 }
 
 void UIFleetWindow::OnHide() {
@@ -77,6 +79,13 @@ void UIFleetWindow::CloseIfNoMember() {
     if (!Visible()) return Destroy();
     UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP);
     Back();
+}
+
+// Its stars and its members' tasks begin anew, whichever page he is on.
+void UIFleetWindow::BeginDay() {
+    Service<FleetService>().SendLoadPlayerFleetInfoReqMsg().WithoutWaiting();
+    if (auto* page = mTabs->Find<UIFleetMemberView>()) page->Back();
+    FillPage(false);
 }
 
 void UIFleetWindow::SetData(const protocol::FleetInfo& fleet) {

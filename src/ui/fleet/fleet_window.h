@@ -36,6 +36,7 @@ private:
     void OnHide() override;
     void FillPage(bool isNewPage);
     void CloseIfNoMember();
+    void BeginDay();
 
     std::optional<Tabs> mTabs;
     std::optional<protocol::FleetInfo> mFleetInfo;
