@@ -1,6 +1,7 @@
 #include "scenes/additive_scene_manager.h"
 
 #include "base/under_way.h"
+#include "engine/waits.h"
 #include "scenes/level_lightmap_data.h"
 #include "ui/common/loading/background_scene_cover.h"
 #include "ui/framework/ui_window_manager.h"
@@ -113,6 +114,7 @@ void AdditiveSceneManager::UnloadCurrentScene(bool dispose, bool showLoadingWind
 Task<> AdditiveSceneManager::RunUnload(AdditiveSceneManager& manager, bool dispose) {
     co_await CoverScene();
     if (!manager.mLoad) manager.LeaveCurrentScene(dispose);
+    co_await EndOfFrame();  // it is still there now, and the time of a slow frame before would uncover it
     co_await Seconds(kCoverSeconds);
     if (!manager.mLoad) UncoverScene();
 }

@@ -4,6 +4,7 @@
 #include "base/bytes_in_use.h"
 #include "config/ship_info_raw.h"
 #include "engine/frame.h"
+#include "engine/tween.h"
 #include "engine/ui/component.h"
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
@@ -206,6 +207,24 @@ TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), before);
     Await(scenes.OnSceneChgAckMsgRsp, [&] { scenes.SendSceneChgReqMsg(1).WithoutWaiting(); });
     EXPECT_EQ(scenes.CurrentSelectedSceneId(), 1);
+}
+
+TEST_F(ShipStage, ASceneThatLeavesIsCoveredForAsLongAsItIsThere) {
+    LoadSceneNow("Nation_6");
+    Step(1);
+    // The back key is heard in the middle of a frame, which tells of the slow one before.
+    bool hasLeft = false;
+    TweenValue(0.0f, 1.0f, 0.01f, Guard(this, [&](float) {
+                   if (!std::exchange(hasLeft, true)) Added().UnloadCurrentScene(true, true);
+               }));
+    Frame::Instance().Step(0.5);
+    const auto* cover = UIWindowManager::Instance().GetWindow<UIShipBackgroundSceneLoadingWindow>();
+    EXPECT_TRUE(hasLeft && Scenes::Instance().Find("Nation_6"));
+    EXPECT_TRUE(IsCovered() && cover->GetComponent()->GetChild("BG")->Alpha() == 1);
+    Frame::Instance().Step(0.5);
+    EXPECT_FALSE(Scenes::Instance().Find("Nation_6"));
+    Step(1);
+    EXPECT_FALSE(IsCovered());
 }
 
 TEST_F(ShipStage, ACoverThatIsFadingIsOpaqueAtOnceForTheNextScene) {
