@@ -106,7 +106,7 @@ TEST_F(DeviceSettings, ATierSwitchesEffectsAndShadows) {
 
     int changes = 0;
     const Tracked listener;
-    Tiers().AddOnQualityChangedListener(&listener, [&] { ++changes; });
+    QualitySettingInterface::AddOnQualityChangedListener(&listener, [&] { ++changes; });
     for (const bool force : {false, false, true}) Tiers().ChangeQualitySetting(QualityTypeEnum::Extreme, force);
     EXPECT_EQ(changes, 2);
     ASSERT_TRUE(EffectVolume::InForce());

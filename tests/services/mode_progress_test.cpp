@@ -2,6 +2,7 @@
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/novice_expedition_raw.h"
+#include "config/ship_info_raw.h"
 #include "config/ship_limit_in_formation_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/battle/doom_tower.pb.h"
