@@ -1,6 +1,7 @@
 #include "ui/gacha/show/new_claim_ships_window.h"
 
 #include "config/loc.h"
+#include "engine/ui/touches.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -191,10 +192,12 @@ void UINewClaimShipsWindow::Complete() {
     mMain->m_Button_Skip->SetVisible(false);
 }
 
-// The next tap closes it, and he may still be hurrying it along.
+// The next tap closes it, and he may still be hurrying it along, or on his way to "Skip".
 void UINewClaimShipsWindow::SetComplete(bool isComplete) {
-    mIsComplete = isComplete;
-    if (IsLoaded()) mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
+    const bool wasComplete = std::exchange(mIsComplete, isComplete);
+    if (!IsLoaded()) return;
+    mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
+    if (isComplete && !wasComplete) ui::Touches::Instance().LetRest(*mMain->m_ClickMask);
 }
 
 void UINewClaimShipsWindow::OnError() {
