@@ -175,8 +175,10 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 }
 
 void Touches::Reset() {
-    for (const Touch& touch : std::exchange(mTouches, {}))
+    for (const Touch& touch : std::exchange(mTouches, {})) {
+        if (!touch.owner) Remember(Around(touch.position));  // he taps on, also while a window opens under his finger
         if (!touch.ending) Finish(touch, nullptr, true);
+    }
 }
 
 void Touches::CancelClick(int id) {

@@ -109,6 +109,13 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(heardOf(1, 0, claim) + heardOf(1, 0, price), "CP");  // he means what lies elsewhere
 
     Step(0.1f, 10);
+    touches.Begin(0, {250, 50});
+    touches.Reset();  // a window opens under his finger
+    touches.End(0, {250, 50});
+    EXPECT_EQ(heardOf(2, 0.3, price), "");
+    Step(0.1f, 10);
+
+    Step(0.1f, 10);
     claim->onClick.Add(&stage, [=] {  // its price comes under his finger
         claim->SetVisible(false);
         price->SetPosition(0, 0);
