@@ -1,4 +1,4 @@
-// The combat power of captains whom nobody plays, reckoned from their ships and crews as their clients would.
+// The combat power of teams, reckoned from ships and crews as their captains' clients would.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -6,8 +6,12 @@
 
 namespace sandbox {
 
-// Of the ships, and of what the flagship's auras add. The captain's rank in raids follows from his cups.
+// Of captains whom nobody plays: of the ships, and of what the flagship's auras add. The captain's rank in raids
+// follows from his cups.
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
+
+uint32_t PowerOfAuras(
+    const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);  // the flagship's alone
 
 }  // namespace sandbox

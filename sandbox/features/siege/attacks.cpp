@@ -4,6 +4,7 @@
 #include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "sandbox/books/power.h"
 #include "sandbox/features/siege/siege.h"
 
 namespace sandbox {
@@ -54,7 +55,6 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     attack.slot.set_slot(request.slot());
     attack.slot.set_player_id(player.Id());
     attack.slot.set_rebattle(HasAttacked(siege.own, player.Id(), tower.id, request.slot()));
-    attack.slot.set_total_power(request.total_power());
     const SiegeMember& counts = siege.own.members[player.Id()];
     if (attack.slot.rebattle() && counts.rebattle_cnt() >= SystemConfig::FleetSiegePlayerMaxReAttack)
         Refuse(protocol::RcFbplayerMaxReAtkCnt, "he may not attack again");
@@ -62,6 +62,8 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
         Refuse(protocol::RcFbplayerMaxAtkCnt, "he has made all his attacks");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
+    attack.slot.set_total_power(request.total_power() +
+                                PowerOfAuras(attack.slot.team()));  // the request has the ships'
 
     BeginBattle(player, protocol::BattleModeFleetBattle, tower.id, request.team(),
                 SystemConfig::PvpFormationMaxMemberNum);

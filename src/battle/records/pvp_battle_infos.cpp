@@ -3,7 +3,7 @@
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
-#include "services/hangar/ship_bag_service.h"
+#include "services/battle/team_power.h"
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_service.h"
 
@@ -32,10 +32,7 @@ PvpRaidBattleInfo::PvpRaidBattleInfo(const raid_rank_info_raw& arena, const prot
             Opponent->ships[slot.idx()] = DefenderOf(slot);
 }
 
-uint32_t FleetSiegeAllyInfo::TeamPower() const {
-    const ShipItemData* flagship = shipList.empty() ? nullptr : shipList.front().get();
-    return ShipBagService::GetTeamPowerInt(protocol::BattleModeFleetBattle, shipList, flagship);
-}
+uint32_t FleetSiegeAllyInfo::TeamPower() const { return PowerOfTeam(shipList, protocol::BattleModeFleetBattle); }
 
 FleetSiegeBattleInfo::FleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponent,
                                            FleetSiegeAllyInfo ally)

@@ -5,6 +5,10 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 
+uint32_t PowerOfTeam(std::span<const std::shared_ptr<ShipItemData>> places, protocol::BattleModeType mode) {
+    return ShipBagService::GetTeamPowerInt(mode, places, places.empty() ? nullptr : places.front().get());
+}
+
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode) {
     ShipItemList ships;
     const ShipItemData* flagship = nullptr;

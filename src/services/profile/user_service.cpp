@@ -201,14 +201,11 @@ void UserService::UpdatePlayerCardDefendFormation(const std::vector<FormationSlo
     if (!PlayerCardInfo()) return;
     PvpDefenceTeamData& team = PlayerCardInfo()->DefenceTeamData;
     team.Formation = slots;
-    float power = 0;
-    for (FormationSlotModel& slot : team.Formation) {
+    for (FormationSlotModel& slot : team.Formation)
         if (slot.Ship) slot.Ship = Service<ShipBagService>().GetShip(slot.ShipId());
-        if (slot.Ship) power += slot.Ship->TotalPower();
-    }
-    team.TeamPower = static_cast<uint32_t>(power);
+    team.TeamPower = PowerOfSlots(team.Formation, protocol::BattleModePvpRaid);
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
-    UpdatePlayerPower(protocol::PvpTeamPower, static_cast<uint32_t>(power));
+    UpdatePlayerPower(protocol::PvpTeamPower, team.TeamPower);
 }
 
 void UserService::TryUpdatePvpTeamPower(uint64_t shipId) {

@@ -1,6 +1,7 @@
 // What a member does in a siege: he defends, attacks and claims. Data() follows what the server has accepted.
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
+#include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_power_calculator.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -30,10 +31,6 @@ uint32_t AddTeam(Request& request, const ShipItemList& team) {
         power += entry.power();
     }
     return power;
-}
-
-uint32_t PowerWithAura(const ShipItemList& team) {
-    return ShipBagService::GetTeamPowerInt(BattleModeFleetBattle, team, team.empty() ? nullptr : team.front().get());
 }
 
 SlotDefences& DefencesOf(FleetTowerDefInfoListData& towers, int towerCid) {
@@ -68,7 +65,7 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
     request.set_slot(static_cast<uint32_t>(slot));
     AddTeam(request, owned);
-    request.set_total_power(PowerWithAura(team));
+    request.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     const auto data = mData;
     const auto answer = co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request);
     const bool isTaken = answer && answer->ret() == RcFbbuildingSlot;  // by a mate: the window has a word for that
@@ -79,7 +76,7 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
     defence.set_slot(static_cast<uint32_t>(slot));
     defence.set_player_id(OwnPlayerId());
     *defence.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
-    defence.set_total_power(PowerWithAura(team));
+    defence.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     PutEntry(DefencesOf(*data->AllyTowerDefInfoList, towerCid), &SlotDefence::slot, defence);
     co_return ret;
 }
@@ -100,7 +97,7 @@ Task<RetCode> FleetSiegeService::RequestDismissDefenceTeam(int towerCid, int slo
 Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     SetFleetBattleReserveDefenceReqMsg request;
     AddTeam(request, team);
-    request.set_total_power(PowerWithAura(team));
+    request.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     const auto data = mData;
     const RetCode ret = TellAndCheck(co_await FleetSiegeSend<SetFleetBattleReserveDefenceAckMsg>(request));
     if (ret != RcOk || !data || !data->ExtraTeam) co_return ret;
@@ -108,7 +105,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     FleetBattlePrepareStagePlayerReserveDefenceInfo reserve;
     reserve.set_player_id(OwnPlayerId());
     *reserve.mutable_team() = FleetSiegeHelper::TeamDataToProto(team);
-    reserve.set_total_power(PowerWithAura(team));
+    reserve.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     data->ExtraTeam->Update(reserve);
     co_return ret;
 }

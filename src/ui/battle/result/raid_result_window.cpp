@@ -9,6 +9,7 @@
 #include "items/ship_item_data.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "services/battle/battle_info_manager.h"
+#include "services/battle/team_power.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/raid/pvp_service.h"
 #include "services/service_manager.h"
@@ -62,6 +63,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mMain->m_CupChange->SetText((won ? "+" : cups > 0 ? "-" : "") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
+    ShowCaptains();  // as strong as they fought: a new rank changes his ships at once
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
@@ -70,7 +72,6 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mMain->m_LevelTimeText->SetText(
         Loc("LOC_PASS_TIME") + " " +
         HotfixUtils::TimeToLocString(static_cast<int>(result.BattleTime), TimeToStringType::HHMMSS_NO_UNIT));
-    ShowCaptains();
     const auto& statistics = mPvpRaidBattleInfo->Statistics->BattleStatisticsInfoInfo();
     SetBattleData(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
     SetBattleData(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
@@ -95,8 +96,7 @@ void UIRaidBattleResultWindow::ShowRank() {
 }
 
 void UIRaidBattleResultWindow::ShowCaptains() {
-    uint64_t power = 0;
-    for (const protocol::BattleTeamInfo& ship : Service<PvpService>().SelfPvpBattleFormation) power += ship.power();
+    const uint32_t power = PowerOfTeam(mPvpRaidBattleInfo->PlayerShips, protocol::BattleModePvpRaid);
     ShowCaptain(*mMain->m_Myself, OwnCard()->CardInfo.brief());
     mMain->m_Myself->m_TeamPower->SetText(Utils::ToThousand(power));
     ShowCaptain(*mMain->m_Enemy, mPvpRaidBattleInfo->EnemyPlayerInfo->CardInfo.brief());
