@@ -96,6 +96,7 @@ void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
     const int64_t left = mParam.cntDownStartTime + kWhole - ServerNow();
     if (left <= 0) {  // what he has opened over it goes, too
+        mBuilder->CloseQuestion();
         auto& windows = UIWindowManager::Instance();
         windows.HideAllPopWindows(UILayerOrder::POP, {windows.GetUrl<UIFleetSiegeDefenceTowerWindow>()});
         return Toast::ShowLocId("LOC_SIEGE_PLACE_NOT_KEPT");

@@ -6,6 +6,7 @@
 #include "services/service_manager.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_service.h"
+#include "ui/common/common_message_box.h"
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
 #include "ui/formation/slot_card.h"
@@ -67,10 +68,19 @@ bool SiegeTeamBuilder::TryEdit() const {
 Task<> SiegeTeamBuilder::BagShipClickFunc(Ship ship) {
     if (TryEdit()) {
         if (IsShipSelected(*ship)) DisSelectShip(*ship);
-        else if (!IsFormationFull() && MayFight(*ship) && co_await PlayerTakesOutOfTraining(ship->Id()))
-            SelectShip(ship);
+        else if (!IsFormationFull() && MayFight(*ship)) {
+            mIsAsking = true;
+            const bool isFree = co_await PlayerTakesOutOfTraining(ship->Id());
+            mIsAsking = false;
+            if (isFree) SelectShip(ship);
+        }
     }
     if (mBagView) mBagView->Refresh();  // the card has ticked itself
+}
+
+// Unanswered, which is a no.
+void SiegeTeamBuilder::CloseQuestion() {
+    if (mIsAsking) UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
 }
 
 bool SiegeTeamBuilder::MayFight(const ShipItemData& ship) const {

@@ -45,6 +45,7 @@ public:
 
     Task<> BagShipClickFunc(Ship ship);
     void TeamShipClickFunc(const Ship& ship);
+    void CloseQuestion();  // whether a ship may leave her training
     void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // of the team
 
 private:
@@ -61,6 +62,7 @@ private:
     Ref<ui::Object> mSortButton;
     ShipItemList mTeam, mBag;
     SiegeTeamRules mRules;
+    bool mIsAsking = false;
     ShipsOrderType mOrder = ShipsOrderType::RANK;
 };
 
