@@ -105,6 +105,12 @@ void AddRandomTargetFromGroup(const ShipObject* host, Ships& selected, Ships can
     }
 }
 
+bool IsChosen(TargetType type) {
+    return type == SpecifiedEnemyAndRandom || type == SpecifiedDeadEnemyAndRandom ||
+           type == SpecifiedTeammateAndRandom || type == SpecifiedTeammateAndRandomExceptSelf ||
+           type == SpecifiedDeadTeammateAndRandom;
+}
+
 bool IsMultiTarget(TargetType type, int randomCount) {
     return type == AllEnemy || type == AllOnBattleField ||
            ((type == SpecifiedEnemyAndRandom || type == RandomEnemy) && randomCount >= 1);

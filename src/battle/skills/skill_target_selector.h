@@ -36,6 +36,7 @@ Ships FindSelectedTargetsWithComponentData(ShipObject* hostShip, const ShipSkill
 void AddRandomTargetFromGroup(const ShipObject* hostShip, Ships& selectedTargets, Ships candidates, int randomCount,
                               bool exceptSelf, bool aliveShip, bool noRepeat);
 
+bool IsChosen(TargetType targetType);  // else the setting alone says on whom it acts
 bool IsMultiTarget(TargetType targetType, int randomCount);
 BattleSkillAttackRangeType MergeAttackType(BattleSkillAttackRangeType type1, BattleSkillAttackRangeType type2,
                                            bool isMultiTarget);

@@ -1,8 +1,10 @@
 #include "ui/formation/auto_skill_setting_window.h"
 
 #include "base/trimmed.h"
+#include "battle/skills/skill_target_selector.h"
 #include "config/attribute_text.h"
 #include "config/ship_info_raw.h"
+#include "framework/text/number_text.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_hints.h"
 #include "services/service_manager.h"
@@ -100,7 +102,7 @@ void AutoSkillWindow::ShowAttributes() {
         auto& row =
             dynamic_cast<lobby::UI_Component_AutoSkill_Attribute&>(*mMain->m_List_Attributes->AddItemFromPool());
         row.m_Name->SetText(HotfixUtils::GetAttrLocName(attribute));
-        row.m_Value->SetText(attribute <= SPEED ? std::to_string(static_cast<int>(total))
+        row.m_Value->SetText(attribute <= SPEED ? Utils::ToThousand(static_cast<int>(total))
                                                 : HotfixUtils::GetAttrValueText(total, 1, true));
     }
 }
@@ -132,6 +134,8 @@ void AutoSkillWindow::RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row,
                 tips->SetSkill(*skill, false, false);
             }));
     });
+    const skill_info_raw& skillRow = *skill->SkillRawData();
+    row.m_Btn_Target->SetVisible(SkillTargetSelector::IsChosen(TargetType(skillRow.skill_target)));
     row.m_Btn_Target->m_Target->SetSelectedIndex(entry ? static_cast<int>(entry->target_type()) : 0);
     row.m_Btn_Instruction->m_instruction->SetSelectedIndex(entry ? static_cast<int>(entry->instruction_type()) : 0);
     row.m_Btn_Target->onClick.Add(this, [this, id, &row] { OnOptionClick(Option::Target, id, *row.m_Btn_Target); });
