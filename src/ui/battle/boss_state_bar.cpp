@@ -62,6 +62,8 @@ void UIBossStateBar::LoadShipSkills() {
         if (!skill->HasButton() || (skill->IsCount() && !skill->AlwaysShowCountIcon())) continue;
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
+        using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
+        if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);  // no word fits so small
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
     }
