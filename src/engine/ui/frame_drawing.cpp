@@ -135,7 +135,7 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
         drawer.Ring(-soft, soft, clearFill, fill);
     }
     if (fills) drawer.Fill(border > 0 || frame.radius > 0 ? border + soft : 0, fill);
-    if (frame.shine.a > 0)
+    if (frame.shine.a > 0 && place.width > frame.radius * 2)
         list.AddRect({place.x + frame.radius, place.y + border + soft, place.width - frame.radius * 2,
                       std::max(1.0f, drawer.Pixel())},
                      frame.shine);
