@@ -36,9 +36,13 @@ std::pair<int, int> AchievementsOf(const Fleet& fleet) {
     return {points, levels};
 }
 
-int RankOf(World& world, int points) {
+// By their points; of equals, the one with more cups from sieges comes first.
+int RankOf(World& world, const Fleet& fleet) {
+    const auto worth = [](const Fleet& one) {
+        return std::pair(AchievementsOf(one).first, one.info.fleet_battle_cup());
+    };
     return 1 + static_cast<int>(std::ranges::count_if(
-                   AllFleets(world), [&](const auto& entry) { return AchievementsOf(entry.second).first > points; }));
+                   AllFleets(world), [&, own = worth(fleet)](const auto& entry) { return worth(entry.second) > own; }));
 }
 
 void TakeOut(World& world, Fleet& fleet, uint64_t playerId) {
@@ -180,7 +184,7 @@ protocol::FleetInfo Describe(World& world, const Fleet& fleet) {
     info.set_score(points);
     info.set_achievement_points(points);
     info.set_lv(1 + levels);
-    info.set_rank(RankOf(world, points));
+    info.set_rank(RankOf(world, fleet));
 
     auto& activity = *info.mutable_activity_info();
     const uint32_t today = static_cast<uint32_t>(BeginningOfDay(Today()));

@@ -102,6 +102,7 @@ void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, pr
         const protocol::FleetInfo info = DescribeBriefly(player.world, fleet);
         if (IsWanted(info, filter)) *answer.add_fleet_info() = info;
     }
+    std::ranges::stable_sort(*answer.mutable_fleet_info(), {}, &protocol::FleetInfo::rank);
 }
 
 // First those that speak his language and would take him, of these the liveliest.

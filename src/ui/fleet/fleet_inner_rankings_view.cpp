@@ -52,9 +52,8 @@ Task<> UIFleetInnerRankingsView::SearchFleet() {
     mIsSearching = false;
     if (!answer) co_return;
     std::vector<protocol::FleetInfo> fleets(answer->fleet_info().begin(), answer->fleet_info().end());
-    std::erase_if(fleets, [this](const protocol::FleetInfo& fleet) { return fleet.id() == mFleetInfo.id(); });
-    const bool wasFound = fleets.size() < static_cast<size_t>(answer->fleet_info_size());
-    if (wasFound || (name.empty() && mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex))
+    const bool wasFound = std::ranges::count(fleets, mFleetInfo.id(), &protocol::FleetInfo::id) > 0;
+    if (!wasFound && name.empty() && mFleetInfo.setting().lang() == mFilterInfo->LanguageIndex)
         fleets.push_back(mFleetInfo);
     SortFleetList(mFilterInfo->SortType, fleets);
     mMain->m_filter->SetSelectedPage(filter.IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);
