@@ -20,6 +20,9 @@ std::string RefusalText(protocol::RetCode code) {
         case protocol::RcFleetMemberNotFound:
             return Service<FleetService>().IsPlayerJoinFleet() ? "LOC_REFUSED_NO_MEMBER" : "LOC_FLEET_LEFT";
         case protocol::RcFleetApplyNotFound: return "LOC_FLEET_APPLY_CANCEL_TIPS";
+        case protocol::RcFleetDismissing: return "LOC_FLEET_CLOSED_TIPS";
+        case protocol::RcFleetFull: return "LOC_FLEET_MEMBER_FULL";
+        case protocol::RcJoinFleetCondition: return "LOC_FLEET_JOIN_TIPS1";
         case protocol::RcFleetNameAlready: return "LOC_FLEET_NAME_ALREADY";
         case protocol::RcFleetJoinAlready: return "LOC_IN_FLEET_TIPS";
         case protocol::RcFleetBossBattleTimeOut:
