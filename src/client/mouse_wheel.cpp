@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "base/under_way.h"
-#include "engine/fingers.h"
 #include "engine/screen.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/slider.h"
@@ -55,26 +54,38 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching) Pinch(pointer);
 }
 
+void MouseWheel::GiveWay() {
+    if (!mIsPinching) return;
+    Tasks::Instance().StopAllOf(*this);
+    Lift();
+}
+
 // The fingers stay close to the pointer, so that both are on what it points at. They move between two frames, as real
 // ones do: a scene would not see what they did after its update.
-Task<> MouseWheel::Pinch(Vector2 center) {
+Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
-    Fingers& fingers = Fingers::Instance();
-    Vector2 reach(4, 0);
-    const auto both = [&](void (Fingers::*act)(int, const Vector2&)) {
-        (fingers.*act)(kWheelFingers[0], center - reach);
-        (fingers.*act)(kWheelFingers[1], center + reach);
-        underWay.work = "a pinch";
-    };
-    both(&Fingers::Down);
+    mCenter = pointer;
+    mReach = {4, 0};
+    Both(&Fingers::Down);
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);
         mNotchesToPinch -= notches;
-        reach *= std::pow(kSpreadOfANotch, notches);
-        both(&Fingers::Move);
+        mReach *= std::pow(kSpreadOfANotch, notches);
+        Both(&Fingers::Move);
         co_await EndOfFrame();
     }
-    both(&Fingers::Up);
+    Lift();
+}
+
+void MouseWheel::Both(void (Fingers::*act)(int, const Vector2&)) {
+    (Fingers::Instance().*act)(kWheelFingers[0], mCenter - mReach);
+    (Fingers::Instance().*act)(kWheelFingers[1], mCenter + mReach);
+    underWay.work = "a pinch";
+}
+
+void MouseWheel::Lift() {
+    Both(&Fingers::Up);
+    mNotchesToPinch = 0;
     mIsPinching = false;
 }

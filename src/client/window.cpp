@@ -188,8 +188,10 @@ void Window::Handle(const SDL_Event& event) {
             break;
         case SDL_TEXTINPUT: ui::Stage::Instance().Type(event.text.text); break;
         case SDL_MOUSEBUTTONDOWN:
-            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+            if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+                MouseWheel::Instance().GiveWay();
                 fingers.Down(kMouse, mouse(event.button.x, event.button.y));
+            }
             break;
         case SDL_MOUSEMOTION:
             if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)

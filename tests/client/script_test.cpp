@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "client/mouse_wheel.h"
 #include "client/script/hands.h"
 #include "engine/files.h"
 #include "engine/fingers.h"
@@ -95,6 +96,13 @@ TEST_F(Scripts, HoldDragPinchAndTurnTheWheel) {
     pinch.onEnd.Add(this, [&] { heard += fmt::format("{:.2f} ", pinch.Scale()); });
     Do("hold Chart \n hold Chart for 0.5 \n pinch Chart by 2 \n pinch Chart by 0.5 \n wheel Chart by 2");
     EXPECT_EQ(heard, "held tapped 2.00 0.50 1.56 ");
+
+    const Vector2 place = ToPixels(PointOf("Chart"));
+    MouseWheel::Instance().Turn(place, 2);
+    MouseWheel::Instance().GiveWay();  // he clicks while it zooms
+    Fingers::Instance().Down(0, place);
+    Fingers::Instance().Up(0, place);
+    EXPECT_EQ(heard, "held tapped 2.00 0.50 1.56 1.00 tapped ");
 
     Do("wheel Docks by -3");
     EXPECT_EQ(docks->Scrolled().y, 360);
