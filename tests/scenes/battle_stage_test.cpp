@@ -18,6 +18,7 @@
 #include "config/special_action_level_raw.h"
 #include "engine/frame.h"
 #include "engine/render/render_settings.h"
+#include "engine/ui/stage.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -90,6 +91,27 @@ TEST_F(StagedBattle, BarsKeepUpWithTheCamera) {
         const Vector2 drawn = anchor.Position();
         hud.UpdateShipHeadPosition();
         ASSERT_EQ(anchor.Position(), drawn);
+    }
+}
+
+TEST_F(StagedBattle, ATapOnAPinMeansItsShipAlsoWhereAnotherTargetIsBehindHer) {
+    Do("start level 3108 \n wait for the player's turn \n wait 3");
+    const UIBattleWindow& hud = *BattleSceneView::Running()->UIBattleWindow();
+    const auto pins = [&] {
+        std::vector<ui::Component*> found;
+        for (const ShipObject* ship : GamePlay().AllShipsOnBattleField())
+            if (hud.FloatsOver(ship)->IsTarget())
+                found.push_back(
+                    dynamic_cast<ui::Component*>(hud.FloatsOver(ship)->RootAnchor().GetChild("AtkColorHint")));
+        return found;
+    };
+    ASSERT_GE(pins().size(), 3);
+    for (int turned = 0; turned < 6; ++turned) {
+        Do("drag 960,700 by 60,0 \n wait 0.5");
+        for (const ui::Component* pin : pins()) {
+            const ui::Object* hit = ui::Stage::Instance().Root().HitTest(pin->LocalToStage(Vector2(0, 0)));
+            EXPECT_TRUE(hit && hit->Parent() == pin) << pin->Parent()->Name() << " after " << turned << " drags";
+        }
     }
 }
 

@@ -61,7 +61,7 @@ void UIShipOnHeadUICollector::SetInitialPos() { mRootAnchor.SetPosition(kFarOffT
 
 void UIShipOnHeadUICollector::InitStateBar() {
     mColorHint.SetTouchArea(mBossName, mIsShortBar, mHost->IsPlayerSide());
-    GetClickArea().onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
+    mColorHint.ColorHint().onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
     mHullArea->onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
     const float barY = mIsShortBar ? SHIP_BAR_SHORT_OFFSET : 0;
     const float hintY = mBossName ? BOSS_COLOR_HINT_HEIGHT_OFFSET : SHIP_COLOR_HINT_HEIGHT_OFFSET + barY;

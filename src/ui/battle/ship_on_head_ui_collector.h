@@ -31,10 +31,10 @@ public:
     UIShipStateBar* StateBar() const;
     UIShipStateBarShort* StateBarShort() const;
     battle::UI_BossNameBar* BossName() const { return mBossName; }
-    ui::Object& GetClickArea() const { return mColorHint.TouchArea(); }
     HullTouchArea& HullArea() const { return *mHullArea; }
 
     bool IsVisible() const;  // any of it
+    bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
     void FollowHull();           // where she takes taps
     Rect BarPlace() const;       // in the parent, with the pin; a boss's always has room for hers

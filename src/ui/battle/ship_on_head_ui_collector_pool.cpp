@@ -1,5 +1,7 @@
 #include "ui/battle/ship_on_head_ui_collector_pool.h"
 
+#include <ranges>
+
 #include "battle/rules/damage_info.h"
 #include "battle/rules/ship_object.h"
 #include "engine/fingers.h"
@@ -124,6 +126,9 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         anchor.SetY(anchor.Y() + used->shift);
         taken.push_back(place);
     }
+    // A tap on a pin or a bar means its ship, also where a target behind her takes taps down to her hull.
+    for (const InUse* used : std::views::reverse(shown))
+        if (used->collector->IsTarget()) mUIParent.AddChild(&used->collector->RootAnchor());
 }
 
 ui::Component* UIShipOnHeadUICollectorPool::GetUIShipClickArea(const ShipObject* target) const {

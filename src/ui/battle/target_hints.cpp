@@ -14,8 +14,7 @@ void UIBattleColorEffectHint::Dispose() {
 }
 
 ui::Component& UIBattleColorEffectHint::ColorHint() const { return *mColorHint; }
-ui::Object& UIBattleColorEffectHint::TouchArea() const { return *mColorHint->m_TouchArea; }
-void UIBattleColorEffectHint::ClearOnRecycle() { TouchArea().onClick.Clear(); }
+void UIBattleColorEffectHint::ClearOnRecycle() { mColorHint->onClick.Clear(); }
 bool UIBattleColorEffectHint::Visible() const { return mColorHint->Visible(); }
 
 void UIBattleColorEffectHint::SetVisible(bool visible) {

@@ -11,7 +11,6 @@ class UI_CombatItemTarget;
 
 namespace ui {
 class Component;
-class Object;
 }  // namespace ui
 
 // Its colour tells how well the ship whose turn it is does against this one.
@@ -21,7 +20,6 @@ public:
     void Dispose();
 
     ui::Component& ColorHint() const;
-    ui::Object& TouchArea() const;
     void SetTouchArea(bool isBoss, bool isShort, bool isPlayerShip);
     void ClearOnRecycle();
 

@@ -307,7 +307,7 @@ TEST_F(BattleHud, ASummonedShipHasAShortBarThatNoOtherShipGets) {
     Hub().OnShipLoaded(&Foe(0));
     Step();
     EXPECT_FALSE(window->GetUIShipClickArea(&Foe(0)));
-    const auto& anchor = dynamic_cast<ui::Component&>(*hud->m_Shipbar->GetChildAt(hud->m_Shipbar->ChildCount() - 1));
+    const ui::Component& anchor = window->FloatsOver(&Foe(0))->RootAnchor();
     EXPECT_EQ(anchor.GetChild("ShipBarShort")->Position().y, 30);
     EXPECT_EQ(anchor.GetChild("AtkColorHint")->Position().y, -70);
 
