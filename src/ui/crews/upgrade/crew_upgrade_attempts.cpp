@@ -1,4 +1,5 @@
 // A run of attempts at a crew's levels: each is played, and the next follows when its animation has ended.
+#include "engine/ui/touches.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
 #include "services/lobby/system_unlock_service.h"
@@ -105,8 +106,10 @@ Task<> UICrewUpgradeWindow::AskForLevel() {
     const int target = mProxy->CrewUpgradeType();
     const bool goesOn = isRaised && !mProxy->IsQuick() && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
                         mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
-    if (goesOn) UpgradeCrewOnce();
-    else ResetCrewUpgradeBeforeUI();
+    if (goesOn) co_return UpgradeCrewOnce();
+    // He may be about to tap "Stop", where "Keep trying" comes back.
+    if (target != UpgradeType::UPGRADE_ONCE) ui::Touches::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
+    ResetCrewUpgradeBeforeUI();
 }
 
 void UICrewUpgradeWindow::CancelUpgrade() {
