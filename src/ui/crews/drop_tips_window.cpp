@@ -78,7 +78,7 @@ void UIDropTipsMainWindow::Init() {
     EnableTouchableOnPlayTransition = true;
     mPanel = mMain->m_DropTips_Main;
     mMain->onClick.Add(this, &UIDropTipsMainWindow::OnWindowClick);
-    HideOnClick({mPanel->m_Frame->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mPanel->m_Frame->m_Button_Close});
 }
 
 void UIDropTipsMainWindow::OnWindowClick(ui::EventContext& context) {

@@ -52,7 +52,7 @@ void ShowBoss(BossRow& row, const doomtower_level_raw& level, bool isBeaten) {
 
 void UIDoomTowerBossRewardWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_FleetBossReward_Panel->m_Panel->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_FleetBossReward_Panel->m_Panel->m_Button_Close});
 }
 
 void UIDoomTowerBossRewardWindow::RefreshPanel() {

@@ -84,7 +84,7 @@ template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::Init() {
     this->UIWindow::Init();
     auto& panel = *this->mMain->m_FleetBossReward_Panel;
-    this->HideOnClick({panel.m_Panel->m_Button_Close});
+    this->HideOnClick({this->mMain->m_Bg, panel.m_Panel->m_Button_Close});
     panel.m_Tablist->onItemClick.Add(this, [this] {
         mTab = static_cast<Tab>(this->mMain->m_FleetBossReward_Panel->m_Tablist->SelectedIndex());
         Redraw();

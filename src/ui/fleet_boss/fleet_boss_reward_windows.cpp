@@ -49,7 +49,7 @@ void UI_FleetBoss_RewardItem::UpdateCanClaim(const fleet_boss_reward_raw& row,
 
 void UIFleetBossRewardListWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_FleetBossReward_Panel->m_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_FleetBossReward_Panel->m_Bg->m_Button_Close});
 }
 
 void UIFleetBossRewardListWindow::SetBossDifficulty(const FleetBossDifficultyData& boss) {
@@ -78,7 +78,7 @@ void UIFleetBossRewardListWindow::OnBoxClick(const lobby::UI_FleetBoss_RewardIte
 
 void UIFleetBossRewardInfoWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_RewardList->m_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_RewardList->m_Bg->m_Button_Close});
 }
 
 void UIFleetBossRewardInfoWindow::SetData(std::any data) {
@@ -108,7 +108,7 @@ void UIFleetBossRewardInfoWindow::ShowItems(int itemPoolId) {
 
 void UIFleetBossDescriptionWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_Window_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_Window_Bg->m_Button_Close});
 }
 
 WINDOW(UIFleetBossRewardListWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -5,7 +5,7 @@
 
 void UIForgeInfoPanelWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_Gacha_Info_Panel->m_Frame->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_Gacha_Info_Panel->m_Frame->m_Button_Close});
 }
 
 WINDOW(UIForgeInfoPanelWindow, .layer = UILayerOrder::POP, .blurred = true)

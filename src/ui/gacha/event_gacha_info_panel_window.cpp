@@ -15,7 +15,7 @@
 void UIEventGachaInfoPanelWindow::Init() {
     UIWindow::Init();
     GiveWayToShipWindow(*this);
-    HideOnClick({mMain->m_Frame->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_Frame->m_Button_Close});
 }
 
 void UIEventGachaInfoPanelWindow::SetData(std::any data) {

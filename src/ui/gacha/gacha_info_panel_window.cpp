@@ -11,7 +11,7 @@
 void UIGachaInfoPanelWindow::Init() {
     UIWindow::Init();
     GiveWayToShipWindow(*this);
-    HideOnClick({mMain->m_Frame->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_Frame->m_Button_Close});
     mMain->m_Button_Chance->onClick.Add(this, &UIGachaInfoPanelWindow::OnChanceButtonClick);
 }
 

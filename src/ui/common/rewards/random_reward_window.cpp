@@ -13,7 +13,7 @@ void UIRandomRewardWindow::Init() {
     UIWindow::Init();
     common::UI_Panel& panel = *mMain->m_RandomReward_Panel->m_Bg;
     panel.m_c2->SetSelectedPage(common::UI_Panel::Page_c2::untitled);
-    HideOnClick({panel.m_Button_Close});
+    HideOnClick({mMain->m_Bg, panel.m_Button_Close});
 }
 
 void UIRandomRewardWindow::SetTitle(const std::string& title) { mMain->m_RandomReward_Panel->m_title->SetText(title); }

@@ -7,7 +7,7 @@
 
 void UIShipDetailAttributeInfoWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_bg->m_Button_Close});
     mShipInformationView = &UIViewManager::Instance().CreateView<UIShipInformationView>(mMain->m_ShipInformation);
     AddChild(*mShipInformationView, true);
 }
