@@ -11,7 +11,7 @@ namespace sandbox {
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
-uint32_t PowerOfAuras(
-    const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);  // the flagship's alone
+// What the flagship's auras add, alone.
+uint32_t PowerOfAuras(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);
 
 }  // namespace sandbox

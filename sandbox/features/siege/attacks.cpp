@@ -62,8 +62,8 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
         Refuse(protocol::RcFbplayerMaxAtkCnt, "he has made all his attacks");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
-    attack.slot.set_total_power(request.total_power() +
-                                PowerOfAuras(attack.slot.team()));  // the request has the ships'
+    // The request counts the ships alone.
+    attack.slot.set_total_power(request.total_power() + PowerOfAuras(attack.slot.team()));
 
     BeginBattle(player, protocol::BattleModeFleetBattle, tower.id, request.team(),
                 SystemConfig::PvpFormationMaxMemberNum);
