@@ -11,7 +11,7 @@ void UICrewInstantUpgradeTipsWindow::Init() {
 
 void UICrewUpgradeDescWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_background->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_background->m_Button_Close});
 }
 
 WINDOW(UICrewInstantUpgradeTipsWindow, .layer = UILayerOrder::POP, .blurred = true)
