@@ -36,6 +36,10 @@ void Input::Focus() {
     if (mHasFocus) return;
     Stage::Instance().SetFocus(this);
     mHasFocus = true;
+    Stage::Instance().onBack.Add(this, [this](bool& isTaken) {
+        isTaken |= mHasFocus;
+        Unfocus();
+    });
     mCaret = GetText().size();
     Blink();
 }
