@@ -64,7 +64,7 @@ void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPTy
 void UIGetItemWindow::Init() {
     UIWindow::Init();
     mPanel = mMain->m_GetItem_Main;
-    HideOnClick({mPanel->m_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mPanel->m_Bg->m_Button_Close});
 }
 
 // --- Which ways there are

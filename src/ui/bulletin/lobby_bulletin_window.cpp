@@ -37,7 +37,7 @@ void UILobbyBulletinWindow::Init() {
     panel.m_BulletinLoader->SetUrl(lobby::UI_Bulletin_Text::kUrl);
     mContent = &dynamic_cast<lobby::UI_Bulletin_Text&>(*panel.m_BulletinLoader->Content());
     mContent->m_Bulletin_Text_Body->GetScrollPane()->SetScrollBar(mContent->m_n15);
-    HideOnClick({panel.m_Button_Close});
+    HideOnClick({mMain->m_Bg, panel.m_Button_Close});
     panel.m_TopTabs->onItemClick.Add(this, [this, &panel] { ShowKind(panel.m_TopTabs->SelectedIndex()); });
     panel.m_TabList->onItemClick.Add(this, [this, &panel] { ShowBulletin(panel.m_TabList->SelectedIndex()); });
 }

@@ -14,7 +14,7 @@
 
 void UIFleetAchievementWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_FleetAchievement_Main->m_Bg_Panel->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_FleetAchievement_Main->m_Bg_Panel->m_Button_Close});
 }
 
 void UIFleetAchievementWindow::SetAchievement(const protocol::FleetInfo& fleet, const fleet_achievement_raw& row) {

@@ -6,7 +6,7 @@
 void UIFleetPromoteWindow::Init() {
     UIWindow::Init();
     lobby::UI_FleetPromote_Panel& panel = *mMain->m_FleetPromote_Panel;
-    HideOnClick({panel.m_Button_Confirm, panel.m_Button_Cancel, panel.m_Bg_Panel->m_Button_Close});
+    HideOnClick({mMain->m_Bg, panel.m_Button_Confirm, panel.m_Button_Cancel, panel.m_Bg_Panel->m_Button_Close});
 }
 
 void UIFleetPromoteWindow::SetTips(bool isTips) {

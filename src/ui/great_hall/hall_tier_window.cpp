@@ -35,7 +35,7 @@ class HallTierView : public UIPvpHonorView {
 void UIGreatHallTierWindow::Init() {
     UIWindow::Init();
     lobby::UI_GreatHall_Tier_Main& box = *mMain->m_GreatHall_Tier_Main;
-    HideOnClick({box.m_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, box.m_Bg->m_Button_Close});
     UIViewManager::Instance().CreateView<HallTierView>(box.m_Ranks).SetParent(*this, true);
 }
 

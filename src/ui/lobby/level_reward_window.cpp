@@ -17,7 +17,7 @@
 
 void UILevelRewardWindow::Init() {
     UIWindow::Init();
-    HideOnClick({mMain->m_LevelReward_Main->m_Bg->m_Button_Close});
+    HideOnClick({mMain->m_Bg, mMain->m_LevelReward_Main->m_Bg->m_Button_Close});
 }
 
 void UILevelRewardWindow::OnShow() {

@@ -55,7 +55,7 @@ Task<> UICheckUserInfoWindow::ShowFleetPlayerInfo(protocol::FleetInfo fleet, pro
 void UICheckUserInfoWindow::Init() {
     UIWindow::Init();
     lobby::UI_View_UserInfo_Main& box = *mMain->m_View_UserInfo_Main;
-    HideOnClick({box.m_WindowFrame->m_Button_Close});
+    HideOnClick({mMain->m_Bg, box.m_WindowFrame->m_Button_Close});
     box.m_Button_Invite->onClick.Add(this, [this] { OnFleetInviteButtonClick(); });
     box.m_Button_Leave->onClick.Add(this, &UICheckUserInfoWindow::OnFleetLeaveButtonClick);
     box.m_Button_CancelClose->onClick.Add(this, [this] { OnFleetCancelCloseButtonClick(); });
