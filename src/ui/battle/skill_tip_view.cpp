@@ -14,7 +14,13 @@ UIBattleSkillTipView::UIBattleSkillTipView(ui::Component& tipPoint, ui::Componen
     : mShowSkillTipsPoint(&tipPoint),
       mShowBossSkillTipsPoint(&bossTipPoint),
       mTipPoint(tipPoint.Position()),
-      mBossTipPoint(bossTipPoint.Position()) {}
+      mBossTipPoint(bossTipPoint.Position()) {
+    ui::Stage::Instance().onBack.Add(this, [this](bool& isTaken) {
+        const ui::Component* tips = mIsPlayerSkill ? GetSkillTipsUI() : GetSkillTipsBattleUI();
+        isTaken |= tips && tips->Visible();
+        HideSkillTips();
+    });
+}
 
 UIBattleSkillTipView::~UIBattleSkillTipView() {
     if (mShipSkillTipsView) mShipSkillTipsView->Destroy();

@@ -4,6 +4,8 @@
 #include "battle/skills/skill_target_selector.h"
 #include "config/attribute_text.h"
 #include "config/ship_info_raw.h"
+#include "engine/ui/button.h"
+#include "engine/ui/touches.h"
 #include "framework/text/number_text.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_hints.h"
@@ -37,6 +39,11 @@ void AutoSkillWindow::Init() {
     mMain->m_Inputbox->SetInputLengthLimit(24);
     mMain->m_Inputbox->m_InputText->onFocusLost.Add(this, &AutoSkillWindow::EndEditing);
     mMain->m_Inputbox->m_InputText->onSubmit.Add(this, &AutoSkillWindow::EndEditing);
+    ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& touch) {
+        const bool isInOptions =
+            mMain->m_TargetLoader->Contains(touch.position) || mMain->m_InstructionLoader->Contains(touch.position);
+        if (mOpenOptions && !isInOptions && !ui::Button::Around(touch.initiator)) CloseOptions();
+    });
     mMain->m_ButtonUse->onClick.Add(this, [this] {
         SaveTeamPresets(mCurrentTeamSettingSerialization);
         Hide();
@@ -62,6 +69,11 @@ void AutoSkillWindow::Hide() {
     const std::string name = mCurrentTeamSettingSerialization ? Preset().name() : "";
     UIWindow::Hide();
     tell(name);
+}
+
+void AutoSkillWindow::OnClickDeviceBackButton() {
+    if (mOpenOptions) CloseOptions();
+    else UIWindow::OnClickDeviceBackButton();
 }
 
 // --- The name

@@ -13,6 +13,7 @@ class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleS
 public:
     void SetOnShow(TeamPresets presets, int index);  // it changes them in place
     void Hide() override;
+    void OnClickDeviceBackButton() override;  // closes the options first
 
     Callback<void(const std::string&)> OnNameChanged;  // when it closes
 

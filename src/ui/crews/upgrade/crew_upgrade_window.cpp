@@ -88,6 +88,12 @@ void UICrewUpgradeWindow::Hide() {
     if (auto* bag = UIWindowManager::Instance().GetWindow<UICrewBagWindow>()) bag->ReadAllNewCrews();
 }
 
+void UICrewUpgradeWindow::OnClickDeviceBackButton() {
+    if (mMain->m_CrewUpgradeLvPanel_Main->Visible()) SetUpgradeLvPanelVisible(false);
+    else if (mAttempt != Attempt::None) OnCrewUpgradeCancelButtonClick();
+    else UIWindow::OnClickDeviceBackButton();
+}
+
 void UICrewUpgradeWindow::PlayFadeInAnimation(Callback<void()> callback) {
     UIWindow::PlayFadeInAnimation(std::move(callback));
     mMain->m_TopBar->m_FadeIn->Play();

@@ -24,6 +24,7 @@ public:
     void SetData(const std::shared_ptr<CrewItemData>& crew);  // the service's own
     void SetData(std::any crew) override;
     void Hide() override;
+    void OnClickDeviceBackButton() override;  // closes the choice of levels, or stops a run, first
     LobbyCommonTopBar TopBar();
 
 private:

@@ -92,6 +92,11 @@ void UIShipImmediateRankUpFilterWindow::OnNonSortListAreaClick() {
     panel.m_ColorList->ClearSelection();
 }
 
+void UIShipImmediateRankUpFilterWindow::OnClickDeviceBackButton() {
+    if (mMain->m_FilterPanel->m_c1->SelectedIndex() != 0) OnNonSortListAreaClick();
+    else UIWindow::OnClickDeviceBackButton();
+}
+
 void UIShipImmediateRankUpFilterWindow::OnApplyButtonClick() {
     OnNonSortListAreaClick();
     for (const auto& [check, isDisabled] : Checks()) *isDisabled = check->Selected();

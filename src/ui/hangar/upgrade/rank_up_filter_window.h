@@ -12,6 +12,8 @@ class UIShipImmediateRankUpFilterWindow : public WindowOf<lobby::UI_Immdiate_Ran
 public:
     void SetFilterOptions(const RankUpFilterOptions& options);
 
+    void OnClickDeviceBackButton() override;  // closes the picker first
+
     Callback<void(const RankUpFilterOptions&)> OnFilterOptionsChanged;
 
 private:
