@@ -55,6 +55,7 @@ std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
+    DeviceBackButtonEnabled = false;  // he may be here after a logout, and nothing else leads to the login
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();

@@ -24,6 +24,11 @@ void UIToastWindowBase::UnregisterBlankClick() { ui::Touches::Instance().onBegin
 
 void UIToastWindowBase::OnBlankClicked(ui::EventContext&) { Hide(); }
 
+void UIToastWindowBase::OnClickDeviceBackButton() {
+    ui::EventContext nowhere{.position{-1, -1}, .touchId = -1};
+    if (CanUseDeviceBackButton()) OnBlankClicked(nowhere);
+}
+
 void UIPlacedTipWindow::SetPosition(const ui::Object& target, const Vector2& horizontalAlign,
                                     const Vector2& verticalAlign) {
     constexpr float kGap = 25;  // below the target

@@ -8,6 +8,8 @@ class UIToastWindowBase : public UIWindow {
 public:
     using UIWindow::UIWindow;
 
+    void OnClickDeviceBackButton() override;  // as a touch beside it
+
 protected:
     void OnShow() override;
     void OnHide() override;

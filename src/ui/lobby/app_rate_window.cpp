@@ -42,6 +42,7 @@ void UIAppRateWindow::OnShow() {
 
 void UIAppRateWindow::OnButtonStar() {
     mMain->m_AppRate_Main->m_Bg->m_Button_Close->onClick.Remove(this);
+    DeviceBackButtonEnabled = false;
     After(1500, [this] { Rate(); });
 }
 

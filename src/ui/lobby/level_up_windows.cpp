@@ -118,6 +118,10 @@ void UIUserLvUpWindow::TryClose() {
     if (!mIsPlayingAnim && mMain->Visible()) Hide();
 }
 
+void UIUserLvUpWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) TryClose();
+}
+
 void UIUserLvUpWindow::OnHide() {
     UIWindow::OnHide();
     Service<MultiBattleService>().SetMultiBattlePaused(false);

@@ -21,6 +21,7 @@ Task<> QueueMissedTips();
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // not during its animation
+    void OnClickDeviceBackButton() override;
 
 private:
     void Init() override;

@@ -96,6 +96,10 @@ void UIClaimCardsWindow::OnClick() {
     onClickHide();
 }
 
+void UIClaimCardsWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) mCards->FireClick();  // nobody listens before it has faded in
+}
+
 UIClaimShipsWindow::UIClaimShipsWindow() {
     mHurriedInterval = 150;
     mMostPreciousEffect = 6;

@@ -21,6 +21,7 @@ public:
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
+    void OnClickDeviceBackButton() override;  // as a tap
 
 protected:
     void Init() override;

@@ -26,6 +26,7 @@ void ShowWeaponOfNewShip(lobby::UI_ShipDesc_Weapon& row, const ShipWeaponDesc& w
 
 void UIShipReceivedWindow::Init() {
     UIWindow::Init();
+    DeviceBackButtonEnabled = false;  // the presentation would go on without it
     mMain->m_Button_Skip->onClick.Add(this, &UIShipReceivedWindow::OnSkipButtonClick);
 }
 

@@ -63,4 +63,8 @@ void UIShipSkillLvUpCompletedWindow::OnClick() {
     fade.PlayReversed(1, 0, Guard(this, &UIShipSkillLvUpCompletedWindow::ShowSkill));
 }
 
+void UIShipSkillLvUpCompletedWindow::OnClickDeviceBackButton() {
+    if (CanUseDeviceBackButton()) OnClick();
+}
+
 WINDOW(UIShipSkillLvUpCompletedWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -12,6 +12,7 @@ class UI_ShipSkillUpgradeComplete_Transition;
 class UIShipSkillLvUpCompletedWindow : public WindowOf<lobby::UI_ShipSkillUpgradeComplete_Transition> {
 public:
     void SetSkills(std::shared_ptr<ShipItemData> ship, const ShipItemData::SkillInfos& skills);
+    void OnClickDeviceBackButton() override;  // as a tap
 
     Event<> OnSkillUpCompleteListener;  // when it hides
 
