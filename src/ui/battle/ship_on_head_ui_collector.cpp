@@ -53,7 +53,7 @@ void UIShipOnHeadUICollector::Initialize(ShipObject& ship, battle::UI_BossNameBa
     mBossName = bossName;
     mRootAnchor.SetName(NameOf(ship));
     if (mStateBar) InitStateBar();
-    mColorHint.HideColorHint();
+    HideColorHint();
     if (bossName) mRootAnchor.AddChildAt(bossName, 0);
 }
 
@@ -167,12 +167,14 @@ Rect UIShipOnHeadUICollector::ShipPlace() const {
 void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffectType, int index) {
     mColorHint.ShowColorHint(colorEffectType, index);
     mHullArea->SetVisible(true);
+    mRootAnchor.SetTouchable(true);
     if (mHost && !mHost->IsAlive()) mHost->ShowPendingReviveHint();
 }
 
 void UIShipOnHeadUICollector::HideColorHint() {
     mColorHint.HideColorHint();
     mHullArea->SetVisible(false);
+    mRootAnchor.SetTouchable(!mHost || !mHost->IsPlayerSide());  // else her bar takes taps meant for a target behind it
     if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
 }
 
