@@ -4,7 +4,6 @@
 
 #include "base/clock.h"
 #include "engine/render/camera.h"
-#include "engine/ui/list.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
@@ -128,10 +127,8 @@ void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
     ForgetTarget();
     mCurrentTargetObject = mMain->m_Finger->Target = target;
     mUseTargetClickListener = mIsForce && IsCanUseTargetClickListener(target);
-    if (mUseTargetClickListener) {
-        target->onClick.Add(this, &UIGuideFingerWindow::OnTargetObjectClick);
-        SetListItemScrollEnable(*target, false);
-    }
+    if (mUseTargetClickListener) target->onClick.Add(this, &UIGuideFingerWindow::OnTargetObjectClick);
+    if (target && mIsForce) SetListItemScrollEnable(*target, false);
     Listen(ui::Touches::Instance().onClick, &UIGuideFingerWindow::OnClick);
     mStopUpdateFingerRect = false;
     UpdateFingerTargetRect();
@@ -145,9 +142,10 @@ void UIGuideFingerWindow::ForgetTarget() {
     target->onClick.Remove(this);
 }
 
+// Also of lists in which it lies deeper: a swipe would take it off the screen, and nothing else can be touched.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
-    if (const auto* list = dynamic_cast<ui::List*>(target.Parent()); list && list->GetScrollPane())
-        list->GetScrollPane()->touchable = enabled;
+    for (const ui::Component* around = target.Parent(); around; around = around->Parent())
+        if (ui::ScrollPane* pane = around->GetScrollPane()) pane->touchable = enabled;
 }
 
 void UIGuideFingerWindow::UpdateFingerTargetRect() {
