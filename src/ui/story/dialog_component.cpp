@@ -47,6 +47,7 @@ void UI_DialogComponent::InitDialogComponent(bool canClickToEnd, bool canClickTo
     mCanClickToNext = canClickToNext;
     mCanAutoToNext = canAutoToNext;
     mAutoWaitTime = autoWaitTime;
+    needsRest = ui::NeedsRest::Result;  // its first words, for who still taps on at what has led here
     m_DialogBox->SetVisible(false);
     m_OptionList->SetVisible(false);
     SetVisible(false);
@@ -80,6 +81,7 @@ void UI_DialogComponent::UpdateDialog(float deltaTime) {
 
 void UI_DialogComponent::OnClickCallback() {
     if (mIsWaitingPlayerSelectOption || !mContent.IsUnderWay()) return;
+    needsRest = ui::NeedsRest::No;
     if (mContent.IsTextEnded() && mCanClickToNext) mContent.Finish();
     if (!mContent.IsTextEnded() && mCanClickToEnd) mContent.SkipToEnd();
     ShowLine();
