@@ -64,7 +64,9 @@ void ComboBox::Open() {
     dropDown->SetPosition(place.x, fitsBelow ? place.Bottom() : place.y - dropDown->Height());
     root.AddChild(dropDown);
     Touches::Instance().onBegin.Add(this, [this](EventContext& context) {
-        if (mDropDown && !mDropDown->Contains(context.position) && !Contains(context.position)) Close();
+        if (!mDropDown || mDropDown->Contains(context.position) || Contains(context.position)) return;
+        Touches::Instance().CancelClick(context.touchId);  // it only closes the list
+        Close();
     });
     Stage::Instance().onBack.Add(this, [this](bool& isTaken) {
         isTaken |= IsOpen();

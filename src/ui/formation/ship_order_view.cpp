@@ -27,7 +27,9 @@ void UIShipOrderView::Init() {
 
 void UIShipOrderView::OnShow() {
     Listen(ui::Touches::Instance().onBegin, [this](ui::EventContext& context) {
-        if (!mMain->m_list->Contains(context.position)) Choose(mSelectType);
+        if (mMain->m_list->Contains(context.position)) return;
+        ui::Touches::Instance().CancelClick(context.touchId);  // no ship beside it leaves the team
+        Choose(mSelectType);
     });
     Listen(ui::Stage::Instance().onBack, [this](bool& isTaken) {
         isTaken = true;

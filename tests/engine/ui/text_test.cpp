@@ -168,7 +168,12 @@ TEST_F(TextTest, ValuesSetByThePlayerAreTold) {
     EXPECT_EQ(combo->GetText(), "two");
     EXPECT_FALSE(combo->IsOpen());
     Tap(combo);
-    Tap({1000, 1000});
+    int tapsBeside = 0;
+    ui::Touches::Instance().onClick.Add(&stage, [&] { ++tapsBeside; });
+    Tap({1000, 1000});  // only closes it
     EXPECT_FALSE(combo->IsOpen());
+    EXPECT_EQ(tapsBeside, 0);
+    Tap({1000, 1000});
+    EXPECT_EQ(tapsBeside, 1);
     EXPECT_EQ(changes, 3);
 }
