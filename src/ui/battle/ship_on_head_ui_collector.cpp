@@ -15,9 +15,13 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
     : mIsShortBar(isShort),
       mRootAnchor(*common::UI_ObjectAnchor::CreateInstance()),
       mHullArea(ui::Make<HullTouchArea>()),
+      mHoldOnHull(*mHullArea),
+      mHoldOnBar(mRootAnchor),
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
       mBattleInfoTextPool(mRootAnchor) {
+    constexpr float kNoTap = 0.6f;  // seconds
+    mHoldOnHull.trigger = mHoldOnBar.trigger = kNoTap;
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
     mHullArea->SetVisible(false);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/rect.h"
+#include "engine/ui/long_press.h"
 #include "ui/battle/battle_info_text_pool.h"
 #include "ui/battle/ship_state_bar.h"
 #include "ui/battle/target_hints.h"
@@ -63,7 +64,8 @@ private:
 
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
-    HullTouchArea* const mHullArea;  // behind all bars
+    HullTouchArea* const mHullArea;         // behind all bars
+    ui::LongPress mHoldOnHull, mHoldOnBar;  // who holds her to learn more does not fire at her
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
