@@ -137,15 +137,18 @@ void UIGuideFingerWindow::SetFingerTarget(ui::Object* target) {
 void UIGuideFingerWindow::ForgetTarget() {
     ui::Object* target = std::exchange(mCurrentTargetObject, {});
     mMain->m_Finger->Target = nullptr;
-    if (!target) return;
-    SetListItemScrollEnable(*target, true);
-    target->onClick.Remove(this);
+    for (const auto& list : std::exchange(mHeldLists, {}))
+        if (list) list->GetScrollPane()->touchable = true;
+    if (target) target->onClick.Remove(this);
 }
 
-// Also of lists in which it lies deeper: a swipe would take it off the screen, and nothing else can be touched.
+// A swipe would take it off the screen, and nothing else can be touched. Its row may leave them before the guide ends.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
-    for (const ui::Component* around = target.Parent(); around; around = around->Parent())
-        if (ui::ScrollPane* pane = around->GetScrollPane()) pane->touchable = enabled;
+    for (ui::Component* around = target.Parent(); around; around = around->Parent()) {
+        if (!around->GetScrollPane()) continue;
+        around->GetScrollPane()->touchable = enabled;
+        if (!enabled) mHeldLists.push_back(around);
+    }
 }
 
 void UIGuideFingerWindow::UpdateFingerTargetRect() {

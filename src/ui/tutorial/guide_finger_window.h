@@ -2,6 +2,8 @@
 // ends, and the window goes, with a tap on the target.
 #pragma once
 
+#include <vector>
+
 #include "ui/framework/ui_window.h"
 #include "ui/tutorial/tutorial_config.h"
 
@@ -40,7 +42,7 @@ public:
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);
-    static void SetListItemScrollEnable(const ui::Object& target, bool enabled);
+    void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // of all lists around it
 
     bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // the target's own click ends the guide
     Callback<void()> OnUnForceStopCallback;  // in place of the guide's end, when an unforced target has vanished
@@ -61,6 +63,7 @@ private:
     void PointFinger();
 
     Ref<ui::Object> mCurrentTargetObject, mCurrentMask;
+    std::vector<Ref<ui::Component>> mHeldLists;  // which do not scroll meanwhile
     Callback<void()> mOnGuideEndCallback;
     float mBusyTimer = 0;
     bool mIsForce = true, mFingerVisible = false, mStopUpdateFingerRect = false, mUseTargetClickListener = false;
