@@ -2,6 +2,7 @@
 
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
+#include "engine/ui/graph.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
@@ -137,7 +138,12 @@ void UIWindow::DestroyOnHide() {
 }
 
 void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
-    for (ui::Object* object : objects) object->onClick.Add(this, &UIWindow::Hide);
+    for (ui::Object* object : objects) {
+        object->onClick.Add(this, &UIWindow::Hide);
+        // The veil also lies over the button that has opened the window, and he may still be tapping at that.
+        const bool isVeil = dynamic_cast<ui::Graph*>(object);
+        if (isVeil && mComponent->needsRest == ui::NeedsRest::No) object->needsRest = ui::NeedsRest::Result;
+    }
 }
 
 void UIWindow::SetCovered(bool covered) {
