@@ -229,10 +229,13 @@ Object* Touches::WhatNeedsRest(const Vector2& position) const {
 }
 
 bool Touches::HasRested(const Vector2& position) const {
+    const double now = Clock::Instance().real.Now();
     const Object* object = WhatNeedsRest(position);
     const auto isAround = [&](const TappedPlace& last) { return last.around.Contains(position); };
-    if (!object || std::ranges::none_of(mTappedPlaces, isAround)) return true;
-    const bool isSeen = object == mLookedAt && Clock::Instance().real.Now() - mLookedSince >= kTimeToSee;
+    if (std::ranges::none_of(mTappedPlaces, isAround)) return true;
+    if (isAround(mNewPlace) && now - mNewPlace.time < kTimeToSee) return false;
+    if (!object) return true;
+    const bool isSeen = object == mLookedAt && now - mLookedSince >= kTimeToSee;
     return object->needsRest == NeedsRest::Result && isSeen;
 }
 
@@ -249,6 +252,8 @@ void Touches::LetRest(const Object& changed) {
     for (Touch& touch : mTouches)
         if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
 }
+
+void Touches::LetSee() { mNewPlace = {Around(mLastPosition), Clock::Instance().real.Now()}; }
 
 void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, Clock::Instance().real.Now()}); }
 

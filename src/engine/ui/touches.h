@@ -40,6 +40,9 @@ public:
     // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
     // he has seen coming.
     void LetRest(const Object& changed);
+    // For what his last tap has closed or opened: who taps on there means nothing of what has come under his finger,
+    // until he has had time to see it.
+    void LetSee();
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
@@ -81,6 +84,7 @@ private:
     std::vector<TappedPlace> mTappedPlaces;  // of the last moment
     Ref<Object> mLookedAt;
     double mLookedSince = 0;
+    TappedPlace mNewPlace{};  // where he may not have seen yet what lies there now
     bool mIsClicking = false;
 };
 

@@ -12,7 +12,7 @@ UIBattlePause::UIBattlePause() = default;
 
 void UIBattlePause::Init() {
     UIWindow::Init();
-    mMain->m_btn_continue->onClick.Add(this, &UIBattlePause::OnClickContinue);
+    HideOnClick({mMain->m_btn_continue});
     mMain->m_btn_endgame->onClick.Add(this, &UIBattlePause::OnClickEnd);
 }
 

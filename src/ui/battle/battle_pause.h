@@ -15,7 +15,6 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickContinue() { Hide(); }
     void OnClickEnd();
     void OnConfirmFinishBattle();
 };

@@ -20,7 +20,6 @@
 #include "ui/chat/chat_box_view.h"
 #include "ui/chat/chat_main_window.h"
 #include "ui/common/toast.h"
-#include "ui/common/ui_toast_window_base.h"
 #include "ui/framework/ui_view_manager.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/tutorial/tutorial_manager.h"
@@ -175,16 +174,6 @@ void UIBattleWindow::Update() {
     UpdateBattleTime();
     UpdateShipHeadPosition();
     mTotalDamage->Update(static_cast<float>(Clock::Instance().frameTime));
-    LetTargetsRest();
-}
-
-// Who taps on at "Fight on", or where he has closed another window, does not fire at the ship that lies there.
-void UIBattleWindow::LetTargetsRest() {
-    constexpr float kTapsOn = 1;  // seconds
-    const UIWindow* top = UIWindowManager::Instance().GetCurrentTopWindow();
-    const bool isCovered = top != this && !dynamic_cast<const UIToastWindowBase*>(top);
-    mUncovered = isCovered ? 0 : mUncovered + Frame::Instance().realDeltaTime;
-    mHud->m_Shipbar->needsRest = mUncovered < kTapsOn ? ui::NeedsRest::Yes : ui::NeedsRest::No;
 }
 
 void UIBattleWindow::UpdateShipHeadPosition() {

@@ -35,7 +35,6 @@ public:
     void UpdateShipHeadPosition();
     void PlaceTexts();
     void UpdateBattleTime();
-    void LetTargetsRest();
     static void UpdateDamageHintPosition(ui::Object& hintGo, const ShipObject& targetShip,
                                          const Vector3& offsetToTargetShip);
 
@@ -127,6 +126,5 @@ private:
     std::optional<UnlockButtonController> mSpeedUnlockButton, mAutomaticUnlockButton;
     Ref<battle::UI_BattleBanner_Transition> mPveBattleBanner;
     int mCurrentBattleTimeSec = INT_MAX;
-    float mUncovered = 0;  // seconds since another window lay over the battle
     bool mCanShowPauseButton = true;
 };

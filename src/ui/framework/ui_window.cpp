@@ -6,6 +6,7 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
@@ -139,7 +140,10 @@ void UIWindow::DestroyOnHide() {
 
 void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) {
-        object->onClick.Add(this, &UIWindow::Hide);
+        object->onClick.Add(this, [this] {
+            ui::Touches::Instance().LetSee();
+            Hide();
+        });
         // The veil also lies over the button that has opened the window, and he may still be tapping at that.
         const bool isVeil = dynamic_cast<ui::Graph*>(object);
         if (isVeil && mComponent->needsRest == ui::NeedsRest::No) object->needsRest = ui::NeedsRest::Result;

@@ -115,6 +115,13 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(heardOf(2, 0.3, price), "");
     Step(0.1f, 10);
 
+    auto* box = Show("Claim");  // over the claim, and he closes it
+    box->onClick.Add(&stage, [&] {
+        touches.LetSee();
+        box->SetVisible(false);
+    });
+    Tap(box);
+    EXPECT_EQ(heardOf(6, 0.3, claim), "CC");  // once he has seen it
     Step(0.1f, 10);
     claim->onClick.Add(&stage, [=] {  // its price comes under his finger
         claim->SetVisible(false);
