@@ -7,6 +7,7 @@
 #include "config/loc.h"
 #include "engine/keyboard.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 
 namespace {
 
@@ -31,6 +32,12 @@ void EmptyInput(const std::string& thing) {
     ui::Stage& stage = ui::Stage::Instance();
     stage.Press(ui::Key::End);
     for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
+}
+
+// Where it lies once his finger has rested: it may have moved by then.
+void TapPlace(const Arguments& say) {
+    while (!say.areQuick && !ui::Touches::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
+    TapOnceMoreAt(PointOf(say[0]));
 }
 
 void TypeInto(const Arguments& say) {
@@ -67,7 +74,7 @@ void TapOn(const Arguments& say) {
 }  // namespace
 
 GATHERED(ScriptCommands& commands) {
-    commands.Add("tap PLACE", [](const Arguments& say) { (say.areQuick ? TapOnceMoreAt : TapAt)(PointOf(say[0])); });
+    commands.Add("tap PLACE", TapPlace);
     commands.Add("tap PLACE if there", [](const Arguments& say) {
         if (ui::Object* object = Thing(say[0]).Touchable()) TapAt(*TouchPoint(*object));
     });

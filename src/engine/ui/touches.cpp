@@ -1,6 +1,7 @@
 #include "engine/ui/touches.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "base/clock.h"
 #include "engine/ui/button.h"
@@ -12,7 +13,8 @@ namespace ui {
 namespace {
 
 constexpr double kRest = 0.75;    // seconds
-constexpr double kTimeToSee = 1;  // a result that he taps on at
+constexpr double kTimeToSee = 1;  // a result that he taps on at, or what has come under his finger
+constexpr double kNotShown = std::numeric_limits<double>::infinity();
 
 Rect Around(const Vector2& position) {
     const Vector2 corner = position - Vector2(kSlipDistance);
@@ -253,12 +255,13 @@ void Touches::LetRest(const Object& changed) {
         if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
 }
 
-void Touches::LetSee() { mNewPlace = {Around(mLastPosition), Clock::Instance().real.Now()}; }
+void Touches::LetSee() { mNewPlace = {Around(mLastPosition), kNotShown}; }
 
 void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, Clock::Instance().real.Now()}); }
 
 void Touches::Update() {
     const double now = Clock::Instance().real.Now();
+    if (mNewPlace.time == kNotShown) mNewPlace.time = now;  // a page may take long to make
     std::erase_if(mTappedPlaces, [=](const TappedPlace& last) { return last.time + kRest <= now; });
 }
 
