@@ -30,6 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
+    uint64_t knownPower = 0;  // as his tower tells it: his rank and his hall, which count, are not known here
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {

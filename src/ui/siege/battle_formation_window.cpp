@@ -133,6 +133,7 @@ Task<> UIFleetSiegeBattleFormationWindow::StartBattle() {
         opponent.playerId = mParam.opponentPlayerId;
         if (const auto brief = FindMemberOfSiege(mParam.opponentPlayerId)) opponent.brief = *brief;
         opponent.playerName = opponent.brief.role_info().name();
+        opponent.knownPower = mParam.opponentTeamPower;
         FleetSiegeAllyInfo ally;
         ally.shipList = team;
         BattleInfoManager::Instance().StartFleetSiegeBattle(mParam.towerCid, mParam.slot, opponent, ally);

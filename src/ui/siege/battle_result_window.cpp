@@ -14,7 +14,7 @@
 
 namespace {
 
-void RefreshPlayerInfo(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint32_t teamPower) {
+void RefreshPlayerInfo(battle::UI_UserInfo_Team& side, const protocol::PlayerBriefInfo& brief, uint64_t teamPower) {
     side.m_PlayerName->SetText(brief.role_info().name());
     side.m_TeamPower->SetText(ShortAmount(teamPower));
     side.m_IconAndLv->SetData(brief);
@@ -34,7 +34,7 @@ void UIFleetSiegeBattleResultWindow::OnShow() {
                                                                     : Layout::Page_c1::defeat);
     ShowSiegeRank(FleetSiegeHelper::GetFleetSiegeRank(), *mMain->m_CurrentRank, *mMain->m_rank);
     RefreshPlayerInfo(*mMain->m_Myself, *FindMemberOfSiege(OwnPlayerId()), info.allyInfo.TeamPower());
-    RefreshPlayerInfo(*mMain->m_Enemy, info.opponentInfo.brief, info.opponentInfo.TeamPower());
+    RefreshPlayerInfo(*mMain->m_Enemy, info.opponentInfo.brief, info.opponentInfo.knownPower);
     const auto& statistics = info.Statistics->BattleStatisticsInfoInfo();
     SetBattleData(*mMain->m_Myteam, *Battle().PlayerShipGroup(), statistics.PlayerTeamRecords);
     SetBattleData(*mMain->m_EnemyTeam, *Battle().CurrentEnemyGroup(), statistics.EnemyTeamRecords);
