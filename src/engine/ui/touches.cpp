@@ -1,7 +1,6 @@
 #include "engine/ui/touches.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "base/clock.h"
 #include "engine/ui/button.h"
@@ -14,7 +13,6 @@ namespace {
 
 constexpr double kRest = 0.75;    // seconds
 constexpr double kTimeToSee = 1;  // a result that he taps on at, or what has come under his finger
-constexpr double kNotShown = std::numeric_limits<double>::infinity();
 
 Rect Around(const Vector2& position) {
     const Vector2 corner = position - Vector2(kSlipDistance);
@@ -231,20 +229,19 @@ Object* Touches::WhatNeedsRest(const Vector2& position) const {
 }
 
 bool Touches::HasRested(const Vector2& position) const {
-    const double now = Clock::Instance().real.Now();
     const Object* object = WhatNeedsRest(position);
     const auto isAround = [&](const TappedPlace& last) { return last.around.Contains(position); };
     if (std::ranges::none_of(mTappedPlaces, isAround)) return true;
-    if (isAround(mNewPlace) && now - mNewPlace.time < kTimeToSee) return false;
+    if (isAround(mNewPlace) && mNow - mNewPlace.time < kTimeToSee) return false;
     if (!object) return true;
-    const bool isSeen = object == mLookedAt && now - mLookedSince >= kTimeToSee;
+    const bool isSeen = object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
     return object->needsRest == NeedsRest::Result && isSeen;
 }
 
 void Touches::LookAt(Object* unseen) {
     if (unseen == mLookedAt) return;
     mLookedAt = unseen;
-    mLookedSince = Clock::Instance().real.Now();
+    mLookedSince = mNow;
 }
 
 void Touches::LetRest(const Object& changed) {
@@ -255,14 +252,13 @@ void Touches::LetRest(const Object& changed) {
         if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
 }
 
-void Touches::LetSee() { mNewPlace = {Around(mLastPosition), kNotShown}; }
+void Touches::LetSee() { mNewPlace = {Around(mLastPosition), mNow}; }
 
-void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, Clock::Instance().real.Now()}); }
+void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }
 
 void Touches::Update() {
-    const double now = Clock::Instance().real.Now();
-    if (mNewPlace.time == kNotShown) mNewPlace.time = now;  // a page may take long to make
-    std::erase_if(mTappedPlaces, [=](const TappedPlace& last) { return last.time + kRest <= now; });
+    mNow += Clock::Instance().realFrameTime;
+    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kRest <= mNow; });
 }
 
 }  // namespace ui

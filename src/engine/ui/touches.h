@@ -81,6 +81,7 @@ private:
     bool mSeveral = true;
     Vector2 mLastPosition{0, 0};
     Ref<Object> mLastTarget;
+    double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
     std::vector<TappedPlace> mTappedPlaces;  // of the last moment
     Ref<Object> mLookedAt;
     double mLookedSince = 0;

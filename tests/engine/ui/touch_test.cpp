@@ -123,6 +123,11 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     Tap(box);
     EXPECT_EQ(heardOf(6, 0.3, claim), "CC");  // once he has seen it
     Step(0.1f, 10);
+    box->SetVisible(true);
+    Tap(box);
+    Step(1.5f);  // it takes long to show
+    EXPECT_EQ(heardOf(3, 0.3, claim), "");
+    Step(0.1f, 10);
     claim->onClick.Add(&stage, [=] {  // its price comes under his finger
         claim->SetVisible(false);
         price->SetPosition(0, 0);
