@@ -254,6 +254,8 @@ void Touches::LetRest(const Object& changed) {
 
 void Touches::LetSee() { mNewPlace = {Around(mLastPosition), mNow}; }
 
+bool Touches::IsClickIn(const Component& component) const { return mIsClicking && component.IsAncestorOf(mLastTarget); }
+
 void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }
 
 void Touches::Update() {

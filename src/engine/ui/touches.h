@@ -43,6 +43,7 @@ public:
     // For what his last tap has closed or opened: who taps on there means nothing of what has come under his finger,
     // until he has had time to see it.
     void LetSee();
+    bool IsClickIn(const Component& component) const;  // that is being heard
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;

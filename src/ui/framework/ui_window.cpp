@@ -138,12 +138,14 @@ void UIWindow::DestroyOnHide() {
     if (manager.IsWindowExist(mUrl)) manager.UnloadWindow(mUrl);
 }
 
+void UIWindow::Hide() {
+    if (IsLoaded() && ui::Touches::Instance().IsClickIn(*mComponent)) ui::Touches::Instance().LetSee();
+    TransitionHide();
+}
+
 void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) {
-        object->onClick.Add(this, [this] {
-            ui::Touches::Instance().LetSee();
-            Hide();
-        });
+        object->onClick.Add(this, &UIWindow::Hide);
         // The veil also lies over the button that has opened the window, and he may still be tapping at that.
         const bool isVeil = dynamic_cast<ui::Graph*>(object);
         if (isVeil && mComponent->needsRest == ui::NeedsRest::No) object->needsRest = ui::NeedsRest::Result;

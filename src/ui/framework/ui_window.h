@@ -40,7 +40,7 @@ public:
     static void UnlockDeviceBackButton() { sIsCanUseDeviceBackButton = true; }
     virtual void OnClickDeviceBackButton();
 
-    virtual void Hide() { TransitionHide(); }
+    virtual void Hide();
     virtual void SetData(std::any) {}
     void SetCovered(bool covered);  // it steps aside for another, and is still shown
     bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
