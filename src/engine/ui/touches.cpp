@@ -254,7 +254,9 @@ void Touches::LetRest(const Object& changed) {
 
 void Touches::LetSee() { mNewPlace = {Around(mLastPosition), mNow}; }
 
-bool Touches::IsClickIn(const Component& component) const { return mIsClicking && component.IsAncestorOf(mLastTarget); }
+void Touches::LetSee(const Object& opened) {
+    if (IsWithin(Stage::Instance().Root().HitTest(mLastPosition), &opened)) LetSee();
+}
 
 void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }
 

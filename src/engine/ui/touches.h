@@ -40,10 +40,11 @@ public:
     // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
     // he has seen coming.
     void LetRest(const Object& changed);
-    // For what his last tap has closed or opened: who taps on there means nothing of what has come under his finger,
-    // until he has had time to see it.
+    // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
+    // what has come under his finger, until he has had time to see it.
     void LetSee();
-    bool IsClickIn(const Component& component) const;  // that is being heard
+    void LetSee(const Object& opened);               // if it lies under his finger
+    bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;

@@ -139,7 +139,8 @@ void UIWindow::DestroyOnHide() {
 }
 
 void UIWindow::Hide() {
-    if (IsLoaded() && ui::Touches::Instance().IsClickIn(*mComponent)) ui::Touches::Instance().LetSee();
+    ui::Touches& touches = ui::Touches::Instance();
+    if (IsLoaded() && touches.IsClicking() && mComponent->IsAncestorOf(touches.Target())) touches.LetSee();
     TransitionHide();
 }
 

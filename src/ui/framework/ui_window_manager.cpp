@@ -126,11 +126,14 @@ UIWindow* UIWindowManager::InnerShowWindow(const std::string& url) {
 }
 
 void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
-    PreLoadWindow(url, data, Unguarded([data, callback](UIWindow* window) {
+    const bool hasTapped = ui::Touches::Instance().IsClicking();
+    PreLoadWindow(url, data, Unguarded([data, callback, hasTapped](UIWindow* window) {
                       const Ref<UIWindow> shown = window;
                       window->TransitionShow();
                       if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
                       if (shown) callback(window);
+                      if (shown && hasTapped && window->LayerOrder() < UILayerOrder::LOADING)
+                          ui::Touches::Instance().LetSee(*window->GetComponent());
                   }));
 }
 

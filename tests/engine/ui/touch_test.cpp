@@ -137,6 +137,15 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     Step(0.1f, 10);
     EXPECT_EQ(heardOf(1, 1, price), "P");
 
+    auto* strip = Show("Claim", 800);
+    auto* popUp = Show("Claim", 900);
+    Hear(popUp->onClick, "C");
+    Tap(popUp);
+    touches.LetSee(*strip);  // it opens elsewhere
+    EXPECT_EQ(heardOf(1, 0.3, popUp), "C");
+    touches.LetSee(*popUp);  // under his finger
+    EXPECT_EQ(heardOf(1, 0.3, popUp), "");
+
     touches.Begin(0, {50, 50});
     touches.LetRest(*price);  // another offer, while he was about to take the last
     heard.clear();
