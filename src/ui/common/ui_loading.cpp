@@ -5,7 +5,9 @@
 #include "base/task.h"
 #include "config/localization_manager.h"
 #include "engine/frame.h"
+#include "engine/ui/button.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "net/network_manager.h"
 #include "services/account/login_service.h"
 #include "services/service_manager.h"
@@ -29,6 +31,12 @@ Task<> HideOnceFadedIn(LoadingState& state) {
     while (!state.sInited) co_await NextFrame();
     auto* window = UIWindowManager::Instance().GetWindow<UILoadingWindow>();
     if (window && !UILoading::IsShown()) window->SetVisible(false);
+}
+
+ui::Button* ButtonAt(const Vector2& position) {
+    ui::Object* object = ui::Stage::Instance().Root().HitTest(position);
+    while (object && !dynamic_cast<ui::Button*>(object)) object = object->Parent();
+    return static_cast<ui::Button*>(object);
 }
 
 }  // namespace
@@ -91,6 +99,35 @@ void UILoadingWindow::Init() {
         Service<LoginService>().AllowAutoLogin = true;
         NetworkManager::Instance().StartLogout(true);
     });
+    mMain->onClick.Add(this, &UILoadingWindow::KeepTap);
+}
+
+// A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
+// been shown, if one still lies there.
+void UILoadingWindow::KeepTap(const ui::EventContext& context) {
+    if (mMain->m_Visable->SelectedPage() != Layout::Page_Visable::hidden) return;
+    mMain->SetTouchable(false);
+    const ui::Button* button = ButtonAt(context.position);
+    mMain->SetTouchable(true);
+    mTapped = button ? button->Name() : "";
+    mTappedAt = context.position;
+}
+
+void UILoadingWindow::OnHide() {
+    UIWindow::OnHide();
+    if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
+}
+
+void UILoadingWindow::CountTap() {
+    const std::string tapped = std::exchange(mTapped, "");
+    ui::Touches& touches = ui::Touches::Instance();
+    ui::Button* button = ButtonAt(mTappedAt);
+    if (button && button->Name() == tapped && touches.HasRested(mTappedAt)) touches.Click(button, mTappedAt, 0);
+}
+
+void UILoadingWindow::ShowContent() {
+    mTapped.clear();
+    mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown);
 }
 
 void UILoadingWindow::SetTip(const std::string& text) {
@@ -103,9 +140,8 @@ void UILoadingWindow::OnShow() {
     UIWindow::OnShow();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
     if (State().isShowEmptyUI) return;
-    const auto showContent = [this] { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); };
-    if (std::exchange(State().isShowForUIOpen, false)) showContent();
-    else After(500, showContent);
+    if (std::exchange(State().isShowForUIOpen, false)) ShowContent();
+    else After(500, &UILoadingWindow::ShowContent);
 }
 
 // An answer that never comes must not lock the player out. But whoever has asked does nothing else before it comes: a

@@ -35,11 +35,17 @@ public:
 private:
     void Init() override;
     void OnShow() override;
+    void OnHide() override;
     void OnFadeInCompleted() override;
     void OnDestroy() override;
     void OnUpdate();
+    void ShowContent();
+    void KeepTap(const ui::EventContext& context);
+    void CountTap();
 
     float mShownFor = 0;
+    std::string mTapped;  // the name of the button below it
+    Vector2 mTappedAt{0, 0};
 };
 
 struct BusyIndicator {
