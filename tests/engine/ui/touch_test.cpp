@@ -143,7 +143,9 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     Tap(popUp);
     touches.LetSee(*strip);  // it opens elsewhere
     EXPECT_EQ(heardOf(1, 0.3, popUp), "C");
-    touches.LetSee(*popUp);  // under his finger
+    stage.Root().SetTouchable(false);
+    touches.LetSee(*popUp);  // under his finger, and fades in
+    stage.Root().SetTouchable(true);
     EXPECT_EQ(heardOf(1, 0.3, popUp), "");
 
     touches.Begin(0, {50, 50});
