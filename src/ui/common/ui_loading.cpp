@@ -103,9 +103,10 @@ void UILoadingWindow::Init() {
 }
 
 // A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
-// been shown, if one still lies there.
+// been shown, if one still lies there. Two taps on one thing ask once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
-    if (mMain->m_Visable->SelectedPage() != Layout::Page_Visable::hidden) return;
+    const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
+    if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -138,6 +139,7 @@ void UILoadingWindow::SetTip(const std::string& text) {
 void UILoadingWindow::OnShow() {
     Listen(ui::Stage::Instance().onUpdate, &UILoadingWindow::OnUpdate);
     UIWindow::OnShow();
+    mAskedAt = ui::Touches::Instance().Position();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
     if (State().isShowEmptyUI) return;
     if (std::exchange(State().isShowForUIOpen, false)) ShowContent();

@@ -45,7 +45,7 @@ private:
 
     float mShownFor = 0;
     std::string mTapped;  // the name of the button below it
-    Vector2 mTappedAt{0, 0};
+    Vector2 mTappedAt{0, 0}, mAskedAt{0, 0};
 };
 
 struct BusyIndicator {
