@@ -2,6 +2,7 @@
 
 #include "config/role_init_raw.h"
 #include "engine/ui/scroll_pane.h"
+#include "engine/ui/touches.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
@@ -181,6 +182,7 @@ void UICrewBagWindow::OnCrewClick(Crew crew) {
         SetPreCrew(crew);
         UpdateFilterButtonRedPoint();
         OnPreCrewSelectUpdate(crew);
+        if (!mIsSellCrewState) ui::Touches::Instance().LetSee();  // her card, which the next tap on her closes
     }
     if (mIsSellCrewState) FlipSaleMark(*crew);
     DrawList(crew->IsAccessory());
@@ -200,6 +202,7 @@ void UICrewBagWindow::OnEnchantClick(Book book) {
     for (CrewEnchantItemModel* other : cells) other->IsSelected = other == &cell;
     ShowCrewExpertiseTipsView(book);
     DrawEnchantList();
+    if (!mIsSellCrewState) ui::Touches::Instance().LetSee();
 }
 
 bool UICrewBagWindow::ShowsShipOf(const CrewItemData& crew) const {

@@ -58,7 +58,7 @@ void UINewClaimShipsWindow::LayOutCards() {
     mMain->m_Cards->m_count->SetSelectedIndex(std::min(CardCount(), kMostCards));
     ShowCloseTip("LOC_GACHA_SHOW_TIPS");
     mMain->m_ClickMask->SetTouchable(false);
-    mMain->m_Button_Skip->SetTouchable(true);
+    mMain->m_Button_Skip->SetEnabled(true);
     mIsShowing = mIsSkipping = false;
     SetComplete(false);
     mCards.clear();
@@ -83,7 +83,7 @@ bool UINewClaimShipsWindow::AddCard(int index) {
     auto card = std::make_unique<UIShipCardItem>();
     card->OnError = Guard(this, &UINewClaimShipsWindow::OnError);
     card->OnShowAnimationStart = Guard(this, [this] {
-        mMain->m_Button_Skip->SetTouchable(false);
+        mMain->m_Button_Skip->SetEnabled(false);
         StopTimers();
     });
     card->OnShowAnimationLoaded = Guard(this, [this] { ShowTable(false); });
@@ -137,7 +137,7 @@ void UINewClaimShipsWindow::OnRevealEnded(int index) {
 }
 
 void UINewClaimShipsWindow::OnCardDone(int nextIndex) {
-    mMain->m_Button_Skip->SetTouchable(!mModel.GachaActionDict.contains(nextIndex));
+    mMain->m_Button_Skip->SetEnabled(!mModel.GachaActionDict.contains(nextIndex));
     if (mCurrentShowIndex >= CardCount()) SetComplete(true);
 }
 
