@@ -254,8 +254,8 @@ void Touches::LetRest(const Object& changed) {
 
 void Touches::LetSee() { mNewPlace = {Around(mLastPosition), mNow}; }
 
-void Touches::LetSee(Object& opened) {
-    if (opened.HitTest(mLastPosition)) LetSee();  // no other touches are taken while it fades in
+void Touches::LetSee(Object& window) {
+    if (window.HitTest(mLastPosition)) LetSee();  // no other touches are taken while it fades in
 }
 
 void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }

@@ -43,7 +43,7 @@ public:
     // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
     // what has come under his finger, until he has had time to see it.
     void LetSee();
-    void LetSee(Object& opened);                     // if it lies under his finger
+    void LetSee(Object& window);                     // if it lies under his finger
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.

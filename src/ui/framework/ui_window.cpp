@@ -139,8 +139,7 @@ void UIWindow::DestroyOnHide() {
 }
 
 void UIWindow::Hide() {
-    ui::Touches& touches = ui::Touches::Instance();
-    if (IsLoaded() && touches.IsClicking() && mComponent->IsAncestorOf(touches.Target())) touches.LetSee();
+    if (IsLoaded()) ui::Touches::Instance().LetSee(*mComponent);
     TransitionHide();
 }
 
