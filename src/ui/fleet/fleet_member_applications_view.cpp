@@ -1,6 +1,7 @@
 #include "ui/fleet/fleet_member_applications_view.h"
 
 #include "config/localized_units.h"
+#include "engine/ui/touches.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/service_manager.h"
@@ -18,8 +19,10 @@ void UIFleetMemberApplicationsView::Init() {
 void UIFleetMemberApplicationsView::OnShow() {
     UIView::OnShow();
     Listen(mProxy->OnApplyItemListUpdate, [this](const std::vector<Item>& items) {
+        const bool moveUp = items.size() < mItems.size();
         mItems = items;
         UpdateMemberApplyList();
+        if (moveUp) ui::Touches::Instance().LetRest(*mMain->m_list);  // another captain lies under his finger
     });
     Listen(Service<FleetService>().OnFleetApplyInfoChangeNtfMsgRsp, [this] { mProxy->LoadApplications(); });
 }
