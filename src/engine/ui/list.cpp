@@ -6,6 +6,7 @@
 #include "base/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
+#include "engine/ui/touches.h"
 
 namespace ui {
 
@@ -44,6 +45,14 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
     });
     const int line = std::max(1, fillers.multipleOf);
     SetItemCount((std::max(count, fillers.atLeast) + line - 1) / line * line);
+}
+
+void List::SetRowsOf(std::vector<uint64_t> ids) {
+    const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
+    const bool isSameList = std::ranges::any_of(mRowsOf, stays);  // and not that of another tab
+    const auto [before, now] = std::ranges::mismatch(mRowsOf, ids);
+    if (isSameList && before != mRowsOf.end() && now != ids.end()) Touches::Instance().LetRestAnyway(*this);
+    mRowsOf = std::move(ids);
 }
 
 void List::SetItemCount(int count) {

@@ -245,7 +245,10 @@ void Touches::LookAt(Object* unseen) {
 }
 
 void Touches::LetRest(const Object& changed) {
-    if (mIsClicking) return;
+    if (!mIsClicking) LetRestAnyway(changed);
+}
+
+void Touches::LetRestAnyway(const Object& changed) {
     const Rect place = changed.LocalToStage(changed.Bounds());
     Remember(place);
     for (Touch& touch : mTouches)

@@ -38,12 +38,13 @@ public:
     // tapping at closes when he has had time to see it.
     bool HasRested(const Vector2& position) const;
     // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
-    // he has seen coming.
+    // he has seen coming, but for rows that move up.
     void LetRest(const Object& changed);
+    void LetRestAnyway(const Object& changed);
     // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
     // what has come under his finger, until he has had time to see it.
     void LetSee();
-    void LetSee(Object& window);                     // if it lies under his finger
+    void LetSee(Object& window);                     // if it lies under his finger, or did so until now
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.

@@ -1,5 +1,7 @@
 #include "ui/chat/chat_block_list_window.h"
 
+#include <ranges>
+
 #include "services/chat/chat_manager.h"
 #include "services/profile/local_cache_service.h"
 #include "services/service_manager.h"
@@ -30,6 +32,9 @@ void UIChatBlockListWindow::FillList() {
             row.m_Name->SetText(card->CardInfo.brief().role_info().name());
             row.m_Button_Unblock->onClick.Add(this, [this, card] { Unblock(Card(card)); });
         }));
+    const auto players =
+        std::views::transform(mBlockUserList, [](const Card& card) { return card->CardInfo.brief().id(); });
+    mMain->m_Block_List_Main->m_list->SetRowsOf({players.begin(), players.end()});
 }
 
 void UIChatBlockListWindow::Unblock(const Card& card) {

@@ -182,7 +182,6 @@ void UICrewBagWindow::OnCrewClick(Crew crew) {
         SetPreCrew(crew);
         UpdateFilterButtonRedPoint();
         OnPreCrewSelectUpdate(crew);
-        if (!mIsSellCrewState) ui::Touches::Instance().LetSee();  // her card, which the next tap on her closes
     }
     if (mIsSellCrewState) FlipSaleMark(*crew);
     DrawList(crew->IsAccessory());
@@ -202,7 +201,6 @@ void UICrewBagWindow::OnEnchantClick(Book book) {
     for (CrewEnchantItemModel* other : cells) other->IsSelected = other == &cell;
     ShowCrewExpertiseTipsView(book);
     DrawEnchantList();
-    if (!mIsSellCrewState) ui::Touches::Instance().LetSee();
 }
 
 bool UICrewBagWindow::ShowsShipOf(const CrewItemData& crew) const {
@@ -298,6 +296,7 @@ void UICrewBagWindow::ClearEnchantSelection() {
 void UICrewBagWindow::SetBgBlock() {
     mMain->m_c1->SetSelectedIndex(IsOpen(mCurrCrewAttrTipsView) || IsOpen(mPreCrewAttrTipsView) ||
                                   IsOpen(mCrewExpertiseTipsView));
+    if (!mIsSellCrewState) ui::Touches::Instance().LetSee();  // the next tap on her would close her card
 }
 
 // --- What is new

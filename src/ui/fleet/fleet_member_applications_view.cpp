@@ -1,7 +1,8 @@
 #include "ui/fleet/fleet_member_applications_view.h"
 
+#include <ranges>
+
 #include "config/localized_units.h"
-#include "engine/ui/touches.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
 #include "services/service_manager.h"
@@ -19,10 +20,8 @@ void UIFleetMemberApplicationsView::Init() {
 void UIFleetMemberApplicationsView::OnShow() {
     UIView::OnShow();
     Listen(mProxy->OnApplyItemListUpdate, [this](const std::vector<Item>& items) {
-        const bool moveUp = items.size() < mItems.size();
         mItems = items;
         UpdateMemberApplyList();
-        if (moveUp) ui::Touches::Instance().LetRest(*mMain->m_list);  // another captain lies under his finger
     });
     Listen(Service<FleetService>().OnFleetApplyInfoChangeNtfMsgRsp, [this] { mProxy->LoadApplications(); });
 }
@@ -51,6 +50,8 @@ void UIFleetMemberApplicationsView::UpdateMemberApplyList() {
     });
     mMain->m_c1->SetSelectedPage(shown.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
     mMain->m_list->Fill<lobby::UI_MemberItem>(shown, Guard(this, &UIFleetMemberApplicationsView::SetItem));
+    const auto players = std::views::transform(shown, [](const Item& item) { return item.ApplyRecord.apply_id(); });
+    mMain->m_list->SetRowsOf({players.begin(), players.end()});
 }
 
 void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Item& item) {

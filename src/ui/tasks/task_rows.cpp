@@ -1,12 +1,12 @@
 #include "ui/tasks/task_rows.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
 #include "config/task_types.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/touches.h"
 #include "items/common_item_data.h"
 #include "services/tasks/task_data.h"
 #include "ui/common/items/fill_items.h"
@@ -51,7 +51,8 @@ TaskRowList::TaskRowList(lobby::UI_TaskList& component, Tap onGet, Tap onGo)
 
 void TaskRowList::Show(const std::vector<TaskRow>& rows) {
     mList.Fill<lobby::UI_Task_Item_Transition>(rows, Guard(this, &TaskRowList::SetTaskItem));
-    ui::Touches::Instance().LetRest(mList);  // a "Go" may lie now where he is about to claim
+    const auto ids = std::views::transform(rows, &TaskRow::CfgId);
+    mList.SetRowsOf({ids.begin(), ids.end()});
 }
 
 void TaskRowList::ScrollToTop() { mList.GetScrollPane()->SetShareY(0); }

@@ -227,7 +227,7 @@ void UIGuideFingerWindow::SetFingerVisible(bool visible) {
 // --- Taps
 
 void UIGuideFingerWindow::OnTargetObjectClick() {
-    if (std::exchange(mCanClick, false)) Hide();
+    if (std::exchange(mCanClick, false)) TransitionHide();  // he has seen what lies under it
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
@@ -235,7 +235,7 @@ void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
     if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
     } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a target that is gone clicks no more
-        Hide();
+        TransitionHide();
     }
 }
 

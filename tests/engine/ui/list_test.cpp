@@ -52,6 +52,26 @@ TEST_F(ListTest, ItemsAreThereWhenTheCountIsSet) {
     EXPECT_EQ(Texts(), " 1 2 ");
 }
 
+TEST_F(ListTest, RowsThatMoveUpTakeNothingFromAFingerThatTapsOn) {
+    list->SetItemCount(3);
+    list->needsRest = ui::NeedsRest::Yes;
+    const auto heardOnceRowsAre = [&](const std::vector<uint64_t>& ids) {
+        Step(0.1f, 10);
+        list->SetRowsOf(ids);
+        bool heard = false;
+        list->GetChildAt(1)->onClick.Add(&stage, [&] { heard = true; });
+        Tap(list->GetChildAt(1));
+        list->GetChildAt(1)->onClick.Remove(&stage);
+        return heard;
+    };
+    EXPECT_TRUE(heardOnceRowsAre({1, 2, 3}));
+    EXPECT_FALSE(heardOnceRowsAre({2, 3}));
+    EXPECT_TRUE(heardOnceRowsAre({2, 3})) << "drawn again";
+    EXPECT_TRUE(heardOnceRowsAre({2, 3, 4})) << "one more below";
+    EXPECT_FALSE(heardOnceRowsAre({2, 5, 4})) << "one gone, another come";
+    EXPECT_TRUE(heardOnceRowsAre({11, 12, 13})) << "another tab";
+}
+
 TEST_F(ListTest, PooledItemsKeepTheirState) {
     ui::Object* item = list->AddItemFromPool();
     int clicks = 0;

@@ -84,7 +84,7 @@ void UICrewUpgradeWindow::OnHide() {
 
 void UICrewUpgradeWindow::Hide() {
     SetUpgradeLvPanelVisible(false);
-    UIWindow::Hide();
+    TransitionHide();  // "Back" takes every tap
     if (auto* bag = UIWindowManager::Instance().GetWindow<UICrewBagWindow>()) bag->ReadAllNewCrews();
 }
 
