@@ -24,6 +24,12 @@ bool IsWithin(const Object* object, const Object* ancestor) {
     return object != nullptr;
 }
 
+// "Back" lies in the same place on the next page: who taps on there means that one, too.
+bool GoesOn(const Object* object) {
+    while (object && !object->customData.contains("goes-on")) object = object->Parent();
+    return object != nullptr;
+}
+
 void BeforeClick(Object& object, EventContext& context) {
     RunAndLogErrors([&] {
         object.BeforeClick();
@@ -216,6 +222,7 @@ Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
 void Touches::Click(Object* target, const Vector2& position, int id) {
     EventContext context{.position = position, .start = position, .touchId = id};
     const bool wasClicking = std::exchange(mIsClicking, true);
+    mGoesOn = GoesOn(target);
     Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
     mIsClicking = wasClicking;
 }
@@ -255,7 +262,9 @@ void Touches::LetRestAnyway(const Object& changed) {
         if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
 }
 
-void Touches::LetSee() { mNewPlace = {Around(mLastPosition), mNow}; }
+void Touches::LetSee() {
+    if (!mGoesOn) mNewPlace = {Around(mLastPosition), mNow};
+}
 
 void Touches::LetSee(Object& window) {
     if (window.HitTest(mLastPosition)) LetSee();  // no other touches are taken while it fades in

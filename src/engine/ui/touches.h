@@ -42,7 +42,7 @@ public:
     void LetRest(const Object& changed);
     void LetRestAnyway(const Object& changed);
     // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
-    // what has come under his finger, until he has had time to see it.
+    // what has come under his finger, until he has had time to see it. But he does after "Back", which goes on.
     void LetSee();
     void LetSee(Object& window);                     // if it lies under his finger, or did so until now
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
@@ -90,6 +90,7 @@ private:
     double mLookedSince = 0;
     TappedPlace mNewPlace{};  // where he may not have seen yet what lies there now
     bool mIsClicking = false;
+    bool mGoesOn = false;  // his last tap was on "Back", or the like
 };
 
 }  // namespace ui

@@ -123,7 +123,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
 void UILobbyTopBarWindow::OnCommonGroupHide(const std::string& url) {
     if (url != mShowUrl) return;
     mTopBar = nullptr;
-    TransitionHide();  // "Back" lies in the same place on the next page, and takes every tap
+    Hide();
 }
 
 void UILobbyTopBarWindow::OnRefreshTopBar() {

@@ -113,8 +113,8 @@ void UIShoppingCenterWindow::OnHide() {
 }
 
 void UIShoppingCenterWindow::Hide() {
-    if (LeaveCheck && !LeaveCheck(Guard(this, [this] { TransitionHide(); }))) return;
-    TransitionHide();  // "Back" takes every tap
+    if (LeaveCheck && !LeaveCheck(Guard(this, [this] { UIWindow::Hide(); }))) return;
+    UIWindow::Hide();
 }
 
 void UIShoppingCenterWindow::CheckStore() {

@@ -128,6 +128,11 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     Step(1.5f);  // it takes long to show
     EXPECT_EQ(heardOf(3, 0.3, claim), "");
     Step(0.1f, 10);
+    box->SetVisible(true);
+    box->customData["goes-on"] = "yes";  // "Back", and the next page has its own there
+    Tap(box);
+    EXPECT_EQ(heardOf(2, 0.3, claim), "CC");
+    Step(0.1f, 10);
     claim->onClick.Add(&stage, [=] {  // its price comes under his finger
         claim->SetVisible(false);
         price->SetPosition(0, 0);

@@ -84,7 +84,7 @@ void UICrewUpgradeWindow::OnHide() {
 
 void UICrewUpgradeWindow::Hide() {
     SetUpgradeLvPanelVisible(false);
-    TransitionHide();  // "Back" takes every tap
+    UIWindow::Hide();
     if (auto* bag = UIWindowManager::Instance().GetWindow<UICrewBagWindow>()) bag->ReadAllNewCrews();
 }
 
