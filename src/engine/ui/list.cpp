@@ -47,12 +47,12 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
     SetItemCount((std::max(count, fillers.atLeast) + line - 1) / line * line);
 }
 
-void List::SetRowsOf(std::vector<uint64_t> ids) {
+void List::SetRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    const bool isSameList = std::ranges::any_of(mRowsOf, stays);  // and not that of another tab
-    const auto [before, now] = std::ranges::mismatch(mRowsOf, ids);
-    if (isSameList && before != mRowsOf.end() && now != ids.end()) Touches::Instance().LetRestAnyway(*this);
-    mRowsOf = std::move(ids);
+    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // and not that of another tab
+    const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
+    if (isSameList && before != mRowIds.end() && now != ids.end()) Touches::Instance().LetRestAnyway(*this);
+    mRowIds = std::move(ids);
 }
 
 void List::SetItemCount(int count) {

@@ -49,9 +49,9 @@ public:
     // The same for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // Whose rows they are, for a list that changes while he taps on it: what takes something from him waits for a rest
-    // when another row lies under his finger.
-    void SetRowsOf(std::vector<uint64_t> ids);
+    // What the rows stand for, in a list that changes while he taps on it: where another one has come under his finger,
+    // what takes something from him waits for a rest.
+    void SetRowIds(std::vector<uint64_t> ids);
 
     // --- The same by hand. Set renderer and provider before the count.
     std::string itemUrl;                               // for whom no provider tells another
@@ -129,7 +129,7 @@ private:
     ObjectPool mPool;
     ListLayout mLayout;
     std::vector<int> mSelected;
-    std::vector<uint64_t> mRowsOf;
+    std::vector<uint64_t> mRowIds;
     std::string mUrl;    // of the item asked for last
     bool mBusy = false;  // it is changing its children itself
 

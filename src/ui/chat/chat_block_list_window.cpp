@@ -34,7 +34,7 @@ void UIChatBlockListWindow::FillList() {
         }));
     const auto players =
         std::views::transform(mBlockUserList, [](const Card& card) { return card->CardInfo.brief().id(); });
-    mMain->m_Block_List_Main->m_list->SetRowsOf({players.begin(), players.end()});
+    mMain->m_Block_List_Main->m_list->SetRowIds({players.begin(), players.end()});
 }
 
 void UIChatBlockListWindow::Unblock(const Card& card) {

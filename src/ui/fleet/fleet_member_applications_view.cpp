@@ -51,7 +51,7 @@ void UIFleetMemberApplicationsView::UpdateMemberApplyList() {
     mMain->m_c1->SetSelectedPage(shown.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
     mMain->m_list->Fill<lobby::UI_MemberItem>(shown, Guard(this, &UIFleetMemberApplicationsView::SetItem));
     const auto players = std::views::transform(shown, [](const Item& item) { return item.ApplyRecord.apply_id(); });
-    mMain->m_list->SetRowsOf({players.begin(), players.end()});
+    mMain->m_list->SetRowIds({players.begin(), players.end()});
 }
 
 void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Item& item) {

@@ -138,17 +138,13 @@ void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback
 }
 
 void UIWindowManager::NavToShowWindow(const std::string& url, std::any data, NavCallback callback) {
-    NavTo(url, std::move(data), Unguarded([callback](UINavigationWindow* page) {
-              ui::Touches::Instance().LetSee();
-              callback(page);
-          }));
-}
-
-void UIWindowManager::NavTo(const std::string& url, std::any data, NavCallback callback) {
     LoadWindow(url, Guard(this, [this, data, callback](UIWindow* loaded) {
                    auto* window = dynamic_cast<UINavigationWindow*>(loaded);
                    if (!window || window->Visible()) return callback(window);
-                   const auto shown = Guard(window, [window, callback] { callback(window); });
+                   const auto shown = Guard(window, [window, callback] {
+                       ui::Touches::Instance().LetSee();
+                       callback(window);
+                   });
                    NavigationView& stack = Stack(window->LayerOrder());
                    if (stack.CurrentView() == window) return window->NavBeginInit(data, shown);
                    stack.RegView(*window);
@@ -169,7 +165,7 @@ void UIWindowManager::NavBackShowWindowFromWindow(UINavigationWindow& window, Na
     if (window.IsBackToLastPage || url.empty()) return NavBackShowWindow(window.LayerOrder(), {}, std::move(callback));
     NavBackToShowWindow(url, {}, Guard(this, [this, url, callback](UINavigationWindow* page) {
                             if (page) callback(page);
-                            else NavTo(url, {}, callback);  // "Back" takes every tap
+                            else NavToShowWindow(url, {}, callback);
                         }));
 }
 

@@ -145,7 +145,6 @@ private:
     bool PreBlurWindow(const std::string& url);  // whether the load has to wait for the blurred picture
     void LoadNow(const std::string& url, Callback<void(UIWindow*)> callback);
     void CreateLayerStacks();
-    void NavTo(const std::string& url, std::any data, NavCallback callback);
     NavigationView& Stack(UILayerOrder layer) const;
     void Forget(UIWindow& window, const std::string& url);
 

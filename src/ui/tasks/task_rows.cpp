@@ -52,7 +52,7 @@ TaskRowList::TaskRowList(lobby::UI_TaskList& component, Tap onGet, Tap onGo)
 void TaskRowList::Show(const std::vector<TaskRow>& rows) {
     mList.Fill<lobby::UI_Task_Item_Transition>(rows, Guard(this, &TaskRowList::SetTaskItem));
     const auto ids = std::views::transform(rows, &TaskRow::CfgId);
-    mList.SetRowsOf({ids.begin(), ids.end()});
+    mList.SetRowIds({ids.begin(), ids.end()});
 }
 
 void TaskRowList::ScrollToTop() { mList.GetScrollPane()->SetShareY(0); }
