@@ -13,6 +13,7 @@ namespace {
 
 constexpr double kRest = 0.75;    // seconds
 constexpr double kTimeToSee = 1;  // a result that he taps on at, or what has come under his finger
+constexpr double kTapsOn = 1.5;   // who hurries a long show along taps this seldom, and does not look
 
 Rect Around(const Vector2& position) {
     const Vector2 corner = position - Vector2(kSlipDistance);
@@ -237,10 +238,14 @@ Object* Touches::WhatNeedsRest(const Vector2& position) const {
 
 bool Touches::HasRested(const Vector2& position) const {
     const Object* object = WhatNeedsRest(position);
-    const auto isAround = [&](const TappedPlace& last) { return last.around.Contains(position); };
-    if (std::ranges::none_of(mTappedPlaces, isAround)) return true;
-    if (isAround(mNewPlace) && mNow - mNewPlace.time < kTimeToSee) return false;
-    if (!object) return true;
+    const auto isWithin = [&](const TappedPlace& place, double time) {
+        return place.around.Contains(position) && mNow - place.time < time;
+    };
+    const auto hasTappedWithin = [&](double time) {
+        return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) { return isWithin(last, time); });
+    };
+    if (isWithin(mNewPlace, kTimeToSee) && hasTappedWithin(object ? kTapsOn : kRest)) return false;
+    if (!object || !hasTappedWithin(kRest)) return true;
     const bool isSeen = object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
     return object->needsRest == NeedsRest::Result && isSeen;
 }
@@ -266,6 +271,12 @@ void Touches::LetSee() {
     if (!mGoesOn) mNewPlace = {Around(mLastPosition), mNow};
 }
 
+void Touches::LetSeeLater() {
+    if (mNow - mNewPlace.time >= kTapsOn) return;
+    mNewPlace.time = mNow;
+    Remember(mNewPlace.around);
+}
+
 void Touches::LetSee(Object& window) {
     if (window.HitTest(mLastPosition)) LetSee();  // no other touches are taken while it fades in
 }
@@ -274,7 +285,7 @@ void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow
 
 void Touches::Update() {
     mNow += Clock::Instance().realFrameTime;
-    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kRest <= mNow; });
+    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kTapsOn <= mNow; });
 }
 
 }  // namespace ui

@@ -45,6 +45,7 @@ public:
     // what has come under his finger, until he has had time to see it. But he does after "Back", which goes on.
     void LetSee();
     void LetSee(Object& window);                     // if it lies under his finger, or did so until now
+    void LetSeeLater();                              // while something else draws his eye, such as "Received"
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.

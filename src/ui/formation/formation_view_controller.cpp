@@ -1,6 +1,7 @@
 #include "ui/formation/formation_view_controller.h"
 
 #include "engine/ui/drag_drop.h"
+#include "engine/ui/scroll_pane.h"
 #include "engine/ui/touches.h"
 #include "framework/storage/storage_keys.h"
 #include "items/ship_item_data.h"
@@ -128,12 +129,14 @@ Task<> FormationViewController::OnEntryClick(int index) {
     OnUpdateShip(index);  // the card has ticked itself
 }
 
-// Within 30 degrees of straight up or down; any other move scrolls the list.
+// Within 30 degrees of straight up or down, since any other move scrolls the list; where it is too short to scroll, she
+// also goes slantwise to a slot farther off.
 void FormationViewController::OnEntryDragStart(int index, ui::EventContext& context) {
     context.PreventDefault();
     const Vector2 move = context.position - context.start;
     const auto ship = EntryAt(index).Ship;
-    if (move.y != 0 && std::abs(move.x) <= glm::length(move) / 2 && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
+    const float mostAside = mShipList->GetScrollPane()->CanScroll() ? std::tan(glm::radians(30.f)) : 4;
+    if (std::abs(move.x) <= std::abs(move.y) * mostAside && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
 }
 
 // --- The slots

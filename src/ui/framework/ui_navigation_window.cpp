@@ -1,5 +1,6 @@
 #include "ui/framework/ui_navigation_window.h"
 
+#include "engine/ui/touches.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
@@ -7,6 +8,7 @@
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
     TransitionShow();
     if (data.has_value()) SetData(std::move(data));
+    ui::Touches::Instance().LetSee();
     callback();
 }
 

@@ -141,10 +141,7 @@ void UIWindowManager::NavToShowWindow(const std::string& url, std::any data, Nav
     LoadWindow(url, Guard(this, [this, data, callback](UIWindow* loaded) {
                    auto* window = dynamic_cast<UINavigationWindow*>(loaded);
                    if (!window || window->Visible()) return callback(window);
-                   const auto shown = Guard(window, [window, callback] {
-                       ui::Touches::Instance().LetSee();
-                       callback(window);
-                   });
+                   const auto shown = Guard(window, [window, callback] { callback(window); });
                    NavigationView& stack = Stack(window->LayerOrder());
                    if (stack.CurrentView() == window) return window->NavBeginInit(data, shown);
                    stack.RegView(*window);

@@ -139,8 +139,16 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     });
     Tap(claim);
     EXPECT_EQ(heardOf(2, 0.3, price), "");
-    Step(0.1f, 10);
-    EXPECT_EQ(heardOf(1, 1, price), "P");
+    Step(0.1f, 20);
+    EXPECT_EQ(heardOf(1, 0.9, price), "P");
+    touches.LetSee();  // another one comes while he taps once a second to hurry a show along
+    EXPECT_EQ(heardOf(2, 1.1, price), "P");
+    touches.LetSee();
+    for (int i = 0; i < 15; ++i) {
+        touches.LetSeeLater();  // "Received" draws his eye meanwhile
+        Step(0.1f);
+    }
+    EXPECT_EQ(heardOf(1, 1, price), "");
 
     auto* strip = Show("Claim", 800);
     auto* popUp = Show("Claim", 900);

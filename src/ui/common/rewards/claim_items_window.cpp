@@ -1,7 +1,10 @@
 #include "ui/common/rewards/claim_items_window.h"
 
+#include "base/clock.h"
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
+#include "engine/ui/stage.h"
+#include "engine/ui/touches.h"
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
 #include "protocol/item/items.pb.h"
@@ -12,7 +15,10 @@
 
 namespace {
 
+constexpr float kLeastWidth = 480;
 constexpr float kShownFor = 1;  // seconds
+constexpr float kLeaves = 1;
+constexpr float kTapsThrough = 0.5;  // he had seen what lies there when it came
 
 }  // namespace
 
@@ -51,13 +57,13 @@ void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
     ui::List& list = *mMain->m_Strip->m_List;
     FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
 
-    // More than the strip has room for are drawn smaller.
+    // As wide as they need. More than the screen has room for are drawn smaller.
     float needed = list.Layout().gap;
     for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
-    const float room = mMain->m_Strip->Size().x;
-    const float scale = std::min(1.f, room / needed);
+    const float scale = std::min(1.f, mMain->Size().x / needed);
+    mMain->m_Strip->SetSize(std::max(kLeastWidth, needed * scale), mMain->m_Strip->Size().y);
     list.SetScale(scale, scale);
-    list.SetSize(room / scale, list.Size().y);
+    list.SetSize(mMain->m_Strip->Size().x / scale, list.Size().y);
 }
 
 bool UIClaimItemsWindow::Show(int packageCfgId, bool isCost) {
@@ -85,8 +91,18 @@ bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol:
 
 void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
+    Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
     After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
     if (!mClaimInfoQueue.empty()) PlayNext();
+}
+
+// Who taps on the strip cannot mean what it hides, unless he was tapping there when it came.
+void UIClaimItemsWindow::OnUpdate() {
+    ui::Touches& touches = ui::Touches::Instance();
+    mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
+    const bool isStill = mMain->m_Strip->Alpha() == 1;
+    if (isStill) touches.LetSeeLater();
+    if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(isStill && mTapsThrough <= 0);
 }
 
 void UIClaimItemsWindow::PlayNext() {
@@ -98,6 +114,11 @@ void UIClaimItemsWindow::PlayNext() {
     SetItems(info.items);
     AudioManager::Instance().PlayUIOneShotSound("reward");
     mIsPlaying = true;
+    const ui::Touches& touches = ui::Touches::Instance();
+    ui::Object* strip = mMain->m_Strip;
+    const bool tapsOnHere =
+        touches.Target() != strip && strip->LocalToStage(strip->Bounds()).Contains(touches.Position());
+    mTapsThrough = tapsOnHere ? kShownFor + kLeaves : kTapsThrough;
     mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
                              mIsPlaying = false;
                              PlayNext();

@@ -45,8 +45,10 @@ private:
     static UIClaimItemsWindow& Open(bool isCost);
     void SetItems(const CommonItemList& items);
     void OnShow() override;
+    void OnUpdate();
     void PlayNext();
 
     std::deque<ClaimInfo> mClaimInfoQueue;  // goes with the window, at a change of scene too
     bool mIsCost = false, mIsPlaying = false;
+    float mTapsThrough = 0;  // seconds
 };
