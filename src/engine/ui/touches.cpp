@@ -14,6 +14,7 @@ namespace {
 constexpr double kRest = 0.75;    // seconds
 constexpr double kTimeToSee = 1;  // a result that he taps on at, or what has come under his finger
 constexpr double kTapsOn = 1.5;   // who hurries a long show along taps this seldom, and does not look
+constexpr double kDrawsEye = 2;   // one "Received", but not a row of them
 
 Rect Around(const Vector2& position) {
     const Vector2 corner = position - Vector2(kSlipDistance);
@@ -28,6 +29,11 @@ bool IsWithin(const Object* object, const Object* ancestor) {
 // "Back" lies in the same place on the next page: who taps on there means that one, too.
 bool GoesOn(const Object* object) {
     while (object && !object->customData.contains("goes-on")) object = object->Parent();
+    return object != nullptr;
+}
+
+bool IsInButton(const Object* object) {
+    while (object && !dynamic_cast<const Button*>(object)) object = object->Parent();
     return object != nullptr;
 }
 
@@ -85,6 +91,7 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastTarget = target;
     const bool isAlone = mTouches.empty(), hasRested = HasRested(position);
     LookAt(hasRested ? nullptr : WhatNeedsRest(position));
+    mHasChosen = false;
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
@@ -170,6 +177,7 @@ void Touches::End(int id, const Vector2& position) {
     const bool clicks = touch->clicks && !touch->owner && (clicked || onNothing);
     if (!touch->owner && glm::distance(touch->begin, position) < kSlipDistance) Remember(Around(position));
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
+    mHasChosen = clicks && IsInButton(clicked);
     if (clicks) Click(clicked, position, id);
 }
 
@@ -244,7 +252,7 @@ bool Touches::HasRested(const Vector2& position) const {
     const auto hasTappedWithin = [&](double time) {
         return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) { return isWithin(last, time); });
     };
-    if (isWithin(mNewPlace, kTimeToSee) && hasTappedWithin(object ? kTapsOn : kRest)) return false;
+    if (isWithin(mNewPlace, kTimeToSee) && hasTappedWithin(object && !mHasChosen ? kTapsOn : kRest)) return false;
     if (!object || !hasTappedWithin(kRest)) return true;
     const bool isSeen = object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
     return object->needsRest == NeedsRest::Result && isSeen;
@@ -271,10 +279,8 @@ void Touches::LetSee() {
     if (!mGoesOn) mNewPlace = {Around(mLastPosition), mNow};
 }
 
-void Touches::LetSeeLater() {
-    if (mNow - mNewPlace.time >= kTapsOn) return;
-    mNewPlace.time = mNow;
-    Remember(mNewPlace.around);
+void Touches::LetRestLonger() {
+    if (mNow - mNewPlace.time < kDrawsEye) Remember(mNewPlace.around);
 }
 
 void Touches::LetSee(Object& window) {

@@ -44,8 +44,9 @@ public:
     // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
     // what has come under his finger, until he has had time to see it. But he does after "Back", which goes on.
     void LetSee();
-    void LetSee(Object& window);                     // if it lies under his finger, or did so until now
-    void LetSeeLater();                              // while something else draws his eye, such as "Received"
+    void LetSee(Object& window);  // if it lies under his finger, or did so until now
+    // What takes something from him there waits a little longer, since "Received" draws his eye. Call it every frame.
+    void LetRestLonger();
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
@@ -91,7 +92,8 @@ private:
     double mLookedSince = 0;
     TappedPlace mNewPlace{};  // where he may not have seen yet what lies there now
     bool mIsClicking = false;
-    bool mGoesOn = false;  // his last tap was on "Back", or the like
+    bool mGoesOn = false;     // his last tap was on "Back", or the like
+    bool mHasChosen = false;  // it was on a button, and not to hurry something along
 };
 
 }  // namespace ui

@@ -81,6 +81,7 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     AddPackage(R"(
         <component name='Claim' size='100,100' kind='button'/>
         <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
+        <component name='Show' size='100,100'/>
         <component name='Question' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
     auto* claim = Show("Claim");
     auto* price = Show("Price", 200);
@@ -141,14 +142,31 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(heardOf(2, 0.3, price), "");
     Step(0.1f, 20);
     EXPECT_EQ(heardOf(1, 0.9, price), "P");
-    touches.LetSee();  // another one comes while he taps once a second to hurry a show along
-    EXPECT_EQ(heardOf(2, 1.1, price), "P");
+    touches.LetSee();  // the next page, which he has chosen, has its price there, too
+    EXPECT_EQ(heardOf(1, 2, price), "P");
+
+    auto* show = Show("Show");
+    Tap(show);  // once a second, to hurry it along
+    Step(0.1f, 9);
+    show->SetVisible(false);
     touches.LetSee();
-    for (int i = 0; i < 15; ++i) {
-        touches.LetSeeLater();  // "Received" draws his eye meanwhile
-        Step(0.1f);
-    }
+    EXPECT_EQ(heardOf(2, 1.1, price), "P");
+    const auto showReceived = [&](int seconds) {  // it draws his eye
+        touches.LetSee();
+        for (int i = 0; i < 10 * seconds; ++i) {
+            touches.LetRestLonger();
+            Step(0.1f);
+        }
+    };
+    showReceived(2);
     EXPECT_EQ(heardOf(1, 1, price), "");
+    showReceived(5);  // what he has claimed in a row
+    EXPECT_EQ(heardOf(1, 1, price), "P");
+    showReceived(2);
+    show->SetVisible(true);
+    Hear(show->onClick, "S");  // takes nothing from him
+    EXPECT_EQ(heardOf(1, 1, show), "S");
+    show->SetVisible(false);
 
     auto* strip = Show("Claim", 800);
     auto* popUp = Show("Claim", 900);

@@ -101,7 +101,7 @@ void UIClaimItemsWindow::OnUpdate() {
     ui::Touches& touches = ui::Touches::Instance();
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
     const bool isStill = mMain->m_Strip->Alpha() == 1;
-    if (isStill) touches.LetSeeLater();
+    if (isStill) touches.LetRestLonger();
     if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(isStill && mTapsThrough <= 0);
 }
 
