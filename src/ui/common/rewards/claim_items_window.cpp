@@ -114,15 +114,16 @@ void UIClaimItemsWindow::PlayNext() {
     SetItems(info.items);
     AudioManager::Instance().PlayUIOneShotSound("reward");
     mIsPlaying = true;
+    mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
+                             mIsPlaying = false;
+                             PlayNext();
+                         }));
+
     const ui::Touches& touches = ui::Touches::Instance();
     ui::Object* strip = mMain->m_Strip;
     const bool tapsOnHere =
         touches.Target() != strip && strip->LocalToStage(strip->Bounds()).Contains(touches.Position());
     mTapsThrough = tapsOnHere ? kShownFor + kLeaves : kTapsThrough;
-    mMain->m_Leave->Play(1, kShownFor, Guard(this, [this] {
-                             mIsPlaying = false;
-                             PlayNext();
-                         }));
 }
 
 WINDOW(UIClaimItemsWindow, .layer = UILayerOrder::MESSAGE_BOX)
