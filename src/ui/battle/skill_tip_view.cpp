@@ -60,6 +60,7 @@ void UIBattleSkillTipView::SetSkillView(BattleSkillData& skill) {
 void UIBattleSkillTipView::SetSkillBattleView(BattleSkillData& skill) {
     UIShipSkillTipsBattleView& view = *mShipSkillTipsBattleView;
     view.GetSkillTipsUI()->SetPivot(0.5f, 0, true);
+    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideSkillTips);  // it lies over his targets
     view.SetPosition(mShowBossSkillTipsPoint ? mShowBossSkillTipsPoint->Position() : mBossTipPoint);
     view.SetVisible(true);
     view.SetTipsType(mIsPlayerSkill);

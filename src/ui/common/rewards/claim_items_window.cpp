@@ -100,9 +100,9 @@ void UIClaimItemsWindow::OnShow() {
 void UIClaimItemsWindow::OnUpdate() {
     ui::Touches& touches = ui::Touches::Instance();
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    const bool isStill = mMain->m_Strip->Alpha() == 1;
-    if (isStill) touches.LetRestLonger();
-    if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(isStill && mTapsThrough <= 0);
+    const bool hides = mMain->m_Strip->Alpha() > 0.5f;  // or it is leaving
+    if (hides) touches.LetRestLonger();
+    if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }
 
 void UIClaimItemsWindow::PlayNext() {
