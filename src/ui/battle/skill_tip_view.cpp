@@ -50,6 +50,7 @@ void UIBattleSkillTipView::Show(Ref<View>& view, BattleSkillData& skill,
 void UIBattleSkillTipView::SetSkillView(BattleSkillData& skill) {
     UIShipSkillTipsView& view = *mShipSkillTipsView;
     view.GetSkillTipsUI()->SetPivot(1, 1, true);
+    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideOnTap);
     view.SetPosition(mShowSkillTipsPoint ? mShowSkillTipsPoint->Position() : mTipPoint);
     view.SetVisible(true);
     view.SetTipsType(UIShipSkillTipsView::SkillTipsType::Battle, mIsPlayerSkill, false);
@@ -60,7 +61,7 @@ void UIBattleSkillTipView::SetSkillView(BattleSkillData& skill) {
 void UIBattleSkillTipView::SetSkillBattleView(BattleSkillData& skill) {
     UIShipSkillTipsBattleView& view = *mShipSkillTipsBattleView;
     view.GetSkillTipsUI()->SetPivot(0.5f, 0, true);
-    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideSkillTips);  // it lies over his targets
+    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideOnTap);
     view.SetPosition(mShowBossSkillTipsPoint ? mShowBossSkillTipsPoint->Position() : mBossTipPoint);
     view.SetVisible(true);
     view.SetTipsType(mIsPlayerSkill);
@@ -75,6 +76,12 @@ ui::Component& UIBattleSkillTipView::Holder() const {
 void UIBattleSkillTipView::HideSkillTips() {
     if (mIsPlayerSkill && mShipSkillTipsView) mShipSkillTipsView->SetVisible(false);
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
+}
+
+// They lie over ships, and who taps on there fires at none before he has seen it.
+void UIBattleSkillTipView::HideOnTap() {
+    HideSkillTips();
+    ui::Touches::Instance().LetSee();
 }
 
 // The same tap fires at no ship, but a button is meant.

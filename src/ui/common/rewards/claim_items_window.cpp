@@ -100,8 +100,8 @@ void UIClaimItemsWindow::OnShow() {
 void UIClaimItemsWindow::OnUpdate() {
     ui::Touches& touches = ui::Touches::Instance();
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    const bool hides = mMain->m_Strip->Alpha() > 0.5f;  // or it is leaving
-    if (hides) touches.LetRestLonger();
+    const bool hides = mMain->m_Strip->Alpha() > 0.5f;  // else it has nearly left
+    if (mMain->m_Strip->Alpha() == 1) touches.LetRestLonger();
     if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }
 
@@ -121,9 +121,9 @@ void UIClaimItemsWindow::PlayNext() {
 
     const ui::Touches& touches = ui::Touches::Instance();
     ui::Object* strip = mMain->m_Strip;
-    const bool tapsOnHere =
-        touches.Target() != strip && strip->LocalToStage(strip->Bounds()).Contains(touches.Position());
-    mTapsThrough = tapsOnHere ? kShownFor + kLeaves : kTapsThrough;
+    const bool tapsOnHere = strip->LocalToStage(strip->Bounds()).Contains(touches.Position());
+    if (touches.Target() == strip) mTapsThrough = 0;  // he taps on the cards
+    else mTapsThrough = tapsOnHere ? kShownFor + kLeaves : kTapsThrough;
 }
 
 WINDOW(UIClaimItemsWindow, .layer = UILayerOrder::MESSAGE_BOX)
