@@ -66,6 +66,7 @@ void UIBossStateBar::LoadShipSkills() {
         if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);  // no word fits so small
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
+        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap asks the same
     }
 }
 
