@@ -85,8 +85,8 @@ void UIBattleSkillTipView::HideOnTap() {
 }
 
 // The same tap fires at no ship, but a button is meant.
-void UIBattleSkillTipView::HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch) {
-    if (!tips || !tips->Visible() || tips->Contains(touch.position)) return;
+void UIBattleSkillTipView::HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch) {
+    if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;  // its cards lie beside it
     HideSkillTips();
     if (!ui::Button::Around(touch.initiator)) ui::Touches::Instance().CancelClick(touch.touchId);
 }

@@ -26,7 +26,7 @@ public:
     // Null until they were shown once.
     ui::Component* GetSkillTipsUI() const;
     ui::Component* GetSkillTipsBattleUI() const;
-    void HideOnTouchBeside(const ui::Component* tips, const ui::EventContext& touch);
+    void HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch);
 
 private:
     template <class View>

@@ -92,6 +92,8 @@ bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol:
 void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
+    // Who taps on at the cards does not mean what they leave free.
+    mMain->m_Strip->onTouchBegin.Add(this, [] { ui::Touches::Instance().LetSee(); });
     After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
     if (!mClaimInfoQueue.empty()) PlayNext();
 }
@@ -100,7 +102,7 @@ void UIClaimItemsWindow::OnShow() {
 void UIClaimItemsWindow::OnUpdate() {
     ui::Touches& touches = ui::Touches::Instance();
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    const bool hides = mMain->m_Strip->Alpha() > 0.5f;  // else it has nearly left
+    const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();  // else it has nearly left
     if (mMain->m_Strip->Alpha() == 1) touches.LetRestLonger();
     if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }
