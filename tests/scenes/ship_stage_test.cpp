@@ -13,6 +13,7 @@
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_scene_service.h"
+#include "ui/campaign/campaign_window.h"
 #include "ui/common/loading/background_scene_cover.h"
 
 namespace {
@@ -85,6 +86,15 @@ TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
         {"Nation_2_light", "ShowShip_light"}, Guard(this, [&](float sum) { loaded = sum; }));
     Step(1);
     EXPECT_EQ(loaded, 2);
+}
+
+TEST_F(ShipStage, APageComesBackWithItsScene) {
+    Do("tap Button_Campaign \n tap List_Item/LOC_MODE_CAMPAIGN \n tap Campaigns/1/CampainIcon \n see SelectLevel_Main");
+    Added().UnloadCurrentScene(true, false);  // as by a battle
+    const auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>();
+    UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT)->Back();
+    EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
+    EXPECT_EQ(ActiveScene(), "Campaign_light");
 }
 
 TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {

@@ -5,11 +5,15 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
+// On the way back, too, it comes with the scene that it stands before: until then it would be seen, and take no taps.
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
-    TransitionShow();
-    if (data.has_value()) SetData(std::move(data));
-    ui::Touches::Instance().LetSee();
-    callback();
+    LoadSceneFirst(Guard(this, [this, data, callback] {
+        if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;  // he is elsewhere
+        TransitionShow();
+        if (data.has_value()) SetData(data);
+        ui::Touches::Instance().LetSee();
+        callback();
+    }));
 }
 
 void UINavigationWindow::Back() {
@@ -21,17 +25,18 @@ void UINavigationWindow::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) Back();
 }
 
-// It comes with its data, and with the scene that it stands before.
 void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
-    const Callback<void()> loadScene = Guard(this, [this, callback] {
-        if (const auto* staged = dynamic_cast<const WindowWithScene*>(this))
-            staged->LoadCurrentScene(Unguarded([callback](AdditiveSceneLoadTask*) { callback(); }));
-        else callback();
-    });
+    const Callback<void()> loadScene = Guard(this, [this, callback] { LoadSceneFirst(callback); });
     if (!IsNeedPreload) return loadScene();
     mPreloading = std::make_shared<BusyIndicator>();
     UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Guard(this, [this, loadScene] {
                                                   mPreloading = nullptr;
                                                   loadScene();
                                               }));
+}
+
+void UINavigationWindow::LoadSceneFirst(Callback<void()> callback) const {
+    const auto* staged = dynamic_cast<const WindowWithScene*>(this);
+    if (!staged) return callback();
+    staged->LoadCurrentScene(Unguarded([callback](AdditiveSceneLoadTask*) { callback(); }));
 }
