@@ -7,7 +7,7 @@
 #include "config/loc.h"
 #include "engine/keyboard.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 
 namespace {
 
@@ -36,7 +36,7 @@ void EmptyInput(const std::string& thing) {
 
 // Where it lies once his finger has rested: it may have moved by then.
 void TapPlace(const Arguments& say) {
-    while (!say.areQuick && !ui::Touches::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
+    while (!say.areQuick && !ui::TapRest::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
     TapOnceMoreAt(PointOf(say[0]));
 }
 

@@ -9,7 +9,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/screen.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ Vector2 ToPixels(const Vector2& point) {
 }
 
 void TapAt(const Vector2& point) {
-    while (!ui::Touches::Instance().HasRested(point)) StepFrames(0.05);
+    while (!ui::TapRest::Instance().HasRested(point)) StepFrames(0.05);
     TapOnceMoreAt(point);
 }
 

@@ -6,7 +6,7 @@
 #include "base/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 
 namespace ui {
 
@@ -47,11 +47,11 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
     SetItemCount((std::max(count, fillers.atLeast) + line - 1) / line * line);
 }
 
-void List::SetRowIds(std::vector<uint64_t> ids) {
+void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
     const bool isSameList = std::ranges::any_of(mRowIds, stays);  // and not that of another tab
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
-    if (isSameList && before != mRowIds.end() && now != ids.end()) Touches::Instance().LetRestAnyway(*this);
+    if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRestAnyway(*this);
     mRowIds = std::move(ids);
 }
 

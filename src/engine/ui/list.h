@@ -2,6 +2,7 @@
 // only holds the items that are seen.
 #pragma once
 
+#include <functional>
 #include <iterator>
 #include <type_traits>
 
@@ -51,7 +52,13 @@ public:
                   const Fillers& fillers = {});
     // What the rows stand for, in a list that changes while he taps on it: where another one has come under his finger,
     // what takes something from him waits for a rest.
-    void SetRowIds(std::vector<uint64_t> ids);
+    //     m_List->SetRowIds(mails, &Mail::id);
+    template <class Values, class IdOf>
+    void SetRowIds(const Values& values, IdOf idOf) {
+        std::vector<uint64_t> ids;
+        for (const auto& value : values) ids.push_back(std::invoke(idOf, value));
+        ChangeRowIds(std::move(ids));
+    }
 
     // --- The same by hand. Set renderer and provider before the count.
     std::string itemUrl;                               // for whom no provider tells another
@@ -108,6 +115,7 @@ private:
     int Columns() const;
     const std::string& UrlOf(int index);
     void ShowItem(int index, Object* item);
+    void ChangeRowIds(std::vector<uint64_t> ids);
     void Select(int index, bool selected);
 
     // All items exist.

@@ -23,7 +23,7 @@ class PageRules;
 class TouchOwner;
 
 // Yes: it takes something from the player, so a tap counts only when his finger has rested. Result: the same, until he
-// has had time to see it. Touches::HasRested tells.
+// has had time to see it. TapRest::HasRested tells.
 ENUM(NeedsRest, No, Yes, Result)
 
 class Object : public Tracked {

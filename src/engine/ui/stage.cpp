@@ -5,7 +5,7 @@
 #include "engine/draw/draw_list.h"
 #include "engine/frame.h"
 #include "engine/ui/animations.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 
 namespace ui {
 
@@ -52,7 +52,7 @@ void Stage::Update() {
     const Frame& frame = Frame::Instance();
     Animations::Instance().Advance(frame.deltaTime, frame.realDeltaTime);
     onUpdate.Raise();
-    Touches::Instance().Update();
+    TapRest::Instance().Update();
     FreeDisposed();
 }
 

@@ -2,38 +2,17 @@
 
 #include <algorithm>
 
-#include "base/clock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 
 namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;    // seconds
-constexpr double kTimeToSee = 1;  // a result that he taps on at, or what has come under his finger
-constexpr double kTapsOn = 1.5;   // who hurries a long show along taps this seldom, and does not look
-constexpr double kDrawsEye = 2;   // one "Received", but not a row of them
-
-Rect Around(const Vector2& position) {
-    const Vector2 corner = position - Vector2(kSlipDistance);
-    return {corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance};
-}
-
 bool IsWithin(const Object* object, const Object* ancestor) {
     while (object && object != ancestor) object = object->Parent();
-    return object != nullptr;
-}
-
-// "Back" lies in the same place on the next page: who taps on there means that one, too.
-bool GoesOn(const Object* object) {
-    while (object && !object->customData.contains("goes-on")) object = object->Parent();
-    return object != nullptr;
-}
-
-bool IsInButton(const Object* object) {
-    while (object && !dynamic_cast<const Button*>(object)) object = object->Parent();
     return object != nullptr;
 }
 
@@ -89,9 +68,7 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
-    const bool isAlone = mTouches.empty(), hasRested = HasRested(position);
-    LookAt(hasRested ? nullptr : WhatNeedsRest(position));
-    mHasChosen = false;
+    const bool hasRested = TapRest::Instance().Begin(position), isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
@@ -175,9 +152,8 @@ void Touches::End(int id, const Vector2& position) {
     touch = Find(id);  // gone when a listener has reset the input
     if (!touch) return;
     const bool clicks = touch->clicks && !touch->owner && (clicked || onNothing);
-    if (!touch->owner && glm::distance(touch->begin, position) < kSlipDistance) Remember(Around(position));
+    if (!touch->owner && glm::distance(touch->begin, position) < kSlipDistance) TapRest::Instance().End(position);
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
-    mHasChosen = clicks && IsInButton(clicked);
     if (clicks) Click(clicked, position, id);
 }
 
@@ -191,7 +167,8 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        if (!touch.owner) Remember(Around(touch.position));  // he taps on, also while a window opens under his finger
+        if (!touch.owner)
+            TapRest::Instance().End(touch.position);  // he taps on, also while a window opens under his finger
         if (!touch.ending) Finish(touch, nullptr, true);
     }
 }
@@ -214,6 +191,11 @@ void Touches::DropOwner(const TouchOwner* owner) {
         if (touch.owner == owner) touch.owner = nullptr;
 }
 
+void Touches::CancelUnrested(const Rect& place) {
+    for (Touch& touch : mTouches)
+        if (place.Contains(touch.begin) && !TapRest::Instance().HasRested(touch.begin)) touch.clicks = false;
+}
+
 bool Touches::MayClick(int id) {
     const Touch* touch = Find(id);
     return touch && touch->clicks;
@@ -231,67 +213,9 @@ Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
 void Touches::Click(Object* target, const Vector2& position, int id) {
     EventContext context{.position = position, .start = position, .touchId = id};
     const bool wasClicking = std::exchange(mIsClicking, true);
-    mGoesOn = GoesOn(target);
+    TapRest::Instance().Click(target);
     Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
     mIsClicking = wasClicking;
-}
-
-// --- What takes something from him
-
-Object* Touches::WhatNeedsRest(const Vector2& position) const {
-    Object* object = Stage::Instance().Root().HitTest(position);
-    while (object && object->needsRest == NeedsRest::No) object = object->Parent();
-    return object;
-}
-
-bool Touches::HasRested(const Vector2& position) const {
-    const Object* object = WhatNeedsRest(position);
-    const auto isWithin = [&](const TappedPlace& place, double time) {
-        return place.around.Contains(position) && mNow - place.time < time;
-    };
-    const auto hasTappedWithin = [&](double time) {
-        return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) { return isWithin(last, time); });
-    };
-    if (isWithin(mNewPlace, kTimeToSee) && hasTappedWithin(object && !mHasChosen ? kTapsOn : kRest)) return false;
-    if (!object || !hasTappedWithin(kRest)) return true;
-    const bool isSeen = object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
-    return object->needsRest == NeedsRest::Result && isSeen;
-}
-
-void Touches::LookAt(Object* unseen) {
-    if (unseen == mLookedAt) return;
-    mLookedAt = unseen;
-    mLookedSince = mNow;
-}
-
-void Touches::LetRest(const Object& changed) {
-    if (!mIsClicking) LetRestAnyway(changed);
-}
-
-void Touches::LetRestAnyway(const Object& changed) {
-    const Rect place = changed.LocalToStage(changed.Bounds());
-    Remember(place);
-    for (Touch& touch : mTouches)
-        if (place.Contains(touch.begin) && !HasRested(touch.begin)) touch.clicks = false;
-}
-
-void Touches::LetSee() {
-    if (!mGoesOn) mNewPlace = {Around(mLastPosition), mNow};
-}
-
-void Touches::LetRestLonger() {
-    if (mNow - mNewPlace.time < kDrawsEye) Remember(mNewPlace.around);
-}
-
-void Touches::LetSee(Object& window) {
-    if (window.HitTest(mLastPosition)) LetSee();  // no other touches are taken while it fades in
-}
-
-void Touches::Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }
-
-void Touches::Update() {
-    mNow += Clock::Instance().realFrameTime;
-    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kTapsOn <= mNow; });
 }
 
 }  // namespace ui

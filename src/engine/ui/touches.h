@@ -33,20 +33,6 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    // Who taps on at one place, to hurry a show along, must not pay for the next one, nor close a result unseen. So
-    // what needs a rest, with all in it, counts no tap where he has tapped a moment ago. A result that he goes on
-    // tapping at closes when he has had time to see it.
-    bool HasRested(const Vector2& position) const;
-    // For what changes by itself, such as an offer that ends: as if he had just tapped there. What his own tap changes
-    // he has seen coming, but for rows that move up.
-    void LetRest(const Object& changed);
-    void LetRestAnyway(const Object& changed);
-    // For what his last tap has closed or opened, and what comes out of the dark: who taps on there means nothing of
-    // what has come under his finger, until he has had time to see it. But he does after "Back", which goes on.
-    void LetSee();
-    void LetSee(Object& window);  // if it lies under his finger, or did so until now
-    // What takes something from him there waits a little longer, since "Received" draws his eye. Call it every frame.
-    void LetRestLonger();
     bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
 
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
@@ -54,7 +40,7 @@ public:
 
     // --- For the toolkit
     void Click(Object* target, const Vector2& position, int id);
-    void Update();  // every frame
+    void CancelUnrested(const Rect& place);  // what has changed there
 
 private:
     struct Touch {
@@ -68,32 +54,17 @@ private:
         bool mayDrag = true;  // until somebody has taken it
     };
 
-    struct TappedPlace {
-        Rect around;
-        double time;
-    };
-
     Touch* Find(int id);
     void Finish(Touch touch, Object* target, bool cancelled);
     void StopGliding(EventContext& context, Object* target);
     void Offer(int id, const Vector2& position);
     Object* ClickTarget(const Touch& touch, Object* end) const;
-    Object* WhatNeedsRest(const Vector2& position) const;
-    void LookAt(Object* unseen);  // which he taps on at, and null when his taps count
-    void Remember(const Rect& place);
 
     std::vector<Touch> mTouches;
     bool mSeveral = true;
     Vector2 mLastPosition{0, 0};
     Ref<Object> mLastTarget;
-    double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
-    std::vector<TappedPlace> mTappedPlaces;  // of the last moment
-    Ref<Object> mLookedAt;
-    double mLookedSince = 0;
-    TappedPlace mNewPlace{};  // where he may not have seen yet what lies there now
     bool mIsClicking = false;
-    bool mGoesOn = false;     // his last tap was on "Back", or the like
-    bool mHasChosen = false;  // it was on a button, and not to hurry something along
 };
 
 }  // namespace ui

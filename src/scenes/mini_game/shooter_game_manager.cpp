@@ -5,6 +5,7 @@
 #include "engine/keyboard.h"
 #include "engine/render/strips.h"
 #include "engine/scene/prefab.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "engine/waits.h"
 #include "scenes/mini_game/bullte_controller.h"
@@ -105,7 +106,8 @@ bool ShooterGameManager::CanAim() const {
 
 void ShooterGameManager::HandleFingerDown(const Finger& finger) {
     const ui::Touches& touches = ui::Touches::Instance();
-    if (!touches.HasRested(touches.Position())) return Use.DropAll();  // he still taps at what began the game anew
+    if (!ui::TapRest::Instance().HasRested(touches.Position()))
+        return Use.DropAll();  // he still taps at what began the game anew
     if (!CanAim() || finger.startedOverUi || !Shooter->HasBullet()) return;
     UpdateForeSightPosition.Raise(GetWorldPoint(finger.position), Camera::Main());
     Stop(ie);

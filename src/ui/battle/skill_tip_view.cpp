@@ -3,6 +3,7 @@
 #include "battle/skills/battle_skill_data.h"
 #include "engine/ui/button.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "ui/common/UI_ShipSkillTips.h"
 #include "ui/common/UI_ShipSkillTips_Battle.h"
@@ -81,7 +82,7 @@ void UIBattleSkillTipView::HideSkillTips() {
 // They lie over ships, and who taps on there fires at none before he has seen it.
 void UIBattleSkillTipView::HideOnTap() {
     HideSkillTips();
-    ui::Touches::Instance().LetSee();
+    ui::TapRest::Instance().LetSee();
 }
 
 // The same tap fires at no ship, but a button is meant.

@@ -1,7 +1,5 @@
 #include "ui/chat/chat_block_list_window.h"
 
-#include <ranges>
-
 #include "services/chat/chat_manager.h"
 #include "services/profile/local_cache_service.h"
 #include "services/service_manager.h"
@@ -26,15 +24,14 @@ void UIChatBlockListWindow::OnShow() {
 }
 
 void UIChatBlockListWindow::FillList() {
-    mMain->m_Block_List_Main->m_list->Fill<common::UI_Block_List_Item>(
+    ui::List& list = *mMain->m_Block_List_Main->m_list;
+    list.Fill<common::UI_Block_List_Item>(
         mBlockUserList, Guard(this, [this](common::UI_Block_List_Item& row, const Card& card) {
             row.m_Avatar->SetData(card->CardInfo.brief().icon());
             row.m_Name->SetText(card->CardInfo.brief().role_info().name());
             row.m_Button_Unblock->onClick.Add(this, [this, card] { Unblock(Card(card)); });
         }));
-    const auto players =
-        std::views::transform(mBlockUserList, [](const Card& card) { return card->CardInfo.brief().id(); });
-    mMain->m_Block_List_Main->m_list->SetRowIds({players.begin(), players.end()});
+    list.SetRowIds(mBlockUserList, [](const Card& card) { return card->CardInfo.brief().id(); });
 }
 
 void UIChatBlockListWindow::Unblock(const Card& card) {

@@ -7,6 +7,7 @@
 #include "engine/frame.h"
 #include "engine/ui/button.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "net/network_manager.h"
 #include "services/account/login_service.h"
@@ -123,7 +124,8 @@ void UILoadingWindow::CountTap() {
     const std::string tapped = std::exchange(mTapped, "");
     ui::Touches& touches = ui::Touches::Instance();
     ui::Button* button = ButtonAt(mTappedAt);
-    if (button && button->Name() == tapped && touches.HasRested(mTappedAt)) touches.Click(button, mTappedAt, 0);
+    if (button && button->Name() == tapped && ui::TapRest::Instance().HasRested(mTappedAt))
+        touches.Click(button, mTappedAt, 0);
 }
 
 void UILoadingWindow::ShowContent() {

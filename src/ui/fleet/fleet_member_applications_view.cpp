@@ -1,7 +1,5 @@
 #include "ui/fleet/fleet_member_applications_view.h"
 
-#include <ranges>
-
 #include "config/localized_units.h"
 #include "services/fleet/fleet_service.h"
 #include "services/profile/player_card_info_data.h"
@@ -50,8 +48,7 @@ void UIFleetMemberApplicationsView::UpdateMemberApplyList() {
     });
     mMain->m_c1->SetSelectedPage(shown.empty() ? Layout::Page_c1::empty : Layout::Page_c1::list);
     mMain->m_list->Fill<lobby::UI_MemberItem>(shown, Guard(this, &UIFleetMemberApplicationsView::SetItem));
-    const auto players = std::views::transform(shown, [](const Item& item) { return item.ApplyRecord.apply_id(); });
-    mMain->m_list->SetRowIds({players.begin(), players.end()});
+    mMain->m_list->SetRowIds(shown, [](const Item& item) { return item.ApplyRecord.apply_id(); });
 }
 
 void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Item& item) {

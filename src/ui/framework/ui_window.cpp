@@ -6,7 +6,7 @@
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
@@ -139,7 +139,7 @@ void UIWindow::DestroyOnHide() {
 }
 
 void UIWindow::Hide() {
-    if (IsLoaded()) ui::Touches::Instance().LetSee(*mComponent);
+    if (IsLoaded()) ui::TapRest::Instance().LetSee(*mComponent);
     TransitionHide();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/frame.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/service_manager.h"
@@ -133,7 +134,7 @@ void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback
                       if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
                       if (shown) callback(window);
                       if (shown && hasTapped && window->LayerOrder() < UILayerOrder::LOADING)
-                          ui::Touches::Instance().LetSee(*window->GetComponent());
+                          ui::TapRest::Instance().LetSee(*window->GetComponent());
                   }));
 }
 

@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "config/loc.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -67,7 +67,7 @@ void GachaPoolPanel::OnTimerUpdate() {
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::Touches::Instance().LetRest(*mMain);  // a summon brings less now
+        ui::TapRest::Instance().LetRest(*mMain);  // a summon brings less now
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();
@@ -114,7 +114,7 @@ void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
 void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     StopTimer(&GachaPoolPanel::OnGachaExpired);
     if (std::exchange(mShownPool, pool->Id()) != pool->Id()) {
-        ui::Touches::Instance().LetRest(*mMain);
+        ui::TapRest::Instance().LetRest(*mMain);
         ClosePreview();
     }
     ShowPrices(*pool);

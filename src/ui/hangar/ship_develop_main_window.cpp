@@ -5,7 +5,7 @@
 #include "config/ship_blessing_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/lobby_ship_zoom_controller.h"
@@ -308,7 +308,7 @@ void UIShipDevelopMainWindow::OnShipListItemClick(ui::EventContext& context) {
     RecordShipScrollPerY();
     SetShip(ship);
     LendListToPage();
-    ui::Touches::Instance().LetSee();  // who is used up for her lies there now
+    ui::TapRest::Instance().LetSee();  // who is used up for her lies there now
 }
 
 void UIShipDevelopMainWindow::OnShipSortOrder() {

@@ -5,7 +5,7 @@
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "engine/ui/packages.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "framework/assets/asset_paths.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 #include "services/activities/activity_service.h"
@@ -198,7 +198,7 @@ void UIShoppingCenterWindow::ShowTab(int tabIndex, int activityId) {
 void UIShoppingCenterWindow::ShowWhatIsLeft(int tabType) {
     LeaveCheck = nullptr;
     ShowTab(static_cast<protocol::RechargeShopType>(tabType), 0);
-    ui::Touches::Instance().LetRest(*mMain);
+    ui::TapRest::Instance().LetRest(*mMain);
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
 }
 

@@ -1,7 +1,6 @@
 #include "ui/tasks/task_rows.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "config/l_tasks_raw.h"
 #include "config/loc.h"
@@ -51,8 +50,7 @@ TaskRowList::TaskRowList(lobby::UI_TaskList& component, Tap onGet, Tap onGo)
 
 void TaskRowList::Show(const std::vector<TaskRow>& rows) {
     mList.Fill<lobby::UI_Task_Item_Transition>(rows, Guard(this, &TaskRowList::SetTaskItem));
-    const auto ids = std::views::transform(rows, &TaskRow::CfgId);
-    mList.SetRowIds({ids.begin(), ids.end()});
+    mList.SetRowIds(rows, &TaskRow::CfgId);
 }
 
 void TaskRowList::ScrollToTop() { mList.GetScrollPane()->SetShareY(0); }

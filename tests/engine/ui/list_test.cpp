@@ -57,7 +57,7 @@ TEST_F(ListTest, RowsThatMoveUpTakeNothingFromAFingerThatTapsOn) {
     list->needsRest = ui::NeedsRest::Yes;
     const auto heardOnceRowsAre = [&](const std::vector<uint64_t>& ids) {
         Step(0.1f, 10);
-        list->SetRowIds(ids);
+        list->SetRowIds(ids, std::identity());
         bool heard = false;
         list->GetChildAt(1)->onClick.Add(&stage, [&] { heard = true; });
         Tap(list->GetChildAt(1));

@@ -8,6 +8,7 @@
 #include "engine/ui/long_press.h"
 #include "engine/ui/pinch.h"
 #include "engine/ui/swipe.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/ui_test.h"
 
 class TouchTest : public UiTest {
@@ -24,6 +25,7 @@ protected:
             </component>)");
     }
 
+    ui::TapRest& rest = ui::TapRest::Instance();
     std::string heard;
     void Hear(ui::TouchEvent& event, const char* word) {
         event.Add(&stage, [this, word] { heard += word; });
@@ -118,7 +120,7 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
 
     auto* box = Show("Claim");  // over the claim, and he closes it
     box->onClick.Add(&stage, [&] {
-        touches.LetSee();
+        rest.LetSee();
         box->SetVisible(false);
     });
     Tap(box);
@@ -142,20 +144,27 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(heardOf(2, 0.3, price), "");
     Step(0.1f, 20);
     EXPECT_EQ(heardOf(1, 0.9, price), "P");
-    touches.LetSee();  // the next page, which he has chosen, has its price there, too
+    rest.LetSee();  // the next page, which he has chosen, has its price there, too
     EXPECT_EQ(heardOf(1, 2, price), "P");
 
     auto* show = Show("Show");
     Tap(show);  // once a second, to hurry it along
     Step(0.1f, 9);
     show->SetVisible(false);
-    touches.LetSee();
+    rest.LetSee();
     EXPECT_EQ(heardOf(2, 1.1, price), "P");
+    show->SetVisible(true);
+    Step(2);
+    EXPECT_EQ(heardOf(3, 1, show), "");
+    show->SetVisible(false);
+    rest.LetSee();
+    EXPECT_EQ(heardOf(4, 0.9, price), "") << "he still hurries it along, and does not look";
+    EXPECT_EQ(heardOf(1, 0.9, price), "P");
     const auto showReceived = [&](int seconds) {  // it draws his eye
-        touches.LetSee();
-        for (int i = 0; i < 10 * seconds; ++i) {
-            touches.LetRestLonger();
-            Step(0.1f);
+        rest.LetSee();
+        for (; seconds > 0; --seconds) {
+            rest.DrawEye(1);
+            Step(0.1f, 10);
         }
     };
     showReceived(2);
@@ -172,15 +181,15 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     auto* popUp = Show("Claim", 900);
     Hear(popUp->onClick, "C");
     Tap(popUp);
-    touches.LetSee(*strip);  // it opens elsewhere
+    rest.LetSee(*strip);  // it opens elsewhere
     EXPECT_EQ(heardOf(1, 0.3, popUp), "C");
     stage.Root().SetTouchable(false);
-    touches.LetSee(*popUp);  // under his finger, and fades in
+    rest.LetSee(*popUp);  // under his finger, and fades in
     stage.Root().SetTouchable(true);
     EXPECT_EQ(heardOf(1, 0.3, popUp), "");
 
     touches.Begin(0, {50, 50});
-    touches.LetRest(*price);  // another offer, while he was about to take the last
+    rest.LetRest(*price);  // another offer, while he was about to take the last
     heard.clear();
     touches.End(0, {50, 50});
     EXPECT_EQ(heard + heardOf(1, 1, price) + heardOf(1, 1, price), "P");

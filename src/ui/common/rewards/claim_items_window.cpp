@@ -4,6 +4,7 @@
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
@@ -19,6 +20,14 @@ constexpr float kLeastWidth = 480;
 constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
 constexpr float kTapsThrough = 0.5;  // he had seen what lies there when it came
+
+// Who taps on the strip cannot mean what it hides, unless he was tapping there when it came. For how long it lets taps
+// through:
+float TapsThroughFor(const ui::Object& strip) {
+    const ui::Touches& touches = ui::Touches::Instance();
+    if (touches.Target() == &strip) return 0;  // he taps on the cards
+    return strip.LocalToStage(strip.Bounds()).Contains(touches.Position()) ? kShownFor + kLeaves : kTapsThrough;
+}
 
 }  // namespace
 
@@ -93,18 +102,15 @@ void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
     // Who taps on at the cards does not mean what they leave free.
-    mMain->m_Strip->onTouchBegin.Add(this, [] { ui::Touches::Instance().LetSee(); });
+    mMain->m_Strip->onTouchBegin.Add(this, [] { ui::TapRest::Instance().LetSee(); });
     After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
     if (!mClaimInfoQueue.empty()) PlayNext();
 }
 
-// Who taps on the strip cannot mean what it hides, unless he was tapping there when it came.
 void UIClaimItemsWindow::OnUpdate() {
-    ui::Touches& touches = ui::Touches::Instance();
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
     const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();  // else it has nearly left
-    if (mMain->m_Strip->Alpha() == 1) touches.LetRestLonger();
-    if (!touches.IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
+    if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }
 
 void UIClaimItemsWindow::PlayNext() {
@@ -120,12 +126,8 @@ void UIClaimItemsWindow::PlayNext() {
                              mIsPlaying = false;
                              PlayNext();
                          }));
-
-    const ui::Touches& touches = ui::Touches::Instance();
-    ui::Object* strip = mMain->m_Strip;
-    const bool tapsOnHere = strip->LocalToStage(strip->Bounds()).Contains(touches.Position());
-    if (touches.Target() == strip) mTapsThrough = 0;  // he taps on the cards
-    else mTapsThrough = tapsOnHere ? kShownFor + kLeaves : kTapsThrough;
+    mTapsThrough = TapsThroughFor(*mMain->m_Strip);
+    ui::TapRest::Instance().DrawEye(kShownFor);
 }
 
 WINDOW(UIClaimItemsWindow, .layer = UILayerOrder::MESSAGE_BOX)

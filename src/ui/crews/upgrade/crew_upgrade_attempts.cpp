@@ -1,5 +1,5 @@
 // A run of attempts at a crew's levels: each is played, and the next follows when its animation has ended.
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
 #include "services/lobby/system_unlock_service.h"
@@ -108,7 +108,7 @@ Task<> UICrewUpgradeWindow::AskForLevel() {
                         mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
     if (goesOn) co_return UpgradeCrewOnce();
     // He may be about to tap "Stop", where "Keep trying" comes back.
-    if (target != UpgradeType::UPGRADE_ONCE) ui::Touches::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
+    if (target != UpgradeType::UPGRADE_ONCE) ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
     ResetCrewUpgradeBeforeUI();
 }
 

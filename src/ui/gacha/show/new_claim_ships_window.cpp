@@ -1,7 +1,7 @@
 #include "ui/gacha/show/new_claim_ships_window.h"
 
 #include "config/loc.h"
-#include "engine/ui/touches.h"
+#include "engine/ui/tap_rest.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -197,7 +197,7 @@ void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     const bool wasComplete = std::exchange(mIsComplete, isComplete);
     if (!IsLoaded()) return;
     mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
-    if (isComplete && !wasComplete) ui::Touches::Instance().LetRest(*mMain->m_ClickMask);
+    if (isComplete && !wasComplete) ui::TapRest::Instance().LetRest(*mMain->m_ClickMask);
 }
 
 void UINewClaimShipsWindow::OnError() {
