@@ -113,10 +113,11 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
 
     co_await Seconds(kBreath);
     // A way out that has led to no window ends at the page from which the battle began. One that leads into a new
-    // chapter begins with its story.
+    // chapter begins with its story, and a map comes together with its scene.
     auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const auto* story = UIWindowManager::Instance().GetWindow<UIStoryWindow>();
-    if (page && !(story && story->Visible())) page->SetVisible(true);
+    const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || (story && story->Visible());
+    if (page && !isComing) page->SetVisible(true);
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }

@@ -9,7 +9,9 @@
 #include "game_fixture.h"
 #include "items/ship_item_data.h"
 #include "scenes/authoring/additive_scene_loader.h"
+#include "scenes/battle_scene_view.h"
 #include "scenes/count_objects.h"
+#include "scenes/lobby_scene_view.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "services/hangar/ship_scene_service.h"
@@ -91,8 +93,16 @@ TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
 TEST_F(ShipStage, APageComesBackWithItsScene) {
     Do("tap Button_Campaign \n tap List_Item/LOC_MODE_CAMPAIGN \n tap Campaigns/1/CampainIcon \n see SelectLevel_Main");
     Added().UnloadCurrentScene(true, false);  // as by a battle
-    const auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>();
+    auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>();
     UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT)->Back();
+    EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
+    EXPECT_EQ(ActiveScene(), "Campaign_light");
+
+    Added().UnloadCurrentScene(true, false);  // and straight from its result
+    map->SetVisible(false);
+    SceneViewManager& views = SceneViewManager::Instance();
+    views.GetSceneView<LobbySceneView>()->ExitBattle(true, false, UICampaignWindow::BackShow,
+                                                     views.GetSceneView<BattleSceneView>());
     EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
     EXPECT_EQ(ActiveScene(), "Campaign_light");
 }
