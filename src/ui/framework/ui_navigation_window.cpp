@@ -5,15 +5,18 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
-// On the way back, too, it comes with the scene that it stands before: until then it would be seen, and take no taps.
+// It comes with the scene that it stands before: until then it would be seen, and take no taps.
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
-    LoadSceneFirst(Guard(this, [this, data, callback] {
+    const auto show = [this, data, callback] {
         if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;  // he is elsewhere
         TransitionShow();
         if (data.has_value()) SetData(data);
         ui::TapRest::Instance().LetSee();
         callback();
-    }));
+    };
+    const auto* staged = dynamic_cast<const WindowWithScene*>(this);
+    if (staged) staged->LoadCurrentScene(Guard(this, [show](AdditiveSceneLoadTask*) { show(); }));
+    else show();
 }
 
 void UINavigationWindow::Back() {
@@ -26,17 +29,10 @@ void UINavigationWindow::OnClickDeviceBackButton() {
 }
 
 void UINavigationWindow::PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) {
-    const Callback<void()> loadScene = Guard(this, [this, callback] { LoadSceneFirst(callback); });
-    if (!IsNeedPreload) return loadScene();
+    if (!IsNeedPreload) return callback();
     mPreloading = std::make_shared<BusyIndicator>();
-    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Guard(this, [this, loadScene] {
+    UIWindowManager::Instance().PreLoadWindow(mUrl, std::move(data), Guard(this, [this, callback] {
                                                   mPreloading = nullptr;
-                                                  loadScene();
+                                                  callback();
                                               }));
-}
-
-void UINavigationWindow::LoadSceneFirst(Callback<void()> callback) const {
-    const auto* staged = dynamic_cast<const WindowWithScene*>(this);
-    if (!staged) return callback();
-    staged->LoadCurrentScene(Unguarded([callback](AdditiveSceneLoadTask*) { callback(); }));
 }

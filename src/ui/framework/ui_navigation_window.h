@@ -28,8 +28,6 @@ protected:
     void OnLoaded() override { mComponent->SetVisible(false); }
 
 private:
-    void LoadSceneFirst(Callback<void()> callback) const;
-
     std::shared_ptr<BusyIndicator> mPreloading;  // goes with the window, should it never get its data
 };
 
