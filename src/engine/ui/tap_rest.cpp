@@ -54,7 +54,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     };
     if (takes && mNow < mLooksAwayUntil && isNewFor(kTimeToWake)) return false;
     if (isNewFor(takes && mHurries ? kTimeToWake : kTimeToSee) &&
-        HasTapped(position, object && !mHasChosen ? kTapsOn : kRest))
+        HasTapped(position, mHurries || (object && !mHasChosen) ? kTapsOn : kRest))
         return false;
     if (!object || !HasTapped(position, kRest)) return true;
     return !takes && object == mLookedAt && mNow - mLookedSince >= kTimeToSee;

@@ -175,6 +175,9 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     show->SetVisible(true);
     Hear(show->onClick, "S");  // takes nothing from him
     EXPECT_EQ(heardOf(1, 1, show), "S");
+    EXPECT_EQ(heardOf(3, 0.9, show), "SSS");
+    rest.LetSee();  // it was a story, and his team lies there now
+    EXPECT_EQ(heardOf(3, 0.9, show), "S");
     show->SetVisible(false);
 
     auto* strip = Show("Claim", 800);
