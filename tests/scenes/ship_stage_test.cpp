@@ -14,6 +14,7 @@
 #include "scenes/lobby_scene_view.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
+#include "scenes/ships/turned_by_finger.h"
 #include "services/hangar/ship_scene_service.h"
 #include "ui/campaign/campaign_window.h"
 #include "ui/common/loading/background_scene_cover.h"
@@ -185,6 +186,22 @@ TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
     Rig().ResetCamera(0.5f);
     Step(1);
     EXPECT_LT(glm::distance(camera.Position(), usual), 0.05);
+}
+
+TEST_F(ShipStage, AnotherCameraLetsHerTurnAsWell) {
+    SceneObject& point = SceneObject::Create("Point");
+    auto& turned = point.AddComponent<TurnedByFinger>();
+    turned.Speed = 0.001f;
+    turned.Range = {-90, 90};
+    const auto yawAfterSwipe = [&](float by) {
+        Do(fmt::format("drag 900,100 by {},0", by));  // beside the port's buttons
+        return point.LocalEulerAngles().y;
+    };
+    Rig().EnableInteraction = true;
+    EXPECT_NEAR(yawAfterSwipe(100), 36, 4);
+    EXPECT_NEAR(yawAfterSwipe(300), 90, 0.01);
+    Rig().EnableInteraction = false;  // the next ship comes as she should
+    EXPECT_NEAR(yawAfterSwipe(100), 0, 0.01);
 }
 
 TEST_F(ShipStage, AHundredChangesOfShipAndSceneLeaveNothing) {
