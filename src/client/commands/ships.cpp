@@ -11,6 +11,7 @@
 //     leave the stage
 #include "client/script/command.h"
 #include "config/ship_info_raw.h"
+#include "engine/render/camera.h"
 #include "items/ship_item_data.h"
 #include "protocol/ship/ship.pb.h"
 #include "scenes/lobby_camera_controller.h"
@@ -102,6 +103,6 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("expect the ship seen from LEAST to MOST",
                  [](const Arguments& say) { ExpectWithin(ShipStage().Owner().EulerAngles().y, say); });
     commands.Add("expect a view of LEAST to MOST",
-                 [](const Arguments& say) { ExpectWithin(ShipStage().TargetCamera->fieldOfView, say); });
+                 [](const Arguments& say) { ExpectWithin(Need(Camera::Main(), "a camera").fieldOfView, say); });
     commands.Add("leave the stage", LeaveShipStage);
 }
