@@ -99,13 +99,14 @@ TEST_F(ShipStage, APageComesBackWithItsScene) {
     EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
     EXPECT_EQ(ActiveScene(), "Campaign_light");
 
-    Added().UnloadCurrentScene(true, false);  // and straight from its result
-    map->SetVisible(false);
-    SceneViewManager& views = SceneViewManager::Instance();
-    views.GetSceneView<LobbySceneView>()->ExitBattle(true, false, UICampaignWindow::BackShow,
-                                                     views.GetSceneView<BattleSceneView>());
-    EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
-    EXPECT_EQ(ActiveScene(), "Campaign_light");
+    for (const auto& way : {Callback<void()>(UICampaignWindow::BackShow), Callback<void()>()}) {
+        Added().UnloadCurrentScene(true, false);  // and straight from its result, or when that leads nowhere
+        map->SetVisible(false);
+        SceneViewManager& views = SceneViewManager::Instance();
+        views.GetSceneView<LobbySceneView>()->ExitBattle(true, false, way, views.GetSceneView<BattleSceneView>());
+        EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
+        EXPECT_EQ(ActiveScene(), "Campaign_light");
+    }
 }
 
 TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {
