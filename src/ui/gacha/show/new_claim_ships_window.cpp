@@ -122,7 +122,6 @@ void UINewClaimShipsWindow::ShowNextCard() {
     if (mCurrentShowIndex >= CardCount()) return StopTimers();
     if (!mCards[mCurrentShowIndex++]->TryShowCard() || mCurrentShowIndex < CardCount()) return;
     mIsShowing = false;
-    ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
     StopTimers();
     ResetTheShow();
     mMain->m_Button_Skip->SetVisible(false);
@@ -185,7 +184,6 @@ void UINewClaimShipsWindow::EndSkip() {
 
 void UINewClaimShipsWindow::Complete() {
     mCurrentShowIndex = CardCount();
-    ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
     mIsShowing = false;
     SetComplete(true);
     mMain->m_ClickMask->SetTouchable(true);
@@ -197,7 +195,9 @@ void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     const bool wasComplete = std::exchange(mIsComplete, isComplete);
     if (!IsLoaded()) return;
     mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
-    if (isComplete && !wasComplete) ui::TapRest::Instance().LetRest(*mMain->m_ClickMask);
+    if (!isComplete || wasComplete) return;
+    ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
+    ui::TapRest::Instance().LetRest(*mMain->m_ClickMask);
 }
 
 void UINewClaimShipsWindow::OnError() {
