@@ -4,6 +4,8 @@
 
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
+#include "engine/ui/scroll_pane.h"
+#include "engine/ui/touches.h"
 #include "items/common_item_data.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -66,6 +68,8 @@ void UIBattlePassWindow::Init() {
     mMain->m_Bg->LoadTexture("Battlepass_BG");
     UILobbyTopBarWindow::RegisterShowInfo(
         mUrl, Unguarded([] { UIWindowManager::Instance().ShowWindow<UIHelpBattlePassWindow>(); }));
+    mMain->m_Reward_Panel->SetDraggable(true);
+    mMain->m_Reward_Panel->onDragStart.Add(this, &UIBattlePassWindow::ScrollLevels);
     mMain->m_Advert->m_Get_BattlePass_Btn->onClick.Add(this, &UIBattlePassWindow::BuyPass);
     mMain->m_Advert->m_Unlock_BattlePass->onClick.Add(this, &UIBattlePassWindow::BuyPass);
     mMain->m_Advert->m_Get_Level_Btn->onClick.Add(this, &UIBattlePassWindow::BuyLevels);
@@ -256,6 +260,13 @@ void UIBattlePassWindow::BuyLevels() {
 void UIBattlePassWindow::Jump() {
     UITaskWindow::Open(protocol::TaskDwtDaily);
     Hide();
+}
+
+// Also by a swipe that begins on the names of the two rows.
+void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
+    context.PreventDefault();
+    ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();
+    if (levels->Takes(context)) ui::Touches::Instance().GiveTo(levels, context.touchId);
 }
 
 WINDOW(UIBattlePassWindow, .fullScreen = true)

@@ -33,6 +33,7 @@ private:
     void OnHide() override;
     void OnTimerUpdate();
 
+    void ScrollLevels(ui::EventContext& context) const;
     void FillLevel(lobby::UI_BattlePass_Level& row, int index);
     void ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_t itemId, uint32_t count, const Level& level,
                     protocol::ActivityBattlePassPointAwardType type);

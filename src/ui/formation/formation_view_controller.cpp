@@ -129,13 +129,13 @@ Task<> FormationViewController::OnEntryClick(int index) {
     OnUpdateShip(index);  // the card has ticked itself
 }
 
-// Within 30 degrees of straight up or down, since any other move scrolls the list; where it is too short to scroll, she
-// also goes slantwise to a slot farther off.
+// Unless the move scrolls the list, which is more sideways than up or down; where it is too short to scroll, she also
+// goes slantwise to a slot farther off.
 void FormationViewController::OnEntryDragStart(int index, ui::EventContext& context) {
     context.PreventDefault();
     const Vector2 move = context.position - context.start;
     const auto ship = EntryAt(index).Ship;
-    const float mostAside = mShipList->GetScrollPane()->CanScroll() ? std::tan(glm::radians(30.f)) : 4;
+    const float mostAside = mShipList->GetScrollPane()->CanScroll() ? 1 : 4;
     if (std::abs(move.x) <= std::abs(move.y) * mostAside && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
 }
 

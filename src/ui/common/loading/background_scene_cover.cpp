@@ -5,6 +5,7 @@
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
     mPlayFadeOutTransication = true;
+    EnableTouchableOnPlayTransition = true;  // the page before it is whole by then
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }
