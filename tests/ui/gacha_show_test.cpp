@@ -139,7 +139,7 @@ TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
     for (const int rarity : {3, 6}) {
         SeeShip(rarity);
         EXPECT_TRUE(IsAtSea()) << rarity;
-        Do("tap Button_ResTitle_Back");
+        Do("quickly tap Button_ResTitle_Back \n quickly see Card1 \n expect no LOC_CLOSE_WINDOW_TIPS");
     }
     Do("see LOC_CLOSE_WINDOW_TIPS \n see Card4/ShipName \n tap ClickMask");
     EXPECT_EQ(closed, 1);

@@ -119,7 +119,10 @@ void UINewClaimShipsWindow::StartShowTimer(float delay) {
 }
 
 void UINewClaimShipsWindow::ShowNextCard() {
-    if (mCurrentShowIndex >= CardCount()) return StopTimers();
+    if (mCurrentShowIndex >= CardCount()) {  // the last ship has shown herself, and only now her card turns
+        StopTimers();
+        return Complete();
+    }
     if (!mCards[mCurrentShowIndex++]->TryShowCard() || mCurrentShowIndex < CardCount()) return;
     mIsShowing = false;
     StopTimers();
@@ -127,12 +130,16 @@ void UINewClaimShipsWindow::ShowNextCard() {
     mMain->m_Button_Skip->SetVisible(false);
 }
 
+void UINewClaimShipsWindow::GoOnAfterReveal() {
+    const auto* scene = GachaSceneManager::Instance();
+    StartShowTimer(scene ? scene->InternalTimeAfterShowUp : 0);
+}
+
 void UINewClaimShipsWindow::OnRevealEnded(int index) {
     ShowTable(true);
-    const auto* scene = GachaSceneManager::Instance();
     if (mIsSkipping) ResetTheShow();
-    else StartShowTimer(scene ? scene->InternalTimeAfterShowUp : 0);
-    OnCardDone(index + 1);
+    else GoOnAfterReveal();
+    mMain->m_Button_Skip->SetEnabled(!mModel.GachaActionDict.contains(index + 1));
 }
 
 void UINewClaimShipsWindow::OnCardDone(int nextIndex) {
@@ -146,7 +153,7 @@ void UINewClaimShipsWindow::OnSkip() {
     StopTimers();
     if (!mIsShowing) mCurrentShowIndex = 0;
     mMain->m_ClickMask->SetTouchable(false);
-    mMain->m_CloseTips->SetVisible(true);
+    mMain->m_CloseTips->SetVisible(false);
     mMain->m_Button_Skip->SetVisible(false);
     mIsShowing = mIsSkipping = true;
     mSkipReveals.clear();
@@ -155,7 +162,8 @@ void UINewClaimShipsWindow::OnSkip() {
             mSkipReveals.push_back(index);
     if (!mSkipReveals.empty()) return PlaySkipRevealSoon();
     for (int i = mCurrentShowIndex; i < CardCount(); ++i) mCards[i]->SkipWithoutShowingShip();
-    EndSkip();
+    ResetTheShow();
+    Complete();
 }
 
 void UINewClaimShipsWindow::PlaySkipRevealSoon() {
@@ -170,14 +178,11 @@ void UINewClaimShipsWindow::PlaySkipReveal() {
     const auto onEnd = Guard(this, [this] {
         if (!mSkipReveals.empty()) return PlaySkipRevealSoon();
         ShowTable(true);
-        EndSkip();
+        ResetTheShow();
+        mCurrentShowIndex = CardCount();
+        GoOnAfterReveal();
     });
     mModel.GachaActionDict.at(index)(onEnd, Guard(this, [this] { ShowTable(false); }));
-}
-
-void UINewClaimShipsWindow::EndSkip() {
-    ResetTheShow();
-    Complete();
 }
 
 // --- The end

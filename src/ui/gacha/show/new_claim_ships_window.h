@@ -41,13 +41,13 @@ private:
     void OnTap();
     void StartShowTimer(float delay);
     void ShowNextCard();
+    void GoOnAfterReveal();
     void OnRevealEnded(int index);
     void OnCardDone(int nextIndex);
 
     void OnSkip();
     void PlaySkipRevealSoon();
     void PlaySkipReveal();
-    void EndSkip();
 
     void Complete();
     void SetComplete(bool isComplete);
