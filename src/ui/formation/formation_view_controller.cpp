@@ -136,7 +136,7 @@ void FormationViewController::OnEntryDragStart(int index, ui::EventContext& cont
     const Vector2 move = context.position - context.start;
     const auto ship = EntryAt(index).Ship;
     const float mostAside = mShipList->GetScrollPane()->CanScroll() ? 1 : 4;
-    if (std::abs(move.x) <= std::abs(move.y) * mostAside && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
+    if (std::abs(move.x) < std::abs(move.y) * mostAside && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
 }
 
 // --- The slots
