@@ -52,6 +52,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     const auto isNewFor = [&](double seconds) {
         return mNewPlace.around.Contains(position) && mNow - mNewPlace.time < seconds;
     };
+    if (takes && !mHasChosen && isNewFor(kTimeToSee)) return false;  // however slowly he hurried a show along
     if (takes && mNow < mLooksAwayUntil && isNewFor(kTimeToWake)) return false;
     if (isNewFor(takes && mHurries ? kTimeToWake : kTimeToSee) &&
         HasTapped(position, mHurries || (object && !mHasChosen) ? kTapsOn : kRest))

@@ -160,6 +160,12 @@ TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     rest.LetSee();
     EXPECT_EQ(heardOf(4, 0.9, price), "") << "he still hurries it along, and does not look";
     EXPECT_EQ(heardOf(1, 0.9, price), "P");
+    show->SetVisible(true);
+    EXPECT_EQ(heardOf(2, 1.7, show), "");
+    show->SetVisible(false);
+    rest.LetSee();
+    EXPECT_EQ(heardOf(1, 1.7, price), "") << "he cannot have read it yet";
+    EXPECT_EQ(heardOf(1, 1, price), "P");
     const auto showReceived = [&](int seconds) {  // it draws his eye
         rest.LetSee();
         for (; seconds > 0; --seconds) {
