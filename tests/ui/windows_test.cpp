@@ -9,6 +9,7 @@
 #include "framework/assets/asset_load_kit.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "game_fixture.h"
+#include "ui/battle/UI_Campaign_Result.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/common/UI_Button_Close.h"
 #include "ui/common/UI_Button_Common.h"
@@ -256,6 +257,21 @@ TEST_F(Windows, CloseWithTheBackButtonFromTheTop) {
         manager.OnClickDeviceBackButton();
         EXPECT_EQ(open(), left);
     }
+}
+
+TEST_F(Windows, ThatFadeInBehindAFullScreenOneLeaveItTheTouches) {
+    manager.AddWindow<SlowWindow>({battle::UI_Campaign_Result::kUrl});
+    const auto takesTouchesWhileItComes = [&] {
+        manager.ShowWindow<SlowWindow>();
+        Step(0.1);
+        EXPECT_TRUE(manager.GetWindow<SlowWindow>()->VisibleInHierarchy());
+        return manager.IsTouchable();
+    };
+    EXPECT_FALSE(takesTouchesWhileItComes());
+    Step(1);
+    manager.UnloadAllWindows();
+    Show<UIHelpForgeWindow>();
+    EXPECT_TRUE(takesTouchesWhileItComes());
 }
 
 TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {

@@ -155,7 +155,7 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     if (!transition) return callback();
     transition->timeScale = mFadeTimeScale;
     transition->ignoresPause = true;  // the pause window fades in while all else stands still
-    if (!EnableTouchableOnPlayTransition) SetTouchableDisableOnPlayTransition(*transition);
+    if (!EnableTouchableOnPlayTransition && !IsUnseen()) SetTouchableDisableOnPlayTransition(*transition);
     transition->Play(std::move(callback));
 }
 

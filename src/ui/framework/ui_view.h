@@ -96,6 +96,7 @@ protected:
     virtual void OnFadeOutCompleted() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
+    virtual bool IsUnseen() const { return false; }  // something else hides it: its transitions lock no touches
 
     void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until it would have ended
 

@@ -1,5 +1,7 @@
 #include "ui/framework/ui_window.h"
 
+#include <algorithm>
+
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
 #include "engine/ui/graph.h"
@@ -131,6 +133,12 @@ void UIWindow::UncoverScene() {
 void UIWindow::PlayFadeOutAnimation(Callback<void()> callback) {
     UncoverScene();
     UIView::PlayFadeOutAnimation(std::move(callback));
+}
+
+bool UIWindow::IsUnseen() const {
+    return std::ranges::any_of(UIWindowManager::Instance().GetAllWindows(), [this](const UIWindow* other) {
+        return other->IsFullScreen && other->VisibleInHierarchy() && !other->IsCovered() && other->Order() > Order();
+    });
 }
 
 void UIWindow::DestroyOnHide() {

@@ -65,6 +65,7 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void PlayFadeOutAnimation(Callback<void()> callback) override;
+    bool IsUnseen() const override;  // behind a full-screen one, as a battle's result behind the chat
     void SetPreloadComplete();
     void HideOnClick(std::initializer_list<ui::Object*> objects);  // the veil, the close button
 
