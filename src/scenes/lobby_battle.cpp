@@ -21,7 +21,6 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
-#include "ui/framework/window_scene.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/story/story_info_window.h"
@@ -118,10 +117,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const auto* story = UIWindowManager::Instance().GetWindow<UIStoryWindow>();
     const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || (story && story->Visible());
-    if (page && !page->Visible() && !isComing) {
-        if (dynamic_cast<WindowWithScene*>(page)) page->NavBeginInit({}, {});
-        else page->SetVisible(true);
-    }
+    if (page && !page->Visible() && !isComing) page->NavBeginInit({}, {});
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
 }
