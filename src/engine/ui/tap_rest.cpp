@@ -46,19 +46,24 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
     });
 }
 
+bool TapRest::IsNew(const Vector2& position, double seconds) const {
+    return mNewPlace.around.Contains(position) && mNow - mNewPlace.time < seconds;
+}
+
 bool TapRest::HasRested(const Vector2& position) const {
     const Object* object = WhatNeedsRest(position);
-    const bool takes = object && object->needsRest == NeedsRest::Yes;
-    const auto isNewFor = [&](double seconds) {
-        return mNewPlace.around.Contains(position) && mNow - mNewPlace.time < seconds;
-    };
-    if (takes && !mHasChosen && isNewFor(kTimeToSee)) return false;  // however slowly he hurried a show along
-    if (takes && mNow < mLooksAwayUntil && isNewFor(kTimeToWake)) return false;
-    if (isNewFor(takes && mHurries ? kTimeToWake : kTimeToSee) &&
-        HasTapped(position, mHurries || (object && !mHasChosen) ? kTapsOn : kRest))
-        return false;
+    if (object && object->needsRest == NeedsRest::Yes) return MayTakeFromHim(position);
+    const bool hurries = mHurries || (object && !mHasChosen);
+    if (IsNew(position, kTimeToSee) && HasTapped(position, hurries ? kTapsOn : kRest)) return false;
     if (!object || !HasTapped(position, kRest)) return true;
-    return !takes && object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
+    return object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
+}
+
+bool TapRest::MayTakeFromHim(const Vector2& position) const {
+    if (HasTapped(position, kRest)) return false;
+    if (IsNew(position, kTimeToSee) && !mHasChosen) return false;  // however slowly he hurried a show along
+    const bool isAwake = mNow >= mLooksAwayUntil && !(mHurries && HasTapped(position, kTapsOn));
+    return isAwake || !IsNew(position, kTimeToWake);
 }
 
 bool TapRest::Begin(const Vector2& position) {

@@ -40,6 +40,8 @@ private:
     static Rect Around(const Vector2& position);
     static Object* WhatNeedsRest(const Vector2& position);
     bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
+    bool IsNew(const Vector2& position, double seconds) const;      // what lies there has come in the last ones
+    bool MayTakeFromHim(const Vector2& position) const;
     void Remember(const Rect& place) { mTappedPlaces.push_back({place, mNow}); }
 
     double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
