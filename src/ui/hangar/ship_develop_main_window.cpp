@@ -6,7 +6,6 @@
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/tap_rest.h"
-#include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/lobby_ship_zoom_controller.h"
 #include "services/hangar/ship_bag_service.h"
@@ -28,14 +27,6 @@
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
 #include "ui/tutorial/tutorial_manager.h"
-
-namespace {
-
-void LetShipBeTurned(bool enabled) {
-    if (auto* camera = LobbyShipCameraController::Instance()) camera->EnableInteraction = enabled;
-}
-
-}  // namespace
 
 void UIShipDevelopMainWindow::Open(const Ship& ship) {
     UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
@@ -81,7 +72,7 @@ void UIShipDevelopMainWindow::OnShow() {
     UINavigationWindow::OnShow();
     mLastShipScrollPanelPerY = 0;
     DeviceBackButtonEnabled = true;
-    LetShipBeTurned(true);
+    ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
     OnClickSortButton();  // hiding has turned the order back
@@ -92,7 +83,7 @@ void UIShipDevelopMainWindow::OnShow() {
 
 void UIShipDevelopMainWindow::OnHide() {
     UINavigationWindow::OnHide();
-    LetShipBeTurned(false);
+    ShipOnStage::LetPlayerTurnHer(false);
     HideBlessingSelectView();
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
