@@ -102,8 +102,8 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     mTopBar = window;
     mShowUrl = url;
     OnRefreshTopBar();
+    SetSortingOrderAtLast();  // first, or the page would count as hiding it
     TransitionShow();
-    SetSortingOrderAtLast();
 
     const TopBarWishes& wishes = TopBarWishes::Instance();
     mBar->m_ShipSlot->SetVisible(wishes.shipSlot.contains(url));
