@@ -16,6 +16,16 @@ bool IsWithin(const Object* object, const Object* ancestor) {
     return object != nullptr;
 }
 
+Object* FindDragged(Object* target, const Vector2& position) {
+    Object* above = target;
+    while (above && !above->takesOnlyTaps) above = above->Parent();
+    if (!above) return target;
+    above->SetTouchable(false);
+    Object* const below = Stage::Instance().Root().HitTest(position);
+    above->SetTouchable(true);
+    return below;
+}
+
 void BeforeClick(Object& object, EventContext& context) {
     RunAndLogErrors([&] {
         object.BeforeClick();
@@ -68,17 +78,19 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
+    Object* dragged = FindDragged(target, position);
     const bool hasRested = TapRest::Instance().Begin(position), isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
                         .target = target,
+                        .dragged = dragged,
                         .beganOnObject = target != nullptr,
                         .clicks = isAlone && hasRested});
 
     if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
-    StopGliding(context, target);
+    StopGliding(context, dragged);
     std::vector<Ref<Object>> captors;
     Bubble(target, &Object::onTouchBegin, onBegin, context, [&](Object* heard) {
         if (std::exchange(context.captured, false)) captors.push_back(heard);
@@ -120,7 +132,7 @@ void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
     std::vector<Ref<Object>> way;
-    for (Object* object = touch->target; object; object = object->Parent()) way.push_back(object);
+    for (Object* object = touch->dragged; object; object = object->Parent()) way.push_back(object);
     for (const auto& object : way) {
         if (!object) continue;
         EventContext context{

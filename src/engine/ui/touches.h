@@ -46,7 +46,8 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        Ref<Object> target;  // where it began
+        Ref<Object> target;   // where it began
+        Ref<Object> dragged;  // what a drag from there is for
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;

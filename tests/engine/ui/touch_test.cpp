@@ -313,6 +313,21 @@ TEST_F(TouchTest, ObjectsAreDraggedUnlessTheirListenerObjects) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(TouchTest, ADragThroughANoteIsForWhatLiesBelow) {
+    auto* slot = Show("Slot");
+    auto* note = Show("Slot");
+    slot->SetDraggable(true);
+    note->takesOnlyTaps = true;
+    Hear(slot->onClick, "slot ");
+    Hear(note->onClick, "note ");
+    Tap({50, 50});
+    EXPECT_EQ(heard, "note ");
+    Drag({50, 50}, {250, 50});
+    EXPECT_NEAR(slot->X(), 200, 25);
+    EXPECT_EQ(note->X(), 0);
+    EXPECT_EQ(heard, "note ");
+}
+
 TEST_F(TouchTest, DropIsHeardOnceByTheNearestListener) {
     auto* from = Show("Slot");
     auto* to = Show("Slot", 500, 0);

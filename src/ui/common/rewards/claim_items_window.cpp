@@ -101,6 +101,7 @@ bool UIClaimItemsWindow::Show(const google::protobuf::RepeatedPtrField<protocol:
 void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
+    mMain->m_Strip->takesOnlyTaps = true;
     // Who taps on at the cards does not mean what they leave free.
     mMain->m_Strip->onTouchBegin.Add(this, [] { ui::TapRest::Instance().LetSee(); });
     After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
