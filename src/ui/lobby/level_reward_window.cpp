@@ -23,15 +23,16 @@ void UILevelRewardWindow::Init() {
 void UILevelRewardWindow::OnShow() {
     UIWindow::OnShow();
     Refresh();
+    const auto& rewards = level_reward_raw::GetDataList();
+    const auto next = std::ranges::find_if(
+        rewards, [](const auto* reward) { return !Service<LevelRewardService>().IsClaimedLv(reward->level); });
+    if (next != rewards.end())
+        mMain->m_LevelReward_Main->m_list->ScrollToItem(static_cast<int>(next - rewards.begin()));
 }
 
 void UILevelRewardWindow::Refresh() {
-    ui::List& list = *mMain->m_LevelReward_Main->m_list;
-    const auto& rewards = level_reward_raw::GetDataList();
-    list.Fill<lobby::UI_LevelReward_Item>(rewards, Guard(this, &UILevelRewardWindow::SetRow));
-    const auto next = std::ranges::find_if(
-        rewards, [](const auto* reward) { return !Service<LevelRewardService>().IsClaimedLv(reward->level); });
-    if (next != rewards.end()) list.ScrollToItem(static_cast<int>(next - rewards.begin()));
+    mMain->m_LevelReward_Main->m_list->Fill<lobby::UI_LevelReward_Item>(level_reward_raw::GetDataList(),
+                                                                        Guard(this, &UILevelRewardWindow::SetRow));
 }
 
 void UILevelRewardWindow::SetRow(lobby::UI_LevelReward_Item& row, const level_reward_raw* reward) {
