@@ -30,6 +30,7 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
 #include "ui/common/ui_scene_loading_window.h"
+#include "ui/help/help_windows.h"
 
 namespace {
 
@@ -274,6 +275,13 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
     EXPECT_FALSE(isBlack());
     UICommonScreenFadeWindow::FadeIn();
     EXPECT_TRUE(isBlack());
+
+    // What he reads stays in sight, unless all shall be black.
+    const UIWindow* top = Show<UIHelpForgeWindow>();
+    UICommonScreenFadeWindow::FadeInImmediately({}, UICommonScreenFadeWindow::kBelowPopUps);
+    EXPECT_EQ(UIWindowManager::Instance().GetCurrentTopWindow(), top);
+    UICommonScreenFadeWindow::FadeInImmediately();
+    EXPECT_NE(UIWindowManager::Instance().GetCurrentTopWindow(), top);
 }
 
 TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {

@@ -42,6 +42,7 @@ public:
 
     // --- The screen
     virtual void CoverScreen(Done done) { Soon(done); }
+    virtual void CoverBattle(Done done) { Soon(done); }  // but not what the player has opened over it
     virtual void UncoverScreen() {}
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}

@@ -125,7 +125,7 @@ class RoundMoveToNext : public BattleStateBase {
         Clock::Instance().game.After(kMoveTime, move.Join());
 
         co_await Seconds(0.5f);
-        co_await WaitFor([](auto done) { Stage().CoverScreen(done); });
+        co_await WaitFor([](auto done) { Stage().CoverBattle(done); });
         Battle().InitPveEnemyShipGroup(Battle().CurrentRoundIndex());
         ShipGroup& enemies = *Battle().CurrentEnemyGroup();
         co_await enemies.LoadForInit();

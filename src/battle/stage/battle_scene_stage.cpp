@@ -214,6 +214,10 @@ void BattleSceneStage::SetPaused(bool isPaused) {
 
 void BattleSceneStage::CoverScreen(Done done) { UICommonScreenFadeWindow::FadeIn(std::move(done)); }
 
+void BattleSceneStage::CoverBattle(Done done) {
+    UICommonScreenFadeWindow::FadeIn(std::move(done), UICommonScreenFadeWindow::kBelowPopUps);
+}
+
 void BattleSceneStage::UncoverScreen() { UICommonScreenFadeWindow::FadeOut(); }
 
 void BattleSceneStage::UnloadLoadingTips() {

@@ -70,6 +70,7 @@ public:
 
     // --- The screen
     void CoverScreen(Done done) override;
+    void CoverBattle(Done done) override;
     void UncoverScreen() override;
     void UnloadLoadingTips() override;
     void HideLoadingWindowForTutorial() override;

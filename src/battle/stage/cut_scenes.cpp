@@ -53,7 +53,7 @@ void BattleSceneStage::PlayEnemyCutScene(const std::string& name, Done done) {
                          UICommonScreenFadeWindow::FadeOutImmediately();
                          PlayAtNormalSpeed(*clip, Guard(this, [this, done] {
                              mUpdateEnemyShipGroupPosition = false;
-                             UICommonScreenFadeWindow::FadeInImmediately();
+                             UICommonScreenFadeWindow::FadeInImmediately({}, UICommonScreenFadeWindow::kBelowPopUps);
                              Hub().OnEntryCutsceneEnd();
                              done();
                          }));

@@ -27,8 +27,9 @@ void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow
 
 bool UICommonScreenFadeWindow::WasUsed() { return UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>(); }
 
-void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback) {
-    WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
+void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder layer) {
+    WhenLoaded(Unguarded([callback, layer](UICommonScreenFadeWindow* window) {
+        window->SetLayerOrder(layer);
         if (window->IsFadedIn()) return callback();
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
@@ -52,8 +53,9 @@ void UICommonScreenFadeWindow::FadeOut(Callback<void()> callback) {
     }));
 }
 
-void UICommonScreenFadeWindow::FadeInImmediately(Callback<void()> callback) {
-    WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
+void UICommonScreenFadeWindow::FadeInImmediately(Callback<void()> callback, UILayerOrder layer) {
+    WhenLoaded(Unguarded([callback, layer](UICommonScreenFadeWindow* window) {
+        window->SetLayerOrder(layer);
         if (!window->IsFadedIn()) window->SetBlack(true);
         callback();
     }));

@@ -9,9 +9,12 @@ class UI_Component_ScreenFade;
 
 class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade> {
 public:
-    static void FadeIn(Callback<void()> callback = {});
+    // What he has opened himself, such as the chat over a battle, stays in sight where the screen is black below it.
+    static constexpr auto kBelowPopUps = UILayerOrder::RECEIVED_SHIP_INFO;
+
+    static void FadeIn(Callback<void()> callback = {}, UILayerOrder layer = UILayerOrder::MESSAGE_BOX);
+    static void FadeInImmediately(Callback<void()> callback = {}, UILayerOrder layer = UILayerOrder::MESSAGE_BOX);
     static void FadeOut(Callback<void()> callback = {});
-    static void FadeInImmediately(Callback<void()> callback = {});
     static void FadeOutImmediately();
 
     UICommonScreenFadeWindow();
