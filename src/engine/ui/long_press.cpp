@@ -53,6 +53,7 @@ void LongPress::Fire() {
     Touches& touches = Touches::Instance();
     if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId)))
         return;  // it is scrolled or dragged
+    if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);
     mHasFired = true;
     if (interval > 0) Wait(interval);

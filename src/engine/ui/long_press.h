@@ -9,8 +9,9 @@ class LongPress : public Tracked {
 public:
     explicit LongPress(Object& host);
 
-    float trigger = 0.6f;  // seconds until the action
-    float interval = 0;    // between further ones while the finger stays; 0: only one
+    float trigger = 0.6f;          // seconds until the action
+    float interval = 0;            // between further ones while the finger stays; 0: only one
+    Callback<bool()> hasNoAction;  // now: then it stays a tap, however long
     Event<> onAction;
     Event<> onEnd;  // the finger is gone, after at least one action
 

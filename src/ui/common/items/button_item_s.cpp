@@ -58,6 +58,7 @@ void UI_Button_Item_S::ListenToTouches() {
     m_ItemFrame->onClick.Add(this, &UI_Button_Item_S::OnItemClick);
     if (mLongPressGesture) return;
     mLongPressGesture = std::make_unique<ui::LongPress>(*m_ItemFrame);
+    mLongPressGesture->hasNoAction = Guard(this, &UI_Button_Item_S::TellsNothingWhenHeld);
     mLongPressGesture->onAction.Add(this, &UI_Button_Item_S::OnItemLongPress);
     mLongPressGesture->onEnd.Add(this, &UI_Button_Item_S::OnItemLongPressEnd);
 }
@@ -123,13 +124,17 @@ void UI_Button_Item_S::ShowNotice() {
                                    }));
 }
 
-// The notice stays as long as the finger.
-void UI_Button_Item_S::OnItemLongPress() {
-    if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return;
+// As a reward that waits to be claimed.
+bool UI_Button_Item_S::TellsNothingWhenHeld() const {
+    if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return true;
     const int type = mCommonItemData->ItemType();
     const bool hasWindow = type == protocol::ITEM_TYPE_Potion || type == protocol::ITEM_TYPE_Scroll ||
                            type == protocol::ITEM_TYPE_Choukadaibi;
-    if (hasWindow && IsInBattle()) return;
+    return hasWindow && IsInBattle();
+}
+
+// The notice stays as long as the finger.
+void UI_Button_Item_S::OnItemLongPress() {
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
                                        if (mCommonItemTipsType == CommonItemTipsType::BattleResult)
                                            notice->SetTopPosition();

@@ -35,6 +35,7 @@ private:
     void ShowNotice();
     void ShowItemWindow();
     void ShowPotionWindow();
+    bool TellsNothingWhenHeld() const;
     void OnItemLongPress();
     void OnItemLongPressEnd();
 
