@@ -38,8 +38,10 @@ Fingers::Fingers() {
 
 void Fingers::Down(int id, const Vector2& position) {
     ui::Component& root = ui::Stage::Instance().Root();
-    const ui::Object* const touched = root.HitTest(OnStage(position));
-    const bool isOverUi = touched && touched != &root, mayBeForScene = IsOnMark(touched);
+    const auto isUi = [&](const ui::Object* object) { return object && object != &root; };
+    const ui::Object* const dragged = ui::Touches::FindDragged(OnStage(position));
+    const bool isOverUi = isUi(root.HitTest(OnStage(position)));
+    const bool mayBeForScene = isOverUi && (!isUi(dragged) || IsOnMark(dragged));
     ui::Touches::Instance().Begin(id, OnStage(position));
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });

@@ -19,7 +19,7 @@ struct Finger {
     Vector2 startPosition{0};
     float age = 0;               // real seconds since it went down
     bool startedOverUi = false;  // and is the UI's; a drag or a pinch may still become the scene's
-    bool mayBeForScene = false;  // it began on a mark of the scene
+    bool mayBeForScene = false;  // it began on a mark of the scene, or on a note over it
     bool IsOverUi() const;       // now
     int64_t number = 0;          // counts all that ever went down
 };

@@ -16,16 +16,6 @@ bool IsWithin(const Object* object, const Object* ancestor) {
     return object != nullptr;
 }
 
-Object* FindDragged(Object* target, const Vector2& position) {
-    Object* above = target;
-    while (above && !above->takesOnlyTaps) above = above->Parent();
-    if (!above) return target;
-    above->SetTouchable(false);
-    Object* const below = Stage::Instance().Root().HitTest(position);
-    above->SetTouchable(true);
-    return below;
-}
-
 void BeforeClick(Object& object, EventContext& context) {
     RunAndLogErrors([&] {
         object.BeforeClick();
@@ -66,6 +56,17 @@ void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent 
 
 }  // namespace
 
+Object* Touches::FindDragged(const Vector2& position) {
+    Object* const target = Stage::Instance().Root().HitTest(position);
+    Object* above = target;
+    while (above && !above->takesOnlyTaps) above = above->Parent();
+    if (!above) return target;
+    above->SetTouchable(false);
+    Object* const below = Stage::Instance().Root().HitTest(position);
+    above->SetTouchable(true);
+    return below;
+}
+
 Touches::Touch* Touches::Find(int id) {
     const auto found = std::ranges::find(mTouches, id, &Touch::id);
     return found == mTouches.end() ? nullptr : &*found;
@@ -78,7 +79,7 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
-    Object* dragged = FindDragged(target, position);
+    Object* dragged = FindDragged(position);
     const bool hasRested = TapRest::Instance().Begin(position), isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,

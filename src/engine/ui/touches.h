@@ -29,7 +29,8 @@ public:
     void GiveTo(TouchOwner* owner, int id);
     void DropOwner(const TouchOwner* owner);  // its touch goes on without it, and clicks nothing
 
-    Object* Target() const { return mLastTarget; }  // under the last touch
+    static Object* FindDragged(const Vector2& position);  // what a drag from there is for
+    Object* Target() const { return mLastTarget; }        // under the last touch
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 

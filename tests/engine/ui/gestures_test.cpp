@@ -25,6 +25,7 @@ protected:
                 <list name='list' item='Row' size='300,210' gap='30'/>
                 <use name='card' type='Card' xy='400,0'/>
                 <use name='marker' type='Row' xy='400,500'/>
+                <use name='note' type='Row' xy='400,850'/>
             </component>)");
         auto* page = Show("Page");
         auto* list = Child<ui::List>(page, "list");
@@ -35,6 +36,8 @@ protected:
         Tell(page->GetChild("card"));
         Tell(page->GetChild("marker"));
         Fingers::Instance().LetDragsThrough(*page->GetChild("marker"));
+        Tell(page->GetChild("note"));
+        page->GetChild("note")->takesOnlyTaps = true;
     }
 
     void Tell(ui::Object* button) {
@@ -98,6 +101,8 @@ TEST_F(GesturesTest, ATapIsNoDragAndADragNoTap) {
         {"two fingers on a card", {{1, {{500, 200}}}, {2, {{700, 200}}}}, ""},
         {"a tap on a marker", {{1, {{500, 525}}}}, "marker "},
         {"a drag from a marker", {{1, {{500, 525}, {560, 525}}}}, "moved "},
+        {"a tap on a note over the scene", {{1, {{500, 875}}}}, "note "},
+        {"a drag through a note", {{1, {{500, 875}, {560, 875}}}}, "moved "},
         {"a drag from a card to the scene", {{1, {{500, 300}, {500, 800}}}}, ""},
         {"a pinch with the thumb on a marker", {{1, {{500, 525}}}, {2, {{900, 525}, {1300, 525}}}}, "moved zoomed "},
         {"a drag over the scene", {{1, {{1200, 800}, {1400, 800}}}}, "moved "},
