@@ -39,9 +39,8 @@ Fingers::Fingers() {
 void Fingers::Down(int id, const Vector2& position) {
     ui::Component& root = ui::Stage::Instance().Root();
     const auto isUi = [&](const ui::Object* object) { return object && object != &root; };
-    const ui::Object* const dragged = ui::Touches::FindDragged(OnStage(position));
     const bool isOverUi = isUi(root.HitTest(OnStage(position)));
-    const bool mayBeForScene = isOverUi && (!isUi(dragged) || IsOnMark(dragged));
+    const bool mayBeForScene = isOverUi && !isUi(ui::Touches::FindDragged(OnStage(position)));
     ui::Touches::Instance().Begin(id, OnStage(position));
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
@@ -81,17 +80,6 @@ void Fingers::Up(int id, const Vector2& position) {
 void Fingers::SetEnabled(bool enabled) {
     mEnabled = enabled;
     mFingers.clear();
-}
-
-void Fingers::LetDragsThrough(ui::Object& object) {
-    std::erase_if(mMarks, [](const auto& mark) { return !mark; });
-    mMarks.emplace_back(&object);
-}
-
-bool Fingers::IsOnMark(const ui::Object* object) const {
-    const auto isMark = [&](const Ref<ui::Object>& mark) { return mark == object; };
-    while (object && std::ranges::none_of(mMarks, isMark)) object = object->Parent();
-    return object != nullptr;
 }
 
 void Fingers::GiveDragsToScene() {

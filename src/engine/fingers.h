@@ -8,10 +8,6 @@
 #include "base/singleton.h"
 #include "engine/math.h"
 
-namespace ui {
-class Object;
-}
-
 struct Finger {
     int id;
     Vector2 position, lastPosition;  // now and in the frame before
@@ -19,7 +15,7 @@ struct Finger {
     Vector2 startPosition{0};
     float age = 0;               // real seconds since it went down
     bool startedOverUi = false;  // and is the UI's; a drag or a pinch may still become the scene's
-    bool mayBeForScene = false;  // it began on a mark of the scene, or on a note over it
+    bool mayBeForScene = false;  // it began on what takes only taps, with the scene below
     bool IsOverUi() const;       // now
     int64_t number = 0;          // counts all that ever went down
 };
@@ -34,10 +30,6 @@ public:
 
     const std::vector<Finger>& All() const { return mFingers; }
     void SetEnabled(bool enabled);  // off: there are none for anybody but the UI
-
-    // Marks places of the scene, itself or by what it holds. Taps on them are the UI's, and drags and pinches that
-    // begin on them the scene's.
-    void LetDragsThrough(ui::Object& object);
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;                // once a frame for each that is down, also while it rests
@@ -55,10 +47,7 @@ private:
     void EndFrame();
     void GiveDragsToScene();
 
-    bool IsOnMark(const ui::Object* object) const;
-
     std::vector<Finger> mFingers;
-    std::vector<Ref<ui::Object>> mMarks;
     int64_t mLastNumber = 0;
     bool mEnabled = true;
 };

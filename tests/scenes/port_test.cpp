@@ -74,7 +74,7 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     };
     slideOff();
     EXPECT_EQ(camera->Owner().Position(), before);
-    Fingers::Instance().LetDragsThrough(*panel);
+    panel->takesOnlyTaps = true;
     slideOff();
     EXPECT_NE(camera->Owner().Position(), before);
 }

@@ -126,7 +126,7 @@ public:
     TouchEvent onDrop;  // something dragged was let go over it
 
     NeedsRest needsRest = NeedsRest::No;
-    bool takesOnlyTaps = false;  // a drag that begins on it is for what lies below
+    bool takesOnlyTaps = false;  // drags and pinches that begin on it, or in it, are for what lies below
 
     // As if it was tapped: all listeners of a click hear it, those of its parents too.
     void FireClick();

@@ -60,9 +60,9 @@ Object* Touches::FindDragged(const Vector2& position) {
     Object* const target = Stage::Instance().Root().HitTest(position);
     Object* above = target;
     while (above && !above->takesOnlyTaps) above = above->Parent();
-    if (!above) return target;
+    if (!above || !above->Touchable()) return target;  // a guide's finger finds what it points at all the same
     above->SetTouchable(false);
-    Object* const below = Stage::Instance().Root().HitTest(position);
+    Object* const below = FindDragged(position);
     above->SetTouchable(true);
     return below;
 }

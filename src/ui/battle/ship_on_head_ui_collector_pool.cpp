@@ -4,14 +4,13 @@
 
 #include "battle/rules/damage_info.h"
 #include "battle/rules/ship_object.h"
-#include "engine/fingers.h"
 #include "engine/frame.h"
 #include "ui/battle/UI_BattleDamage.h"
 #include "ui/battle/UI_BossNameBar.h"
 #include "ui/framework/world_to_ui.h"
 
 UIShipOnHeadUICollectorPool::UIShipOnHeadUICollectorPool(ui::Component& uiParent) : mUIParent(uiParent) {
-    Fingers::Instance().LetDragsThrough(uiParent);
+    uiParent.takesOnlyTaps = true;
     battle::UI_BossNameBar::CreateInstanceFromAB(
         Unguarded([self = Ref<UIShipOnHeadUICollectorPool>(this)](battle::UI_BossNameBar* plate) {
             if (!plate) return;

@@ -3,7 +3,6 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
-#include "engine/fingers.h"
 #include "items/common_item_data.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "ui/campaign/campaign_stories.h"
@@ -52,7 +51,7 @@ std::string UICampaignWindow::GetLoadSceneName() const { return GlobalDefine::CA
 
 void UICampaignWindow::Init() {
     UIMapWindow::Init();
-    Fingers::Instance().LetDragsThrough(*mMain->m_Campaigns);
+    mMain->m_Campaigns->takesOnlyTaps = true;
     mCampaignInfoViewPool.emplace(lobby::UI_Campaign_Info::kUrl, mMain->m_Campaigns);
     mProxy = CreateProxy<CampaignWindowProxy>();
     mProxy->OnInitCampaignItems.Add(this, &UICampaignWindow::ShowChapters);

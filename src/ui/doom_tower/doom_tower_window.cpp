@@ -2,7 +2,6 @@
 
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
-#include "engine/fingers.h"
 #include "engine/scene/scenes.h"
 #include "framework/assets/asset_paths.h"
 #include "scenes/battle_mode_map.h"
@@ -57,7 +56,7 @@ std::string UIDoomTowerWindow::GetLoadSceneName() const { return GlobalDefine::D
 
 void UIDoomTowerWindow::Init() {
     UIMapWindow::Init();
-    Fingers::Instance().LetDragsThrough(*mMain->m_Points);
+    mMain->m_Points->takesOnlyTaps = true;
     mDoomTowerInfoSpecialViewPool.emplace(lobby::UI_ExpeditionSpecial_Item::kUrl, mMain->m_Points);
     mDoomTowerInfoCommonViewPool.emplace(lobby::UI_ExpeditionCommon_Item::kUrl, mMain->m_Points);
     mDoomTowerInfoBossViewPool.emplace(lobby::UI_ExpeditionBoss_Item::kUrl, mMain->m_Points);

@@ -1,7 +1,6 @@
 #include "ui/expedition/expedition_window.h"
 
 #include "config/novice_expedition_raw.h"
-#include "engine/fingers.h"
 #include "framework/assets/asset_paths.h"
 #include "scenes/expedition_items_anchor.h"
 #include "services/expedition/expedition_service.h"
@@ -27,7 +26,7 @@ std::string UIExpeditionWindow::GetLoadSceneName() const { return GlobalDefine::
 
 void UIExpeditionWindow::Init() {
     UIMapWindow::Init();
-    Fingers::Instance().LetDragsThrough(*mMain->m_NewerExpedition_Levels);
+    mMain->m_NewerExpedition_Levels->takesOnlyTaps = true;
     mProxy = CreateProxy<ExpeditionWindowProxy>();
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });

@@ -7,7 +7,6 @@
 #include "config/mine_info_raw.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
-#include "engine/fingers.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
@@ -83,7 +82,7 @@ UIBuildingUIContainerView::BuildingUIItem* UIBuildingUIContainerView::GetBuildin
 }
 
 void UIBuildingUIContainerView::Init() {
-    Fingers::Instance().LetDragsThrough(*mComponent);
+    mComponent->takesOnlyTaps = true;
     CreateBuildingNameList();
 }
 

@@ -1,7 +1,6 @@
 #include "ui/nation_war/nation_war_window.h"
 
 #include "config/nation_war_star_reward_raw.h"
-#include "engine/fingers.h"
 #include "scenes/battle_mode_map.h"
 #include "services/service_manager.h"
 #include "ui/common/ask_server.h"
@@ -27,7 +26,7 @@ std::string UINationWarWindow::GetLoadSceneName() const { return "Faction_War"; 
 
 void UINationWarWindow::Init() {
     UIMapWindow::Init();
-    Fingers::Instance().LetDragsThrough(*mMain->m_NationWars);
+    mMain->m_NationWars->takesOnlyTaps = true;
     mMain->m_Btn_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     mMain->m_StarProgressReward->SetOnClickInfoButton(
         [] { UIWindowManager::Instance().ShowWindow<UINationWarDetailWindow>(); });

@@ -2,7 +2,6 @@
 
 #include "config/localized_units.h"
 #include "config/special_action_info_raw.h"
-#include "engine/fingers.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/special_action.pb.h"
@@ -71,7 +70,7 @@ std::string UISpecialActionWindow::GetLoadSceneName() const {
 
 void UISpecialActionWindow::Init() {
     UIMapWindow::Init();
-    Fingers::Instance().LetDragsThrough(*mMain->m_Campaigns);
+    mMain->m_Campaigns->takesOnlyTaps = true;
     mProxy = CreateProxy<SpecialActionWindowProxy>();
     mProxy->OnActionItemsUpdate.Add(this, &UISpecialActionWindow::OnActionItemsUpdate);
     mProxy->OnActionItemUpdate.Add(this, &UISpecialActionWindow::OnActionItemUpdate);

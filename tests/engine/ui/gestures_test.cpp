@@ -35,7 +35,7 @@ protected:
         for (ui::Object* button : list->Children()) Tell(button);
         Tell(page->GetChild("card"));
         Tell(page->GetChild("marker"));
-        Fingers::Instance().LetDragsThrough(*page->GetChild("marker"));
+        page->GetChild("marker")->takesOnlyTaps = true;
         Tell(page->GetChild("note"));
         page->GetChild("note")->takesOnlyTaps = true;
     }
