@@ -18,6 +18,8 @@
 
 namespace {
 
+constexpr float kStillMeant = 2;  // seconds: after a longer wait he no longer expects what he has tapped in it
+
 struct LoadingState : Singleton<LoadingState>, Tracked {
     int sShowIndex = 0;           // shows that no hide has answered yet
     std::set<const void*> waits;  // BusyIndicators that live
@@ -117,6 +119,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
+    if (mShownFor > kStillMeant) mTapped.clear();
     if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
 }
 
@@ -128,10 +131,7 @@ void UILoadingWindow::CountTap() {
         touches.Click(button, mTappedAt, 0);
 }
 
-void UILoadingWindow::ShowContent() {
-    mTapped.clear();
-    mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown);
-}
+void UILoadingWindow::ShowContent() { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); }
 
 void UILoadingWindow::SetTip(const std::string& text) {
     mMain->m_text->SetText(text);
