@@ -69,6 +69,7 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     mFormationProxyController.OnUpdateFormationSlot.Add(
         this, [this] { OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels); });
     OnInitFormationProxyController.Raise(mFormationProxyController);
+    mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
 bool BattleFormationViewProxy::Admits(const ShipItemData& ship) const {
@@ -122,7 +123,7 @@ void BattleFormationViewProxy::BuildShipLists() {
     }
 }
 
-// --- Starting
+// --- Saving
 
 // A team with an empty slot always has.
 bool BattleFormationViewProxy::HasFormationChanged() const {
@@ -133,8 +134,7 @@ bool BattleFormationViewProxy::HasFormationChanged() const {
                                });
 }
 
-void BattleFormationViewProxy::SaveFormation() {
-    if (!Model.Formation) return;
+void BattleFormationViewProxy::StoreFormation() {
     const BattleTeam team = Model.GetTeamInfo();
     if (mIsTeamBorrowed || HasFormationChanged()) {
         Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
@@ -145,7 +145,20 @@ void BattleFormationViewProxy::SaveFormation() {
         Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
                                          std::make_shared<protocol::FormationSerialization>(*Model.Formation));
     Service<CustomDataService>().Save();
-    for (const auto& ship : team) Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
+    mStoredSlots = Model.PlayerFormationSlotModels;
+}
+
+void BattleFormationViewProxy::KeepFormation() {
+    const auto shipOf = &FormationSlotModel::Ship;
+    if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))
+        StoreFormation();
+}
+
+void BattleFormationViewProxy::SaveFormation() {
+    if (!Model.Formation) return;
+    StoreFormation();
+    for (const auto& ship : Model.GetTeamInfo())
+        Service<ShipBagService>().SaveShipServiceTime(static_cast<uint32_t>(ship.ship_id()));
     Service<ShipBagService>().SaveShipServiceTime();
 }
 

@@ -1,4 +1,4 @@
-// Loads the team that the player has saved for a level, builds slots and ship lists, and saves the team at the start.
+// Loads the team that the player has saved for a level, builds slots and ship lists, and saves the team.
 #pragma once
 
 #include "ui/formation/formation_proxy_controller.h"
@@ -12,7 +12,8 @@ public:
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
     Task<> SetFormationData();  // once the model knows the level. Without a team of its own it gets the last one
-    void SaveFormation();
+    void SaveFormation();       // it sails
+    void KeepFormation();       // he leaves: what he has arranged is there when he comes back
     void StartBattleClick();
 
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
@@ -39,8 +40,10 @@ private:
     void BuildShipLists();
     bool Admits(const ShipItemData& ship) const;
     bool HasFormationChanged() const;
+    void StoreFormation();
 
     bool mIsTeamBorrowed = false;  // the level has none of its own yet
+    FormationSlots mStoredSlots;   // as he found or left them
     FormationProxyController mFormationProxyController{Model};
 };
 

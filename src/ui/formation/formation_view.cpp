@@ -63,6 +63,7 @@ void UIBattleFormationView::OnShow() {
 }
 
 void UIBattleFormationView::OnHide() {
+    mProxy->KeepFormation();
     if (mFormationViewController) mFormationViewController->Hide();
 }
 
