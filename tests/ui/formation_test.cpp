@@ -120,7 +120,7 @@ TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
     EXPECT_EQ(State(), "1_5 *?++*");
 }
 
-TEST_F(FormationTest, ATeamIsSavedOnlyAtTheStartAndWithItsNewPower) {
+TEST_F(FormationTest, ATeamIsSavedAtTheStartWithItsNewPower) {
     FormationProxyController& team = Load(2);
     for (const int ship : {3, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
     Load(2);

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float kStillMeant = 2;  // seconds: after a longer wait he no longer expects what he has tapped in it
+constexpr int kStillMeant = 2000;  // milliseconds: after a longer wait he no longer expects what he has tapped in it
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
     int sShowIndex = 0;           // shows that no hide has answered yet
@@ -119,7 +119,6 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
-    if (mShownFor > kStillMeant) mTapped.clear();
     if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
 }
 
@@ -127,8 +126,9 @@ void UILoadingWindow::CountTap() {
     const std::string tapped = std::exchange(mTapped, "");
     ui::Touches& touches = ui::Touches::Instance();
     ui::Button* button = ButtonAt(mTappedAt);
-    if (button && button->Name() == tapped && ui::TapRest::Instance().HasRested(mTappedAt))
-        touches.Click(button, mTappedAt, 0);
+    if (!button || button->Name() != tapped) return;
+    ui::TapRest::Instance().LetRest(*button);  // as if he tapped only now: it takes nothing from him
+    if (ui::TapRest::Instance().HasRested(mTappedAt)) touches.Click(button, mTappedAt, 0);
 }
 
 void UILoadingWindow::ShowContent() { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); }
@@ -143,6 +143,7 @@ void UILoadingWindow::OnShow() {
     UIWindow::OnShow();
     mAskedAt = ui::Touches::Instance().Position();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
+    After(kStillMeant, [this] { mTapped.clear(); });
     if (State().isShowEmptyUI) return;
     if (std::exchange(State().isShowForUIOpen, false)) ShowContent();
     else After(500, &UILoadingWindow::ShowContent);
