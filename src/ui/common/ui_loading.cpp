@@ -37,9 +37,7 @@ Task<> HideOnceFadedIn(LoadingState& state) {
 }
 
 ui::Button* ButtonAt(const Vector2& position) {
-    ui::Object* object = ui::Stage::Instance().Root().HitTest(position);
-    while (object && !dynamic_cast<ui::Button*>(object)) object = object->Parent();
-    return static_cast<ui::Button*>(object);
+    return ui::Button::Around(ui::Stage::Instance().Root().HitTest(position));
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 
 using ShipIds = std::set<uint64_t>;
 
-// Those of his saved teams in all modes, the last one, and his presets. It waits until these are
-// loaded, and also his locks, his favourites and who defends in the siege. Nothing when the server does not tell them
-// all.
+// Those of his saved teams in all modes, the last one that he has put together, and his presets. It waits until these
+// are loaded, and also his locks, his favourites and who defends in the siege. Nothing when the server does not tell
+// them all.
 Task<std::optional<ShipIds>> ShipsInTeams();
