@@ -263,8 +263,7 @@ TEST_F(Windows, ThatFadeInBehindAFullScreenOneLeaveItTheTouches) {
     manager.AddWindow<SlowWindow>({battle::UI_Campaign_Result::kUrl});
     const auto takesTouchesWhileItComes = [&] {
         manager.ShowWindow<SlowWindow>();
-        Step(0.1);
-        EXPECT_TRUE(manager.GetWindow<SlowWindow>()->VisibleInHierarchy());
+        EXPECT_TRUE(RunUntil([&] { return manager.GetWindow<SlowWindow>()->VisibleInHierarchy(); }));
         return manager.IsTouchable();
     };
     EXPECT_FALSE(takesTouchesWhileItComes());
