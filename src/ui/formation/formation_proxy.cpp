@@ -148,6 +148,7 @@ void BattleFormationViewProxy::StoreFormation() {
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
+// Asks for what he has moved himself: a new power, or a ship that this level bars, has changed the saved team, too.
 void BattleFormationViewProxy::KeepFormation() {
     const auto shipOf = &FormationSlotModel::Ship;
     if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))
