@@ -1,7 +1,6 @@
 #include "engine/ui/scroll_pane.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "base/clock.h"
 #include "engine/ui/animations.h"
@@ -100,8 +99,8 @@ void ScrollPane::StopGliding() {
 
 bool ScrollPane::Takes(const EventContext& context) const {
     if (!touchable || mDragged) return false;
-    const Vector2 moved = context.position - context.start, range = Range();
-    return std::abs(moved.x) > std::abs(moved.y) ? range.x > 0 : range.y > 0;
+    const Vector2 moved = glm::abs(context.position - context.start), range = Range();
+    return (moved.x >= moved.y && range.x > 0) || (moved.y >= moved.x && range.y > 0);
 }
 
 void ScrollPane::OnTouchMoved(EventContext& context) {

@@ -57,6 +57,8 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     shipList.onItemClick.Add(this, [this](ui::EventContext& context) {
         OnEntryClick(mShipList->ItemIndexOf(std::any_cast<ui::Object*>(context.data)));
     });
+    shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
+    shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
@@ -94,8 +96,6 @@ void FormationViewController::RenderEntry(int index, common::UI_Button_Ship_S_Mu
     card.SetCommonItemData(entry.Ship);
     card.ShowFusionState(true);
     card.SetCommonItemTipsType(CommonItemTipsType::None);
-    card.SetDraggable(entry.State == EnableSelect);
-    card.onDragStart.Add(this, [this, index](ui::EventContext& context) { OnEntryDragStart(index, context); });
     card.SetTouchable(!isBarred);
     card.SetSelected(entry.State == InSideFormation);
     const bool trains = Service<ShipTrainingService>().IsTrainingShip(entry.Ship->Id());
@@ -129,14 +129,27 @@ Task<> FormationViewController::OnEntryClick(int index) {
     OnUpdateShip(index);  // the card has ticked itself
 }
 
-// Unless the move scrolls the list, which is more sideways than up or down; where it is too short to scroll, she also
-// goes slantwise to a slot farther off.
-void FormationViewController::OnEntryDragStart(int index, ui::EventContext& context) {
-    context.PreventDefault();
-    const Vector2 move = context.position - context.start;
-    const auto ship = EntryAt(index).Ship;
-    const float mostAside = mShipList->GetScrollPane()->CanScroll() ? 1 : 4;
-    if (std::abs(move.x) < std::abs(move.y) * mostAside && !IsWreck(*ship)) Carry(ship, ship, context.touchId);
+// Remembered, since her row may be another ship's once the list has scrolled.
+void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
+    context.CaptureTouch();
+    const ui::Object* row = context.initiator;
+    while (row && row->Parent() != mShipList) row = row->Parent();
+    mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
+}
+
+// The finger takes the ship along unless it scrolls the list. Slots lie aslant of most ships, so a list that has begun
+// to scroll gives her up when the finger leaves it, and goes back; a swipe that only wanders off goes on.
+void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
+    if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
+    const FormationShipItemModel entry = EntryAt(mTouched.index);
+    if (entry.State != FormationShipItemModel::StateType::EnableSelect || IsWreck(*entry.Ship)) return;
+    const Vector2 way = glm::abs(context.position - context.start);
+    if (glm::length(way) < ui::kDragDistance || way.x > way.y * 3) return;
+    ui::ScrollPane& pane = *mShipList->GetScrollPane();
+    const bool hasLeft = way.y > ui::kTapDistance && !mShipList->Contains(context.position);
+    if (!hasLeft && (pane.IsDragged() || pane.Takes(context))) return;
+    Carry(entry.Ship, entry.Ship, context.touchId);
+    pane.SetPosition(mTouched.scrolled, true);
 }
 
 // --- The slots

@@ -44,13 +44,20 @@ public:
     void SaveSortTypeData(ShipsOrderType order);
 
 private:
+    struct Touched {
+        int id = -1;
+        int index = -1;          // of the ship on whom the finger began
+        Vector2 scrolled{0, 0};  // where the list stood
+    };
+
     // --- The list
     bool IsBarred(int index) const;  // by the level
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);
     Task<> OnEntryClick(int index);
-    void OnEntryDragStart(int index, ui::EventContext& context);
+    void OnListTouchBegin(ui::EventContext& context);
+    void OnListTouchMove(const ui::EventContext& context);
     bool IsWreck(const ShipItemData& ship) const;
 
     // --- The slots
@@ -70,6 +77,7 @@ private:
     ui::Component* mFormationSlots = nullptr;
     protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
     std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
+    Touched mTouched;
     std::optional<int> mLiftedSlot;  // it looks empty while its ship is under the finger
     bool mIsVisible = true;
 };
