@@ -45,6 +45,7 @@ void UIFleetFilterPanelWindow::SetValueRow(lobby::UI_FleetFilter_Item& row, cons
     row.m_title->SetText(Loc(titleKey));
     row.m_Slider->SetMin(static_cast<float>(min));
     row.m_Slider->SetMax(static_cast<float>(max));
+    row.m_Slider->wholeSteps = true;
     row.m_Button_Add->onClick.Add(this, [&row, &value] { SetValue(row, value, value + 1); });
     row.m_Button_Minus->onClick.Add(this, [&row, &value] { SetValue(row, value, value - 1); });
     row.m_Slider->onChanged.Add(this,

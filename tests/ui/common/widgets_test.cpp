@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/script/hands.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/list.h"
@@ -73,6 +74,13 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     Tap(*slider->m_Button_Max);
     Tap(*slider->m_Button_Max);
     Tap(*slider->m_Button_Minus);
+    EXPECT_EQ(told, (std::vector{10, 9}));
+    const auto tapBesideGrip = [&](float distance) {
+        const ui::Object& grip = *slider->m_Slider->GetChild("grip");
+        TapAt(grip.LocalToStage(grip.Size() * 0.5f) + Vector2(distance, 0));
+        return grip.X();
+    };
+    EXPECT_EQ(tapBesideGrip(-15), tapBesideGrip(15));  // less than half a step away
     EXPECT_EQ(told, (std::vector{10, 9}));
     auto* single = Add<common::UI_AmountSlider>();
     single->Init(1, 1, tell, true);

@@ -16,13 +16,14 @@ void UI_AmountSlider::Init(int max, int current, Callback<void(int)> onAmountCha
     PlaceBar(alwaysStartFrom0 ? (top - 1) / top : 1);
     m_Slider->SetMin(1);
     m_Slider->SetMax(top);
+    m_Slider->wholeSteps = true;
     SetCurrent(current);
     mOnAmountChangedListener = std::move(onAmountChanged);
 
     m_Button_Minus->onClick.Set(this, [this] { Choose(std::max(mCurrent - 1, 0)); });
     m_Button_Add->onClick.Set(this, [this] { Choose(std::min(mCurrent + 1, mMax)); });
     m_Button_Max->onClick.Set(this, [this] { Choose(mMax); });
-    m_Slider->onChanged.Set(this, [this] { Choose(std::max(static_cast<int>(m_Slider->Value()), 1)); });
+    m_Slider->onChanged.Set(this, [this] { Choose(static_cast<int>(m_Slider->Value())); });
 }
 
 // What the bar lacks at its left end, and shows in gray, stands for the values below 1.

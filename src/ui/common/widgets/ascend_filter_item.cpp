@@ -1,7 +1,5 @@
 #include "ui/common/widgets/ascend_filter_item.h"
 
-#include <algorithm>
-
 #include "engine/ui/controller.h"
 #include "engine/ui/slider.h"
 #include "ui/common/UI_Button_Small.h"
@@ -18,8 +16,8 @@ void UI_AscendFilter_Item::InitData(int min, int max, int cur, Callback<void(int
     if (max <= min) return;
     m_Slider->SetMin(static_cast<float>(min));
     m_Slider->SetMax(static_cast<float>(max));
-    m_Slider->onChanged.Set(
-        this, [this] { UpdateValue(std::clamp(static_cast<int>(m_Slider->Value()), mMinValue, mMaxValue)); });
+    m_Slider->wholeSteps = true;
+    m_Slider->onChanged.Set(this, [this] { UpdateValue(static_cast<int>(m_Slider->Value())); });
     m_Button_Add->onClick.Set(this, [this] { AddValue(); });
     m_Button_Minus->onClick.Set(this, [this] { MinusValue(); });
     m_Button_Max->onClick.Set(this, [this] { SetMaxValue(); });
