@@ -34,8 +34,9 @@ void ShipLvUpViewProxy::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 void ShipLvUpViewProxy::SetIsOneKeyLvUp(bool value) {
     if (std::exchange(mIsOneKeyLvUp, value) == value) return;
     mIsExpWillBeMax = false;
+    const ShipUpgradeItems pickedByHand = SelectedEntries();
     ListMaterials();
-    if (value) OneKeySelectShipLvUpItem();
+    if (value) OneKeySelectShipLvUpItem(pickedByHand);
 }
 
 void ShipLvUpViewProxy::SetShipSortType(ShipsOrderType sortType) {
@@ -140,13 +141,19 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
 
 // --- Picking by itself
 
-Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem() {
+Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand) {
     const auto inTeams = co_await ShipsInTeams();
     if (!Ship() || !IsOneKeyLvUp()) co_return;  // he may have thought better of it
     const std::string whyNot = inTeams ? PickSpareShips(*inTeams) : "LOC_EAT_SHIP_TEAMS_UNKNOWN";
     if (SelectedCount() > 0) co_return TellSelection();
     Toast::ShowLocId(whyNot);
     SetIsOneKeyLvUp(false);
+    for (const ShipUpgradeItem& before : pickedByHand)
+        if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), before->Item)) {
+            *entry = *before;
+            Pick(entry, true);
+        }
+    TellSelection();
 }
 
 std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {

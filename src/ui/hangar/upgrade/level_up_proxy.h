@@ -33,8 +33,8 @@ private:
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
     bool IsLastLevelWaiting() const;  // in the academy, for nothing
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    Task<> OneKeySelectShipLvUpItem();
-    std::string PickSpareShips(const ShipIds& inTeams);  // the text that tells why there are no more
+    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // which stay when there is nobody to spare
+    std::string PickSpareShips(const ShipIds& inTeams);                   // the text that tells why there are no more
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

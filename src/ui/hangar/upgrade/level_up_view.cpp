@@ -26,8 +26,11 @@ void UIShipLvUpView::Init() {
     AddChild(*mShipLevelAndExpView, true);
     mMain->m_Button_ShipUpgrade->onClick.Add(this, [this] { OnShipLvUpButtonClick(); });
     mMain->m_Button_ShipUpgrade->AddItemChangedListener(Guard(this, &UIShipLvUpView::UpdateLvUpButton));
-    mMain->m_Btn_OneKeyUpgrade->onChanged.Add(
-        this, [this] { mViewProxy->SetIsOneKeyLvUp(mMain->m_Btn_OneKeyUpgrade->Selected()); });
+    mMain->m_Btn_OneKeyUpgrade->onChanged.Add(this, [this] {
+        const bool isOn = mMain->m_Btn_OneKeyUpgrade->Selected();
+        if (isOn) KeepListPlace();
+        mViewProxy->SetIsOneKeyLvUp(isOn);
+    });
     mMain->m_Btn_I->onClick.Add(this, [] { UIWindowManager::Instance().ShowWindow<UIShipOneKeyLvupWindow>(); });
 
     mViewProxy = CreateProxy<ShipLvUpViewProxy>();
@@ -58,6 +61,7 @@ void UIShipLvUpView::RefreshPageState() {
 
 void UIShipLvUpView::OnSelectedItemsUpdate() {
     mMain->m_Btn_OneKeyUpgrade->SetSelected(mViewProxy->IsOneKeyLvUp());
+    if (!mViewProxy->IsOneKeyLvUp()) RestoreListPlace();
     RefreshPageState();
     SetSelectedShipLvUpItems(ShowPreview());
 }

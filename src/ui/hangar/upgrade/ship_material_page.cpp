@@ -4,6 +4,7 @@
 
 #include "engine/ui/combo_box.h"
 #include "engine/ui/list.h"
+#include "engine/ui/scroll_pane.h"
 #include "protocol/item/item_types.pb.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/items/ship_button_wrappers.h"
@@ -61,6 +62,7 @@ void UIShipMaterialPage::SetOrderUpgrade(ui::Button& orderUpgrade) { mOrderUpgra
 void UIShipMaterialPage::SetAvailableItemList(ui::Component* shipList) {
     mList = shipList ? dynamic_cast<ui::List*>(shipList->GetChild("List_Item")) : nullptr;
     mShipOrder = shipList ? dynamic_cast<ui::ComboBox*>(shipList->GetChild("ShipOrder")) : nullptr;
+    mListPlace.reset();
     if (!shipList) return;
     mList->ClearSelection();
     mList->selection = ui::Selection::Many;
@@ -108,6 +110,15 @@ void UIShipMaterialPage::ShowMaterials() {
 
 void UIShipMaterialPage::RefreshMaterials() {
     if (mList) mList->Refresh();
+}
+
+void UIShipMaterialPage::KeepListPlace() {
+    if (mList) mListPlace = mList->GetScrollPane()->Position();
+}
+
+void UIShipMaterialPage::RestoreListPlace() {
+    const auto place = std::exchange(mListPlace, std::nullopt);
+    if (mList && place) mList->GetScrollPane()->SetPosition(*place);
 }
 
 const ShipUpgradeItem& UIShipMaterialPage::MaterialAt(int index) const {

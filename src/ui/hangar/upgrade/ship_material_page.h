@@ -37,6 +37,10 @@ protected:
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 
+    // For a list that gives way to a shorter one for a while, and is then seen where he has left it.
+    void KeepListPlace();
+    void RestoreListPlace();
+
     // A tap that may pick asks the player about a ship first. One that may not ends here.
     virtual void OnSelectionRefused();
     virtual void OnItemClick(const ShipUpgradeItem& entry);  // of what is no ship
@@ -55,6 +59,7 @@ private:
 
     ShipMaterialProxy* mMaterialProxy = nullptr;
     Ref<ui::List> mList;
+    std::optional<Vector2> mListPlace;
     Ref<ui::ComboBox> mShipOrder;
     Ref<ui::Button> mOrderUpgrade;
 };
