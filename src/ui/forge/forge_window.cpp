@@ -169,7 +169,8 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
 }
 
 void UIForgeWindow::OnListSetItemClick(const ForgeMaterialModel& first) {
-    mCurrMaterialSet = &mSortMaterialDict[first.forgeInfoRaw->set_type];
+    const auto* recipes = &mSortMaterialDict[first.forgeInfoRaw->set_type];
+    if (std::exchange(mCurrMaterialSet, recipes) == recipes) return;  // his stars and charms stay
     UpdateStarTab();
     OnStarTabClick(0);
 }
@@ -189,7 +190,8 @@ void UIForgeWindow::UpdateStarTab() {
 }
 
 void UIForgeWindow::OnStarTabClick(int index) {
-    mCurrSelectedForgeItem = &mCurrMaterialSet->at(index);
+    const ForgeMaterialModel* recipe = &mCurrMaterialSet->at(index);
+    if (std::exchange(mCurrSelectedForgeItem, recipe) == recipe) return;
     for (int i = 0; i < std::ssize(mTabButtonList); ++i) mTabButtonList[i]->SetSelected(i == index);
     mCurrStarTabIndex = index + 1;
     ClearCharmData();
