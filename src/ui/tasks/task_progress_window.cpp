@@ -116,6 +116,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     using View = lobby::UI_TaskProgress_Item;
     View& view = *item.m_TaskItem;
     view.onClick.Add(this, [this, model] { OnTaskClick(model); });
+    view.SetTouchable(model.Row);
     view.m_c2->SetSelectedPage(model.Row ? View::Page_c2::task : View::Page_c2::part);
     if (!model.Row) {
         const int next = static_cast<int>(ProgressInfo().part_info().part()) + 1;
@@ -146,7 +147,6 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
 }
 
 void UITaskProgressWindow::OnTaskClick(const ProgressTaskItem& model) {
-    if (!model.Row) return;
     if (model.IsUnlock && model.IsFinished) {
         TakeTaskReward(model);
         return;
