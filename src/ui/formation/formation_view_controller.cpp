@@ -144,9 +144,9 @@ void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     const FormationShipItemModel entry = EntryAt(mTouched.index);
     if (entry.State != FormationShipItemModel::StateType::EnableSelect || IsWreck(*entry.Ship)) return;
     const Vector2 way = glm::abs(context.position - context.start);
-    if (glm::length(way) < ui::kDragDistance || way.x > way.y * 3) return;
+    if (glm::length(way) < ui::kDragDistance || way.x > way.y * 4) return;
     ui::ScrollPane& pane = *mShipList->GetScrollPane();
-    const bool hasLeft = way.y > ui::kTapDistance && !mShipList->Contains(context.position);
+    const bool hasLeft = mShipList->StageToLocal(context.position).y < -ui::kHoldDistance;
     if (!hasLeft && (pane.IsDragged() || pane.Takes(context))) return;
     Carry(entry.Ship, entry.Ship, context.touchId);
     pane.SetPosition(mTouched.scrolled, true);
