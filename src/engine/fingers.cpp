@@ -39,9 +39,10 @@ Fingers::Fingers() {
 void Fingers::Down(int id, const Vector2& position) {
     ui::Component& root = ui::Stage::Instance().Root();
     const auto isUi = [&](const ui::Object* object) { return object && object != &root; };
-    const bool isOverUi = isUi(root.HitTest(OnStage(position)));
-    const bool mayBeForScene = isOverUi && !isUi(ui::Touches::FindDragged(OnStage(position)));
-    ui::Touches::Instance().Begin(id, OnStage(position));
+    const Vector2 onStage = OnStage(position);
+    ui::Object* const target = root.HitTest(onStage);
+    const bool isOverUi = isUi(target), mayBeForScene = isOverUi && !isUi(ui::Touches::FindDragged(target, onStage));
+    ui::Touches::Instance().Begin(id, onStage);
     if (!mEnabled) return;
     std::erase_if(mFingers, [=](const Finger& finger) { return finger.id == id; });
     mFingers.push_back({.id = id,

@@ -56,13 +56,12 @@ void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent 
 
 }  // namespace
 
-Object* Touches::FindDragged(const Vector2& position) {
-    Object* const target = Stage::Instance().Root().HitTest(position);
+Object* Touches::FindDragged(Object* target, const Vector2& position) {
     Object* above = target;
     while (above && !above->takesOnlyTaps) above = above->Parent();
     if (!above || !above->Touchable()) return target;  // a guide's finger finds what it points at all the same
     above->SetTouchable(false);
-    Object* const below = FindDragged(position);
+    Object* const below = FindDragged(Stage::Instance().Root().HitTest(position), position);
     above->SetTouchable(true);
     return below;
 }
@@ -79,7 +78,7 @@ void Touches::Begin(int id, const Vector2& position) {
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
-    Object* dragged = FindDragged(position);
+    Object* dragged = FindDragged(target, position);
     const bool hasRested = TapRest::Instance().Begin(position), isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,

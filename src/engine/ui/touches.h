@@ -29,8 +29,9 @@ public:
     void GiveTo(TouchOwner* owner, int id);
     void DropOwner(const TouchOwner* owner);  // its touch goes on without it, and clicks nothing
 
-    static Object* FindDragged(const Vector2& position);  // what a drag from there is for
-    Object* Target() const { return mLastTarget; }        // under the last touch
+    // What a drag from there is for: the target of taps there, or what lies below it.
+    static Object* FindDragged(Object* target, const Vector2& position);
+    Object* Target() const { return mLastTarget; }  // under the last touch
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
