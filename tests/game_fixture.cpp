@@ -18,6 +18,7 @@
 #include "engine/ui/graph.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/theme.h"
+#include "framework/assets/operation.h"
 #include "framework/assets/version_update.h"
 #include "framework/time_manager.h"
 #include "net/network_manager.h"
@@ -75,6 +76,7 @@ void StartWithoutScenes(const Tracked& test) {
 GameTest::GameTest(Start start, const std::filesystem::path& files)
     : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
     ui::Stage::Instance().SetScreenSize(1920, 1080);
+    Updater::Instance().timeSlice = std::chrono::hours(1);  // a slow machine needs no more frames than a quick one
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);
     sandbox::LetNewcomersSkipTutorials(sandbox.world);

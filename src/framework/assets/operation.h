@@ -41,13 +41,13 @@ private:
     std::vector<Callback<void()>> mWhenDone;
 };
 
-// Takes the operations on in every frame, for at most this long. What does not fit in waits for the next frame.
+// Takes the operations on in every frame. What does not fit into its time waits for the next frame.
 class Updater : public Singleton<Updater>, public Tracked {
 public:
-    static constexpr std::chrono::milliseconds kTimeSlice{10};
+    std::chrono::milliseconds timeSlice{10};
 
     Updater();
-    bool IsBusy() const { return std::chrono::steady_clock::now() - mFrameStart >= kTimeSlice; }
+    bool IsBusy() const { return std::chrono::steady_clock::now() - mFrameStart >= timeSlice; }
 
 private:
     friend class Operation;
