@@ -2,6 +2,7 @@
 
 #include "config/l_dialog_raw.h"
 #include "config/loc.h"
+#include "engine/ui/tap_rest.h"
 #include "ui/common/UI_DialogOption.h"
 
 void DialogContentController::Start(std::string text, float autoFinishTime) {
@@ -47,7 +48,7 @@ void UI_DialogComponent::InitDialogComponent(bool canClickToEnd, bool canClickTo
     mCanClickToNext = canClickToNext;
     mCanAutoToNext = canAutoToNext;
     mAutoWaitTime = autoWaitTime;
-    needsRest = ui::NeedsRest::Result;  // its first words, for who still taps on at what has led here
+    needsRest = ui::NeedsRest::Result;  // its first words, for who still taps at something else
     m_DialogBox->SetVisible(false);
     m_OptionList->SetVisible(false);
     SetVisible(false);
@@ -66,6 +67,7 @@ void UI_DialogComponent::StartDialog(const std::string& dialogStr, float, const 
     using Mode = UI_DialogBox::Page_Mode;
     SetVisible(true);
     m_DialogBox->SetVisible(true);
+    if (needsRest == ui::NeedsRest::Result) ui::TapRest::Instance().LetRest(*this);
     m_DialogBox->m_Dialog->SetText("");
     m_DialogBox->m_Mode->SetSelectedPage(speakerName.empty() ? Mode::narrator : Mode::speaker);
     m_DialogBox->m_SpeakerName->SetText(speakerName);
