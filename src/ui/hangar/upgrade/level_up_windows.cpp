@@ -20,7 +20,12 @@ void UIShipLvUpAttributeChangedWindow::Init() {
 
 void UIShipLvUpAttributeChangedWindow::OnShow() {
     UIToastWindowBase::OnShow();
-    mIsPlayingAnim = true;
+    SetPlayingAnim(true);
+}
+
+void UIShipLvUpAttributeChangedWindow::SetPlayingAnim(bool isPlaying) {
+    mIsPlayingAnim = isPlaying;
+    mMain->m_HowToGoOn->SetVisible(!isPlaying);
 }
 
 void UIShipLvUpAttributeChangedWindow::OnHide() {
@@ -41,7 +46,7 @@ void UIShipLvUpAttributeChangedWindow::OnFadeInCompleted() {
     ShowShipChanges(*mMain->m_WindowFrame->m_list,
                     LevelChange(mBeforeShip->LevelRankAttribute().Level(), mAfterShip->LevelRankAttribute().Level()),
                     attributes, &*mTransitionController);
-    After(kMillisecondsOfRow * std::ssize(attributes) + kMillisecondsAfterRows, [this] { mIsPlayingAnim = false; });
+    After(kMillisecondsOfRow * std::ssize(attributes) + kMillisecondsAfterRows, [this] { SetPlayingAnim(false); });
 }
 
 void UIShipLvUpAttributeChangedWindow::OnBlankClicked(ui::EventContext& context) {

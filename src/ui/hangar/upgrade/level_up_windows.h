@@ -26,6 +26,7 @@ private:
     void OnHide() override;
     void OnFadeInCompleted() override;
     void OnBlankClicked(ui::EventContext& context) override;
+    void SetPlayingAnim(bool isPlaying);
 
     std::optional<ListTransitionController> mTransitionController;
     std::shared_ptr<ShipItemData> mBeforeShip, mAfterShip;
