@@ -53,14 +53,19 @@ Task<bool> LoadSiegeDefence() {
 
 }  // namespace
 
+void LoadKeptTeams() {
+    for (const std::string& key : KeysOfTeams())
+        Service<CustomDataService>().TryGet<protocol::FormationSerialization>(key, {});
+}
+
 Task<std::optional<ShipIds>> ShipsInTeams() {
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
     co_await records.TryGet<protocol::ShipLockSerialization>(GlobalDefine::SHIP_LOCK_CONFIG);
     co_await records.TryGet<protocol::ShipTagSerialization>(GlobalDefine::SHIP_TAG_CONFIG);
     ShipIds ships;
+    LoadKeptTeams();
     const std::set<std::string> keys = KeysOfTeams();
-    for (const std::string& key : keys) records.TryGet<protocol::FormationSerialization>(key, {});  // all at once
     for (const std::string& key : keys) {
         const auto team = co_await records.TryGet<protocol::FormationSerialization>(key);
         for (const protocol::BattleTeamInfo& member : team->ships()) ships.insert(member.ship_id());

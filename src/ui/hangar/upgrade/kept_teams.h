@@ -14,3 +14,5 @@ using ShipIds = std::set<uint64_t>;
 // are loaded, and also his locks, his favourites and who defends in the siege. Nothing when the server does not tell
 // them all.
 Task<std::optional<ShipIds>> ShipsInTeams();
+
+void LoadKeptTeams();  // all at once; asked for where he will pick ships, it spares him the wait at the first

@@ -10,6 +10,7 @@
 #include "ui/common/items/ship_button_wrappers.h"
 #include "ui/common/toast.h"
 #include "ui/hangar/ship_develop_main_window.h"
+#include "ui/hangar/upgrade/kept_teams.h"
 #include "ui/hangar/upgrade/ship_material_proxy.h"
 #include "ui/hangar/upgrade/ship_use_questions.h"
 #include "ui/hangar/upgrade/upgrade_stock.h"
@@ -64,6 +65,7 @@ void UIShipMaterialPage::SetAvailableItemList(ui::Component* shipList) {
     mShipOrder = shipList ? dynamic_cast<ui::ComboBox*>(shipList->GetChild("ShipOrder")) : nullptr;
     mListPlace.reset();
     if (!shipList) return;
+    LoadKeptTeams();
     mList->ClearSelection();
     mList->selection = ui::Selection::Many;
     mList->onItemClick.Set(this, [this](ui::EventContext& context) {
