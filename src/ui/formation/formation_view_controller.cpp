@@ -59,6 +59,7 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     });
     shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
     shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
+    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next finger may only come across the list
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
