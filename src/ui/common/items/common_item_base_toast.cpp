@@ -57,11 +57,11 @@ void UICommonItemBaseToast::Init() {
     mPanel = mMain->m_message_box;
 }
 
-// The back key may have closed what it stands on.
+// The back key may have closed what it stands on, and what is closed is gone.
 void UICommonItemBaseToast::OnShow() {
     UIToastWindowBase::OnShow();
     Listen(ui::Stage::Instance().onUpdate, [this] {
-        if (mTargetObject && !mTargetObject->IsActiveInHierarchy()) Hide();
+        if (!mTargetObject || !mTargetObject->IsActiveInHierarchy()) Hide();
     });
 }
 
