@@ -106,14 +106,19 @@ Task<> UICrewUpgradeWindow::AskForLevel() {
     const int target = mProxy->CrewUpgradeType();
     const bool goesOn = isRaised && !mProxy->IsQuick() && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
                         mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
-    if (goesOn) co_return UpgradeCrewOnce();
-    // He may be about to tap "Stop", where "Keep trying" comes back.
-    if (target != UpgradeType::UPGRADE_ONCE) ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
-    ResetCrewUpgradeBeforeUI();
+    if (goesOn) UpgradeCrewOnce();
+    else EndRun();
 }
 
 void UICrewUpgradeWindow::CancelUpgrade() {
     mProxy->SendCancelUpgrade();
+    EndRun();
+}
+
+// He may be about to tap "Stop", where "Keep trying" comes back.
+void UICrewUpgradeWindow::EndRun() {
+    if (mProxy->CrewUpgradeType() != UpgradeType::UPGRADE_ONCE)
+        ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
     ResetCrewUpgradeBeforeUI();
 }
 

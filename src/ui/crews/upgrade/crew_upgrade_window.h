@@ -67,6 +67,7 @@ private:
     void OnAttemptPlayed();
     Task<> AskForLevel();
     void CancelUpgrade();
+    void EndRun();
     void EndRunOnHide();
     void SetControlsEnabled(bool enabled);
     void ResetCrewUpgradeBeforeUI();
