@@ -228,7 +228,9 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
 TEST_F(ItemButtons, NoticesTellWhatIsCertain) {
     place = {900, 500};
     const auto* target = dynamic_cast<ui::Object*>(Add(401));
-    auto* notice = Show<UICommonItemBaseToast>();
+    UICommonItemBaseToast::ShowFor(CommonItemData::CreateCommonItemData(401, 1), *target);
+    Step();
+    auto* notice = UIWindowManager::Instance().GetWindow<UICommonItemBaseToast>();
     const auto& panel = *notice->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
     const auto tell = [&](int itemId, int amount = 1) {
         notice->SetCommonItemData(*CommonItemData::CreateCommonItemData(itemId, amount));
