@@ -104,15 +104,13 @@ void UILoadingWindow::Init() {
 }
 
 // A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
-// been shown, if one still lies there. Two taps on one thing ask once. "Stop" does not wait: it ends what he waits for.
+// been shown, if one still lies there. Two taps on one thing ask once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
-    mMain->SetTouchable(false);
-    ui::Button* button = ButtonAt(context.position);
-    mMain->SetTouchable(true);
-    if (button && button->customData.contains("stops"))
-        return ui::Touches::Instance().Click(button, context.position, context.touchId);
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
+    mMain->SetTouchable(false);
+    const ui::Button* button = ButtonAt(context.position);
+    mMain->SetTouchable(true);
     mTapped = button ? button->Name() : "";
     mTappedAt = context.position;
 }

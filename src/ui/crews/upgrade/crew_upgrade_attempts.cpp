@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int kMillisecondsUntilWait = 2000;
+
 using UpgradeType = CrewUpgradeWindowModel::CrewUpgradeType;
 using AttemptPage = lobby::UI_CrewUpgrade_MainAttr::Page_c2;
 
@@ -100,9 +102,14 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
     }
 }
 
+// The busy indicator would take the taps on "Stop", so it comes only when the answer is late.
 Task<> UICrewUpgradeWindow::AskForLevel() {
-    mAttempt = Attempt::None;
+    mAttempt = Attempt::Asking;
+    After(kMillisecondsUntilWait, &UICrewUpgradeWindow::ShowWait);
     const bool isRaised = co_await mProxy->SendUpgradeReq();
+    StopTimer(&UICrewUpgradeWindow::ShowWait);
+    mBusy.reset();
+    if (mAttempt != Attempt::Asking) co_return;  // he has left
     const int target = mProxy->CrewUpgradeType();
     const bool goesOn = isRaised && !mProxy->IsQuick() && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
                         mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();

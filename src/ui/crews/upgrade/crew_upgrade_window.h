@@ -2,7 +2,10 @@
 // crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp runs the attempts at its levels.
 #pragma once
 
+#include <optional>
+
 #include "base/task.h"
+#include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window.h"
 #include "ui/lobby/common_top_bar.h"
 
@@ -53,7 +56,7 @@ private:
     void SetEnchanting(bool isEnchanting);
 
     // --- In crew_upgrade_attempts.cpp
-    enum class Attempt { None, Failing, Succeeding };
+    enum class Attempt { None, Failing, Succeeding, Asking };
 
     void InitAttempts();
     void OnQuickLvUpSelectionChanged();
@@ -66,6 +69,7 @@ private:
     void PlayLvUp();
     void OnAttemptPlayed();
     Task<> AskForLevel();
+    void ShowWait() { mBusy.emplace(); }
     void CancelUpgrade();
     void EndRun();
     void EndRunOnHide();
@@ -83,5 +87,6 @@ private:
     std::shared_ptr<UniversalItemData> mEnchantCostPrice;
     std::string mDefaultChoiceLvButtonTitle;
     Attempt mAttempt = Attempt::None;
+    std::optional<BusyIndicator> mBusy;
     bool mIsCancelUpgrade = false;  // the run stops before its next attempt
 };

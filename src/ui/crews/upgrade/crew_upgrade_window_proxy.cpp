@@ -89,9 +89,13 @@ Task<bool> CrewUpgradeWindowProxy::SendUpgradeReq() {
     mModel.CurrLvUpgradeFailedTimes = 0;
     const uint64_t id = CurrCrew()->Id(), shipId = CurrCrew()->ShipId();
     const int target = CrewUpgradeType() > Type::MUST_UPGRADE_SUCCESS ? CrewUpgradeType() : Level() + 1;
-    const bool isRaised =
-        IsQuick() ? (co_await AskServer(mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target))).has_value()
-                  : (co_await AskServer(mCrewService.SendCrewLvUpReqMsg(id, shipId))).has_value();
+    bool isRaised = false;
+    if (IsQuick()) {
+        isRaised = (co_await AskServer(mCrewService.SendCrewQuickLvUpReqMsg(id, shipId, target))).has_value();
+    } else {
+        const auto answer = co_await mCrewService.SendCrewLvUpReqMsg(id, shipId);
+        isRaised = answer && !TellRefusal(*answer);
+    }
     if (isRaised) SetCurrCrew(CurrCrew());
     else mCrewService.ReturnChargeOfAttempts();
     co_return isRaised;
