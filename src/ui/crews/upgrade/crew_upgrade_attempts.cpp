@@ -104,14 +104,14 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
 
 // The busy indicator would take the taps on "Stop", so it comes only when the answer is late.
 Task<> UICrewUpgradeWindow::AskForLevel() {
+    const bool isQuick = mProxy->IsQuick();  // what he ticks meanwhile is for the next level
     mAttempt = Attempt::Asking;
     After(kMillisecondsUntilWait, &UICrewUpgradeWindow::ShowWait);
     const bool isRaised = co_await mProxy->SendUpgradeReq();
     StopTimer(&UICrewUpgradeWindow::ShowWait);
     mBusy.reset();
-    if (mAttempt != Attempt::Asking) co_return;  // he has left
     const int target = mProxy->CrewUpgradeType();
-    const bool goesOn = isRaised && !mProxy->IsQuick() && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
+    const bool goesOn = isRaised && !isQuick && target > UpgradeType::MUST_UPGRADE_SUCCESS &&
                         mProxy->Level() < target && !mProxy->CurrCrew()->IsMaxLevel();
     if (goesOn) UpgradeCrewOnce();
     else EndRun();
