@@ -64,6 +64,20 @@ TEST_F(CrewUpgrade, ASuccessCountsThoughHeLeaves) {
     EXPECT_EQ(Booked(), 950);
 }
 
+TEST_F(CrewUpgrade, WhoHasStoppedHearsNothingOfWhatTheNextLevelCosts) {
+    Open(0, 60);
+    Do(R"(tap Button_ChoiceLv
+          tap LOC_CREW_UPGRADE_TO_4
+          delay next CrewLvUp by 1
+          quickly tap Button_UpgradeCrewToLv
+          quickly wait 1.3
+          quickly tap Button_UpgradeCancel
+          see Button_UpgradeCrewToLv
+          expect no LackItem_Main)");
+    EXPECT_EQ(Level(), 1u);
+    EXPECT_EQ(Booked(), 10);
+}
+
 TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
     Do("let admiral fail 1 times at each level");
     Enter("admiral");

@@ -69,7 +69,7 @@ void UICrewUpgradeWindow::OnUpgradeButtonClick() {
 
 void UICrewUpgradeWindow::UpgradeCrewOnce() {
     if (!mProxy->CurrCrew() || mProxy->CurrCrew()->IsMaxLevel()) return;
-    if (mProxy->IsCostEnough()) return PlayLvUp();
+    if (mIsCancelUpgrade || mProxy->IsCostEnough()) return PlayLvUp();
     ResetCrewUpgradeBeforeUI();
     CommonWithValueButtonController::TryShowResNotEnoughTips(mProxy->UpgradePrice());
 }
