@@ -9,7 +9,7 @@ struct crews_info_raw;
 
 std::shared_ptr<UniversalItemData> NeedRes(const campaign_level_raw& level);  // the energy for one battle
 std::shared_ptr<UniversalItemData> MarketRefreshCost();
-std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // for one unit of experience
+std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // for one logbook
 
 namespace ship_levelup {
 // Of the ship's next level; without a ship, of the first.
