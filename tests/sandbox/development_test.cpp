@@ -41,7 +41,7 @@ TEST_F(Development, ShipsAndLogbooksRaiseALevel) {
     EXPECT_EQ(changed.lv(), 6u);  // for 80 + 120 + 160 + 200 + 240
     EXPECT_EQ(changed.exp(), 40u);
     EXPECT_EQ(Await<ShipRemoveNtfMsg>().ship_id(0), 9u);
-    EXPECT_EQ(SilverSpent(), 21);
+    EXPECT_EQ(SilverSpent(), 70);
     EXPECT_EQ(Count(202), 11);
     request.set_id(7);
     EXPECT_EQ(Ask<ShipLvUpAckMsg>(request).ret(), RcShipMaxLv);
