@@ -114,7 +114,9 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
         if (records) WriteFile(std::filesystem::absolute(options.sound), Mixer::Instance().Output()->RecordedAsWav());
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
-    if (!Run(options, play)) return false;
+    bool succeeded = false;
+    RunAndLogErrors([&] { succeeded = Run(options, play); });  // without its folder it does not begin
+    if (!succeeded) return false;
     const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
     if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);
     if (!missed.empty()) LogError("These errors were expected and did not come:\n{}", missed);
