@@ -25,6 +25,7 @@ void ShowScrollPrice(lobby::UI_Button_MasteryUnlock& button, const ShipMasteryIt
     const auto price = node.UnlockPriceData();
     button.m_currencyIcon->SetUrl(price->Amount > 0 ? price->IconPath() : "");
     button.m_Text_Amount->SetText(Utils::ToThousand(price->Amount));
+    button.m_cost_state->SetSelectedIndex(node.ItemState == MasteryItemState::UnlockDisable);
 }
 
 const std::vector<int>& UnlockedOf(const ShipMasteryData& tree) {
