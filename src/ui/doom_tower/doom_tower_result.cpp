@@ -23,6 +23,7 @@ class DoomTowerResultView : public PveResultView {
     void InitializeLevelTitle() override { mMain->m_LevelName->SetText(NameOfFloor(Level())); }
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower);
+        mMain->m_BtnNextLevel->m_Caption->SetText(Loc("LOC_DOOMTOWER_NEXT_FLOOR"));
         mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // keys come every day
     }
 
