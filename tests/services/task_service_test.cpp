@@ -71,6 +71,7 @@ struct TaskServiceTest : OwnerTest {
 
 TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     AskForBattles<task_daily_raw>(2);
+    for (task_daily_raw* row : task_daily_raw::GetDataList()) row->reward = SystemConfig::TaskDailyReward;
     Do("pass 1139 minutes");  // one before five
     EnterAndNoteTips();
     for (const int forHigherLevels : {5, 6}) EXPECT_FALSE(Service<TaskService>().GetDailyTask(forHigherLevels));
@@ -82,7 +83,7 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     Fight();  // their handlers have gone
     EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 5);
 
-    const sandbox::Item reward = sandbox::ItemsOfPackage(401).at(0);
+    const sandbox::Item reward = sandbox::ItemsOfPackage(SystemConfig::TaskDailyReward).at(0);
     const int64_t before = sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id);
     for (const int id : {1, 2, 3, 4})
         EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(id)), protocol::RcOk);
