@@ -60,6 +60,7 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
     m_Frame->SetUrl(UI_Button_Utils::ShipFrame(ship.Rarity()) + (isSmall ? "_S" : ""));
     m_LvLoader->SetUrl(UI_Button_Utils::ShipLevelPlate(ship.Rarity()));
     m_LvNumber->SetText(std::to_string(ship.LevelRankAttribute().Level()));
+    m_EqualShips->SetText(ship.Amount > 1 ? Utils::ToThousand(ship.Amount) : "");
     m_ShipColorIcon->SetUrl(row.ShipColorIconPath());
     m_shiptype->SetUrl(row.ShipTypeIconPath());
     m_ShipName->SetText(ship.LocalizationName());
