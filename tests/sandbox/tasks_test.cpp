@@ -1,4 +1,6 @@
 #include "config/system_config.h"
+#include "config/task_daily_raw.h"
+#include "config/task_novice_raw.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/mail/mail.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
@@ -52,10 +54,11 @@ TEST_F(TasksSandboxTest, DeedsFinishTasksWhichPayOnce) {
     EXPECT_EQ(notices[0].tasks(0).task_base().progress_count(), 5u);
     EXPECT_TRUE(notices[0].tasks(0).is_finished());
 
-    const int64_t silver = Count(kSilver);
+    const sandbox::Item reward = sandbox::ItemsOfPackage(task_daily_raw::GetData(kBattles)->reward).at(0);
+    const int64_t before = Count(reward.id);
     EXPECT_EQ(Claim(kBattles), RcOk);
     EXPECT_EQ(Claim(kBattles), RcTaskAwarded);
-    EXPECT_EQ(Count(kSilver) - silver, 1000);
+    EXPECT_EQ(Count(reward.id) - before, reward.count);
     EXPECT_EQ(ClaimDay(), RcTaskUnfinished);
     RestartAndLogIn();
     EXPECT_EQ(Claim(kBattles), RcTaskAwarded);
@@ -78,7 +81,7 @@ TEST_F(TasksSandboxTest, AWholeDayCountsForTheWeekAndEndsWithIt) {
     EXPECT_EQ(Claim(kBattles), RcTaskUnfinished);
     const auto mails = Take<NewMailNtfMsg>();
     ASSERT_EQ(mails.size(), 1u) << "yesterday's rewards come by mail";
-    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items(0).count(), 4 * 1000);
+    EXPECT_EQ(mails[0].mail().mail_brief().attachments().mail_items_size(), 4) << "something else for each task";
 }
 
 TEST_F(TasksSandboxTest, StampsOfForgottenTasksCountWithoutALetter) {
@@ -116,8 +119,9 @@ TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
     ASSERT_NE(letter, letters.end());
     EXPECT_TRUE(letter->mail().mail_content().starts_with("You finished 2 of your 6 first orders."));
     const auto& rewards = letter->mail().mail_brief().attachments().mail_items();
-    ASSERT_EQ(rewards.size(), 3) << "of one order: silver and two more";
-    EXPECT_EQ(rewards[0].count(), 1000u);
+    const sandbox::Items ofOneOrder = sandbox::ItemsOfPackage(task_novice_raw::GetData(502)->reward);
+    ASSERT_EQ(rewards.size(), std::ssize(ofOneOrder));
+    EXPECT_EQ(rewards[0].count(), ofOneOrder[0].count);
 }
 
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
