@@ -239,7 +239,7 @@ struct Stop {  // what a captain has when he comes to a level, and how often he 
     int captainLevel, ships, shipLevel, crews;
     int attempts = 0;
 };
-using Way = std::map<int, std::vector<Stop>>;  // by level
+using Way = std::map<const campaign_level_raw*, std::vector<Stop>>;
 
 Stop Arrive(int captainLevel, const Crewed& team) {
     std::vector<int> levels;
@@ -267,23 +267,22 @@ PveBattleResult Victory() {
 }
 
 // Everybody is in port before a chapter and after a defeat. Who develops his ships trains crews as far as a mission
-// asks for it behind the first chapter, and further after a defeat. Who only sails sails the level before once more,
-// for its loot.
+// asks for it behind the first chapter, and further after a defeat and in the hard waters. Who only sails sails the
+// level before once more, for its loot.
 void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
     captain.Prepare(develops, 0);
     const campaign_level_raw* before = nullptr;
     for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
-        if (level->hard != 1) continue;
         for (int attempt = 1;; ++attempt) {
             const bool isCalled = captain.IsCalledToPort();
             if (attempt > 1 || level->level == 1 || isCalled)
-                captain.Prepare(develops, attempt > 1 ? 8 : level->campaign > 1 ? 4 : 0);
+                captain.Prepare(develops, attempt > 1 || level->hard > 1 ? 8 : level->campaign > 1 ? 4 : 0);
             const auto ships = captain.StrongestShips(level->formation_num);
             const Crewed team = captain.TeamOf(ships);
-            if (attempt == 1) way[level->id].push_back(Arrive(captain.Level(), team));
+            if (attempt == 1) way[level].push_back(Arrive(captain.Level(), team));
             const FoughtLevel battle = FightLevel(*level, team, stage);
             const bool isWon = battle->BattleResult->IsPlayerVictory, givesUp = !isWon && attempt == kPatience;
-            way[level->id].back().attempts = attempt + !isWon;
+            way[level].back().attempts = attempt + !isWon;
             captain.Sail(*level, ships, givesUp ? Victory() : battle->PveBattleResult(),
                          battle->LevelData().total_enemy_count);
             if (isWon || givesUp) break;
@@ -325,13 +324,12 @@ void Journey(benchmark::State& state) {
             Travel({servers, "developer", firstShip}, true, ofDevelopers, stage);
         }
         fmt::print(
-            "Of {} captains                as guided                            only sails\n"
-            "level   his  ships x lv crews   lose twice quits   his  ships x lv crews   lose twice quits\n",
+            "Of {:<5} captains             as guided                            only sails\n"
+            "level        his  ships x lv crews   lose twice quits   his  ships x lv crews   lose twice quits\n",
             state.range());
-        for (const auto& [id, stops] : ofSailors) {
-            const campaign_level_raw& row = *campaign_level_raw::GetData(id);
-            fmt::print("{}-{}    {}   {}\n", row.campaign, row.level, Describe(ofDevelopers[id]), Describe(stops));
-        }
+        for (const campaign_level_raw* level : campaign_level_raw::GetDataList())
+            fmt::print("{:4} {}-{}    {}   {}\n", level->hard == 1 ? "" : "Hard", level->campaign, level->level,
+                       Describe(ofDevelopers[level]), Describe(ofSailors[level]));
     }
     DestroySingletons();
 }
