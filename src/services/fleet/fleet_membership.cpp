@@ -305,6 +305,9 @@ Reply<protocol::KickFleetMemberAckMsg> FleetService::SendKickFleetMemberReqMsg(u
 
 void FleetService::OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer) {
     const auto& fleet = Service<UserService>().Data().FleetInfo;
-    if (answer.ret() == protocol::RcOk && fleet && fleet->member_cnt() > 0) SetMemberCount(fleet->member_cnt() - 1);
+    if (answer.ret() == protocol::RcOk && fleet && fleet->member_cnt() > 0) {
+        mData.Fleets[fleet->id()].ExpireTime = 0;  // its power is less now, which only the server knows
+        SetMemberCount(fleet->member_cnt() - 1);
+    }
     OnKickFleetMemberAckMsgRsp.Raise(answer);
 }
