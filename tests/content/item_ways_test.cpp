@@ -17,8 +17,12 @@
 #include "config/doomtower_sp_drop_raw.h"
 #include "config/force_init_tables.h"
 #include "config/get_item_raw.h"
+#include "config/item_merge_consume_raw.h"
+#include "config/item_merge_info_raw.h"
+#include "config/item_package_raw.h"
 #include "config/item_pool_raw.h"
 #include "config/item_raw.h"
+#include "config/market_goods_info_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/shop_raw.h"
@@ -155,6 +159,27 @@ TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
     for (const special_action_info_raw* action : special_action_info_raw::GetDataList())
         for (const std::vector<int>& shown : {action->drop_item, action->common_drop})
             ExpectBrought(shown, GetItemWay::SpecialAction, {action->id});
+}
+
+// From battles, the market or packages of rewards, or merged from what comes from there.
+TEST_F(ItemWays, WhatShipsAndCrewsNeedCanBeHad) {
+    std::set<int> had;
+    for (const auto& [place, items] : brought) had.insert(items.begin(), items.end());
+    for (const market_goods_info_raw* good : market_goods_info_raw::GetDataList()) had.insert(good->item_id);
+    for (const item_package_raw* package : item_package_raw::GetDataList())
+        for (const auto& item : ItemsOfPackage(package->id)) had.insert(item->CfgId());
+    for (const item_merge_info_raw* offered : item_merge_info_raw::GetDataList())
+        if (const auto& recipe = *item_merge_consume_raw::GetData(offered->merge_consume_id);
+            offered->type == 0 && had.contains(recipe.consume_item1_id))
+            had.insert(recipe.item_id);
+
+    constexpr std::array kNeeded{protocol::ITEM_TYPE_Material,  protocol::ITEM_TYPE_SkillBook,
+                                 protocol::ITEM_TYPE_ShipXp,    protocol::ITEM_TYPE_ShipRankup,
+                                 protocol::ITEM_TYPE_Scroll,    protocol::ITEM_TYPE_CrewEnchant,
+                                 protocol::ITEM_TYPE_CrewCharm, protocol::ITEM_TYPE_ShipBlessingup};
+    for (const item_raw* item : item_raw::GetDataList())
+        if (std::ranges::count(kNeeded, item->type) && item->subtype != protocol::ItemSubBlessingFragSpecified)
+            EXPECT_TRUE(had.contains(item->id)) << "nothing gives item " << item->id;
 }
 
 // The shopping centre sells it, or it is offered to who runs out of it.
