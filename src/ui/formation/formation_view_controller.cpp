@@ -138,14 +138,15 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
 }
 
-// The finger takes the ship along unless it scrolls the list. Slots lie aslant of most ships, so a list that has begun
-// to scroll gives her up when the finger leaves it, and goes back; a swipe that only wanders off goes on.
+// On its way up, to the slots, the finger takes the ship along unless it scrolls the list. Slots lie aslant of most
+// ships, so a list that has begun to scroll gives her up when the finger leaves it, and goes back; a swipe that only
+// wanders off goes on.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);
     if (entry.State != FormationShipItemModel::StateType::EnableSelect || IsWreck(*entry.Ship)) return;
-    const Vector2 way = glm::abs(context.position - context.start);
-    if (glm::length(way) < ui::kDragDistance || way.x > way.y * 4) return;
+    const Vector2 way = context.start - context.position;
+    if (glm::length(way) < ui::kDragDistance || std::abs(way.x) > way.y * 4) return;
     ui::ScrollPane& pane = *mShipList->GetScrollPane();
     const bool hasLeft = mShipList->StageToLocal(context.position).y < -ui::kHoldDistance;
     if (!hasLeft && (pane.IsDragged() || pane.Takes(context))) return;
