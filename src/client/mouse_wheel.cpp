@@ -8,6 +8,7 @@
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "engine/waits.h"
 
@@ -42,6 +43,7 @@ bool IsOnSlider(const ui::Object* object) {
 
 void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching && ui::Touches::Instance().IsAnyDown()) return;
+    ui::TapRest::Instance().LiftFinger();
     ui::Object* const object = ObjectUnder(pointer);
     // A map that scrolls both ways is dragged, and the wheel zooms it.
     if (ui::ScrollPane* pane = PaneAround(object); pane && pane->vertical != pane->horizontal) {
@@ -67,6 +69,7 @@ Task<> MouseWheel::Pinch(Vector2 pointer) {
     mCenter = pointer;
     mReach = {4, 0};
     Both(&Fingers::Down);
+    for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);  // they hardly move
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);

@@ -25,6 +25,7 @@
 #include "ui/common/rewards/claim_items_window.h"
 #include "ui/common/ui_common_screen_fade_window.h"
 #include "ui/common/ui_loading.h"
+#include "ui/common/ui_toast_window_base.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/lobby_top_bar_window.h"
 #include "ui/lobby/lobby_window.h"
@@ -119,13 +120,13 @@ void LobbySceneView::OnTourScoreChanged(int score) {
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-// What plays something cannot be left meanwhile, and what shows its outcome needs a rest or is a pop-up.
+// What plays something cannot be left meanwhile, and what shows its outcome closes with the next touch or is a pop-up.
 bool LobbySceneView::IsFreeForGains() const {
     const UIWindowManager& windows = UIWindowManager::Instance();
     const UIWindow* top = windows.GetCurrentTopWindow();
     return !mHoldsGainsBack && windows.IsTouchable() && !UILoading::IsShown() && top &&
            top->LayerOrder() <= UILayerOrder::DEFAULT && top->DeviceBackButtonEnabled &&
-           top->GetComponent()->needsRest == ui::NeedsRest::No;
+           !dynamic_cast<const UIToastWindowBase*>(top);
 }
 
 void LobbySceneView::ShowGains() {

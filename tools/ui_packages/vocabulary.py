@@ -25,8 +25,8 @@ CHOICES = {
     'fit': 'none inside cover stretch', 'flow': 'column row grid', 'select': 'none one many', 'shape': 'rect circle',
     'wipe': 'left right top bottom around', 'mode': 'common check radio', 'touch': 'self children', 'valign': 'start center end',
     'align': 'start center end fill', 'justify': 'start center end', 'ease': 'linear in out inout back bounce',
-    'scroll': 'vertical horizontal both yes no', 'needs-rest': 'yes result no',
-    **{name: 'yes no' for name in 'fill visible touchable grayed anchor wrap shrink numbers lines password skip-hidden '
+    'scroll': 'vertical horizontal both yes no',
+    **{name: 'yes no' for name in 'fill visible touchable needs-rest grayed anchor wrap shrink numbers lines password skip-hidden '
        'virtual selected clip'.split()}}
 NUMBERS = {'xy': 2, 'size': 2, 'pivot': 2, **{name: 1 for name in 'width height left right top bottom center middle grow alpha turn '
            'font-size gap column-gap pad columns amount max min value at time delay'.split()}}

@@ -51,7 +51,7 @@ void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
     const bool isSameList = std::ranges::any_of(mRowIds, stays);  // and not that of another tab
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
-    if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRestAnyway(*this);
+    if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
     mRowIds = std::move(ids);
 }
 

@@ -22,10 +22,6 @@ class ObjectDrag;
 class PageRules;
 class TouchOwner;
 
-// Yes: it takes something from the player, so a tap counts only when his finger has rested. Result: the same, until he
-// has had time to see it. TapRest::HasRested tells.
-ENUM(NeedsRest, No, Yes, Result)
-
 class Object : public Tracked {
 public:
     Object();
@@ -125,7 +121,7 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // something dragged was let go over it
 
-    NeedsRest needsRest = NeedsRest::No;
+    bool needsRest = false;      // it takes something from the player: see TapRest
     bool takesOnlyTaps = false;  // drags and pinches that begin on it, or in it, are for what lies below
 
     // As if it was tapped: all listeners of a click hear it, those of its parents too.

@@ -11,33 +11,24 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;     // seconds
-constexpr double kTimeToSee = 1;   // a result that he taps on at, or what has come under his finger
-constexpr double kTapsOn = 1.5;    // who hurries a long show along taps this seldom, and does not look
-constexpr double kTimeToWake = 3;  // what then takes something from him
+constexpr double kRest = 0.75;      // seconds
+constexpr double kDoubleTap = 0.4;  // a quicker one belongs to the last
+constexpr double kTimeToSee = 1;    // what has come under his finger
+constexpr Vector2 kNowhere{-1000};
 
-// "Back" lies in the same place on the next page: who taps on there means that one, too.
-bool GoesOn(const Object* object) {
-    while (object && !object->customData.contains("goes-on")) object = object->Parent();
-    return object != nullptr;
-}
-
-bool IsInButton(const Object* object) {
-    while (object && !dynamic_cast<const Button*>(object)) object = object->Parent();
-    return object != nullptr;
+// A button is one thing, whatever it shows.
+int ThingAt(const Vector2& position) {
+    Object* const object = Stage::Instance().Root().HitTest(position);
+    const Object* const button = Button::Around(object);
+    return button ? button->Id() : object ? object->Id() : 0;
 }
 
 }  // namespace
 
-Rect TapRest::Around(const Vector2& position) {
-    const Vector2 corner = position - Vector2(kSlipDistance);
-    return {corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance};
-}
-
-Object* TapRest::WhatNeedsRest(const Vector2& position) {
-    Object* object = Stage::Instance().Root().HitTest(position);
-    while (object && object->needsRest == NeedsRest::No) object = object->Parent();
-    return object;
+bool TapRest::IsNeededAt(const Vector2& position) {
+    const Object* object = Stage::Instance().Root().HitTest(position);
+    while (object && !object->needsRest) object = object->Parent();
+    return object != nullptr;
 }
 
 bool TapRest::HasTapped(const Vector2& position, double seconds) const {
@@ -46,66 +37,40 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
     });
 }
 
-bool TapRest::IsNew(const Vector2& position, double seconds) const {
-    return mNewPlace.around.Contains(position) && mNow - mNewPlace.time < seconds;
+// Not while he presses something, which may shrink away from where he tapped last.
+void TapRest::Look() {
+    if (!Stage::Instance().Root().Touchable() || Touches::Instance().IsAnyDown()) return;
+    if (const int thing = ThingAt(mFinger); std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
 }
 
-bool TapRest::HasRested(const Vector2& position) const {
-    const Object* object = WhatNeedsRest(position);
-    if (object && object->needsRest == NeedsRest::Yes) return MayTakeFromHim(position);
-    const bool hurries = mHurries || (object && !mHasChosen);
-    if (IsNew(position, kTimeToSee) && HasTapped(position, hurries ? kTapsOn : kRest)) return false;
-    if (!object || !HasTapped(position, kRest)) return true;
-    return object == mLookedAt && mNow - mLookedSince >= kTimeToSee;
+bool TapRest::HasRested(const Vector2& position) {
+    Look();
+    const bool isNew =
+        glm::distance(position, mFinger) < kSlipDistance && mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee;
+    if (IsNeededAt(position)) return !isNew && !HasTapped(position, kRest);
+    return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-bool TapRest::MayTakeFromHim(const Vector2& position) const {
-    if (HasTapped(position, kRest)) return false;
-    if (IsNew(position, kTimeToSee) && !mHasChosen) return false;  // however slowly he hurried a show along
-    const bool isAwake = mNow >= mLooksAwayUntil && !(mHurries && HasTapped(position, kTapsOn));
-    return isAwake || !IsNew(position, kTimeToWake);
-}
-
-bool TapRest::Begin(const Vector2& position) {
-    const bool hasRested = HasRested(position);
-    Object* const unseen = hasRested ? nullptr : WhatNeedsRest(position);
-    if (unseen != mLookedAt) mLookedSince = mNow;
-    mLookedAt = unseen;
-    mTapsOn = HasTapped(position, kTapsOn);
-    mHasChosen = false;
-    return hasRested;
-}
-
-void TapRest::Click(const Object* target) {
-    mGoesOn = GoesOn(target);
-    mHasChosen = IsInButton(target);
+void TapRest::Tap(const Vector2& position) {
+    const bool isElsewhere = glm::distance(position, mFinger) >= kSlipDistance;
+    if (Stage::Instance().Root().Touchable() && (isElsewhere || HasRested(position))) {
+        mFinger = position;
+        mTapped = mUnderFinger = ThingAt(position);
+    }
+    const Vector2 corner = position - Vector2(kSlipDistance);
+    mTappedPlaces.push_back({{corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance}, mNow});
 }
 
 void TapRest::LetRest(const Object& changed) {
-    if (!Touches::Instance().IsClicking()) LetRestAnyway(changed);
+    mTappedPlaces.push_back({changed.LocalToStage(changed.Bounds()), mNow});
 }
 
-void TapRest::LetRestAnyway(const Object& changed) {
-    const Rect place = changed.LocalToStage(changed.Bounds());
-    Remember(place);
-    Touches::Instance().CancelUnrested(place);
-}
-
-void TapRest::LetSee() {
-    if (mGoesOn) return;
-    mNewPlace = {Around(Touches::Instance().Position()), mNow};
-    mHurries = mTapsOn && !mHasChosen;
-}
-
-void TapRest::LetSee(Object& window) {
-    if (window.HitTest(Touches::Instance().Position())) LetSee();  // no other touches are taken while it fades in
-}
-
-void TapRest::DrawEye(double seconds) { mLooksAwayUntil = mNow + seconds + kRest; }
+void TapRest::LiftFinger() { mFinger = kNowhere; }
 
 void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
-    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kTapsOn <= mNow; });
+    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kRest <= mNow; });
+    Look();
 }
 
 }  // namespace ui

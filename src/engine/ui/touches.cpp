@@ -73,20 +73,19 @@ Touches::Touch* Touches::Find(int id) {
 
 void Touches::Begin(int id, const Vector2& position) {
     if (Find(id)) return;
-    for (Touch& touch : mTouches) touch.clicks = false;  // two fingers pinch, and tap nothing
+    for (Touch& touch : mTouches) touch.stood = touch.position;
     if (!mSeveral && !mTouches.empty()) return;
     mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
     Object* dragged = FindDragged(target, position);
-    const bool hasRested = TapRest::Instance().Begin(position), isAlone = mTouches.empty();
     mTouches.push_back({.id = id,
                         .begin = position,
                         .position = position,
                         .target = target,
                         .dragged = dragged,
-                        .beganOnObject = target != nullptr,
-                        .clicks = isAlone && hasRested});
+                        .beganOnObject = target != nullptr});
+    if (mTouches.size() > 1) mTouches.back().stood = position;
 
     if (Input* focused = Stage::Instance().Focused(); focused && !IsWithin(target, focused)) focused->Unfocus();
     EventContext context{.position = position, .start = position, .touchId = id};
@@ -115,6 +114,8 @@ void Touches::Move(int id, const Vector2& position) {
     touch->position = mLastPosition = position;
     Object* target = Stage::Instance().Root().HitTest(position);
     mLastTarget = target;
+    if (touch->stood && glm::distance(*touch->stood, position) >= kDragDistance)
+        for (Touch& pinching : mTouches) pinching.clicks = false;
 
     EventContext context{.position = position, .start = touch->begin, .touchId = id};
     if (TouchOwner* owner = touch->owner) {
@@ -159,12 +160,14 @@ void Touches::End(int id, const Vector2& position) {
     const Ref<Object> clicked = ClickTarget(*touch, end);
     const bool onNothing = !touch->beganOnObject && !end;
     if (glm::distance(touch->begin, position) >= kTapDistance) touch->clicks = false;
+    const bool isMeant = TapRest::Instance().HasRested(touch->begin);
+    if (touch->owner || glm::distance(touch->begin, position) >= kSlipDistance) TapRest::Instance().LiftFinger();
+    else TapRest::Instance().Tap(position);
     Finish(*touch, end, false);
 
     touch = Find(id);  // gone when a listener has reset the input
     if (!touch) return;
-    const bool clicks = touch->clicks && !touch->owner && (clicked || onNothing);
-    if (!touch->owner && glm::distance(touch->begin, position) < kSlipDistance) TapRest::Instance().End(position);
+    const bool clicks = isMeant && touch->clicks && !touch->owner && (clicked || onNothing);
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
     if (clicks) Click(clicked, position, id);
 }
@@ -179,8 +182,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        if (!touch.owner)
-            TapRest::Instance().End(touch.position);  // he taps on, also while a window opens under his finger
+        if (!touch.owner) TapRest::Instance().Tap(touch.position);  // also while a window opens under his finger
         if (!touch.ending) Finish(touch, nullptr, true);
     }
 }
@@ -203,11 +205,6 @@ void Touches::DropOwner(const TouchOwner* owner) {
         if (touch.owner == owner) touch.owner = nullptr;
 }
 
-void Touches::CancelUnrested(const Rect& place) {
-    for (Touch& touch : mTouches)
-        if (place.Contains(touch.begin) && !TapRest::Instance().HasRested(touch.begin)) touch.clicks = false;
-}
-
 bool Touches::MayClick(int id) {
     const Touch* touch = Find(id);
     return touch && touch->clicks;
@@ -224,10 +221,7 @@ Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
 
 void Touches::Click(Object* target, const Vector2& position, int id) {
     EventContext context{.position = position, .start = position, .touchId = id};
-    const bool wasClicking = std::exchange(mIsClicking, true);
-    TapRest::Instance().Click(target);
     Bubble(target, &Object::onClick, onClick, context, [](Object*) {});
-    mIsClicking = wasClicking;
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 // The fingers on the stage, and what becomes of them: taps, holds, drags. Positions are on the stage, in UI units.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "base/singleton.h"
@@ -35,21 +36,19 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    bool IsClicking() const { return mIsClicking; }  // what happens now is his tap's doing
-
     // Heard last, after all objects, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
 
     // --- For the toolkit
     void Click(Object* target, const Vector2& position, int id);
-    void CancelUnrested(const Rect& place);  // what has changed there
 
 private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        Ref<Object> target;   // where it began
-        Ref<Object> dragged;  // what a drag from there is for
+        std::optional<Vector2> stood;  // when another finger came: two that move pinch, and tap nothing
+        Ref<Object> target;            // where it began
+        Ref<Object> dragged;           // what a drag from there is for
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
@@ -67,7 +66,6 @@ private:
     bool mSeveral = true;
     Vector2 mLastPosition{0, 0};
     Ref<Object> mLastTarget;
-    bool mIsClicking = false;
 };
 
 }  // namespace ui

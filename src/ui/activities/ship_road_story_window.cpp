@@ -38,7 +38,6 @@ void UIShipRoadStoryWindow::SetData(std::any activityId) {
     mActivityConfig = ActivityService::GetShipRoadActivityInfoConfig(std::any_cast<int>(activityId));
     if (!mActivityConfig) return;
     mBgList = NumberedPictures(mActivityConfig->story_bg());
-    mMain->m_Picture->needsRest = ui::NeedsRest::Result;  // the first line, for who still taps on at the event
     if (HasLine(1, 1)) ShowView(1, 1);
 }
 
@@ -55,7 +54,6 @@ void UIShipRoadStoryWindow::ShowView(int background, int line) {
 }
 
 void UIShipRoadStoryWindow::GoOn() {
-    mMain->m_Picture->needsRest = ui::NeedsRest::No;
     if (!mActivityConfig || mCurBgIndex == 0) return Hide();
     if (mIsTyping) mIsTyping = false;
     else if (HasLine(mCurBgIndex, mCurTextIndex + 1)) ShowView(mCurBgIndex, mCurTextIndex + 1);

@@ -3,7 +3,6 @@
 #include "battle/skills/battle_skill_data.h"
 #include "engine/ui/button.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "ui/common/UI_ShipSkillTips.h"
 #include "ui/common/UI_ShipSkillTips_Battle.h"
@@ -51,7 +50,7 @@ void UIBattleSkillTipView::Show(Ref<View>& view, BattleSkillData& skill,
 void UIBattleSkillTipView::SetSkillView(BattleSkillData& skill) {
     UIShipSkillTipsView& view = *mShipSkillTipsView;
     view.GetSkillTipsUI()->SetPivot(1, 1, true);
-    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideOnTap);
+    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideSkillTips);
     view.SetPosition(mShowSkillTipsPoint ? mShowSkillTipsPoint->Position() : mTipPoint);
     view.SetVisible(true);
     view.SetTipsType(UIShipSkillTipsView::SkillTipsType::Battle, mIsPlayerSkill, false);
@@ -62,7 +61,7 @@ void UIBattleSkillTipView::SetSkillView(BattleSkillData& skill) {
 void UIBattleSkillTipView::SetSkillBattleView(BattleSkillData& skill) {
     UIShipSkillTipsBattleView& view = *mShipSkillTipsBattleView;
     view.GetSkillTipsUI()->SetPivot(0.5f, 0, true);
-    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideOnTap);
+    view.GetSkillTipsUI()->onClick.Add(this, &UIBattleSkillTipView::HideSkillTips);
     view.SetPosition(mShowBossSkillTipsPoint ? mShowBossSkillTipsPoint->Position() : mBossTipPoint);
     view.SetVisible(true);
     view.SetTipsType(mIsPlayerSkill);
@@ -77,12 +76,6 @@ ui::Component& UIBattleSkillTipView::Holder() const {
 void UIBattleSkillTipView::HideSkillTips() {
     if (mIsPlayerSkill && mShipSkillTipsView) mShipSkillTipsView->SetVisible(false);
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
-}
-
-// They lie over ships, and who taps on there fires at none before he has seen it.
-void UIBattleSkillTipView::HideOnTap() {
-    HideSkillTips();
-    ui::TapRest::Instance().LetSee();
 }
 
 // The same tap fires at no ship, but a button is meant.

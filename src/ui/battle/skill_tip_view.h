@@ -33,7 +33,6 @@ private:
     void Show(Ref<View>& view, BattleSkillData& skill, void (UIBattleSkillTipView::*fill)(BattleSkillData&));
     void SetSkillView(BattleSkillData& skill);
     void SetSkillBattleView(BattleSkillData& skill);
-    void HideOnTap();
     ui::Component& Holder() const;
 
     Ref<UIShipSkillTipsView> mShipSkillTipsView;

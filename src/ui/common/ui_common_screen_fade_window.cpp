@@ -1,6 +1,5 @@
 #include "ui/common/ui_common_screen_fade_window.h"
 
-#include "engine/ui/tap_rest.h"
 #include "ui/common/UI_Component_ScreenFade.h"
 #include "ui/framework/ui_window_manager.h"
 
@@ -44,7 +43,6 @@ void UICommonScreenFadeWindow::FadeOut(Callback<void()> callback) {
     if (!WasUsed()) return callback();
     WhenLoaded(Unguarded([callback](UICommonScreenFadeWindow* window) {
         if (!window->IsFadedIn()) return callback();
-        ui::TapRest::Instance().LetSee();
         window->mFadeState = EState::FadingOut;
         window->TransitionHide(Guard(window, [window, callback] {
             window->mFadeState = EState::FadedOut;

@@ -100,14 +100,15 @@ void UILoadingWindow::Init() {
         Service<LoginService>().AllowAutoLogin = true;
         NetworkManager::Instance().StartLogout(true);
     });
-    mMain->onClick.Add(this, &UILoadingWindow::KeepTap);
+    mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
 // A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
 // been shown, if one still lies there. Two taps on one thing ask once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
-    if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
+    if (!isShort || !ui::Touches::Instance().MayClick(context.touchId)) return;
+    if (glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -122,11 +123,9 @@ void UILoadingWindow::OnHide() {
 
 void UILoadingWindow::CountTap() {
     const std::string tapped = std::exchange(mTapped, "");
-    ui::Touches& touches = ui::Touches::Instance();
     ui::Button* button = ButtonAt(mTappedAt);
-    if (!button || button->Name() != tapped) return;
-    ui::TapRest::Instance().LetRest(*button);  // as if he tapped only now: it takes nothing from him
-    if (ui::TapRest::Instance().HasRested(mTappedAt)) touches.Click(button, mTappedAt, 0);
+    if (button && button->Name() == tapped && !ui::TapRest::IsNeededAt(mTappedAt))
+        ui::Touches::Instance().Click(button, mTappedAt, 0);
 }
 
 void UILoadingWindow::ShowContent() { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); }

@@ -1,5 +1,6 @@
 #include "ui/common/ui_toast_window_base.h"
 
+#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 
 void UIToastWindowBase::OnShow() {
@@ -12,11 +13,10 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
-// A result stays for who only taps on, until he has seen it.
+// It stays for who taps on where it has just come.
 void UIToastWindowBase::RegisterBlankClick() {
     ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
-        const bool isResult = mComponent->needsRest != ui::NeedsRest::No;
-        if (!isResult || ui::Touches::Instance().MayClick(context.touchId)) OnBlankClicked(context);
+        if (ui::TapRest::Instance().HasRested(context.position)) OnBlankClicked(context);
     });
 }
 

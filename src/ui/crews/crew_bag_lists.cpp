@@ -170,6 +170,7 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);  // a new mark is animated
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });
+    button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;  // it would close her card
 }
 
 void UICrewBagWindow::ShowCell(ui::Object& object, const CrewEnchantItemModel& cell) {
@@ -178,6 +179,7 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewEnchantItemModel& c
     button.SetCommonItemData(cell.ItemData);
     button.SetCommonItemTipsType(CommonItemTipsType::None);
     button.SetSelected(cell.IsSelected);
+    button.needsRest = cell.IsSelected && !mIsSellCrewState;
     button.m_c1->SetSelectedPage(cell.IsSellSelected() ? Page::sell : cell.IsNew ? Page::fresh : Page::plain);
     button.m_SellPrice->SetText(Utils::ToThousand(cell.SellPrice()));
     button.m_Selected_Num->SetText(Loc("LOC_SELL_EXPERTISE_SELECT_NUM", cell.SellNum, cell.ItemData->Amount));

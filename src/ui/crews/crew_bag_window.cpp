@@ -2,7 +2,6 @@
 
 #include "config/role_init_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/tap_rest.h"
 #include "framework/text/number_text.h"
 #include "items/item_kinds.h"
 #include "services/bag/universal_bag_service.h"
@@ -296,7 +295,6 @@ void UICrewBagWindow::ClearEnchantSelection() {
 void UICrewBagWindow::SetBgBlock() {
     mMain->m_c1->SetSelectedIndex(IsOpen(mCurrCrewAttrTipsView) || IsOpen(mPreCrewAttrTipsView) ||
                                   IsOpen(mCrewExpertiseTipsView));
-    if (!mIsSellCrewState) ui::TapRest::Instance().LetSee();  // the next tap on her would close her card
 }
 
 // --- What is new

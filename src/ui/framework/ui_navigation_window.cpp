@@ -1,6 +1,5 @@
 #include "ui/framework/ui_navigation_window.h"
 
-#include "engine/ui/tap_rest.h"
 #include "ui/common/ui_loading.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
@@ -11,7 +10,6 @@ void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) 
         if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;  // he is elsewhere
         TransitionShow();
         if (data.has_value()) SetData(data);
-        ui::TapRest::Instance().LetSee();
         callback();
     };
     const auto* staged = dynamic_cast<const WindowWithScene*>(this);

@@ -4,11 +4,9 @@
 
 #include "engine/draw/screen_blur.h"
 #include "engine/render/camera.h"
-#include "engine/ui/graph.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/packages.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/tap_rest.h"
 #include "framework/device/notch_screen_ui_adaptor.h"
 #include "framework/time_manager.h"
 #include "platform/outside_sdks.h"
@@ -146,18 +144,10 @@ void UIWindow::DestroyOnHide() {
     if (manager.IsWindowExist(mUrl)) manager.UnloadWindow(mUrl);
 }
 
-void UIWindow::Hide() {
-    if (IsLoaded()) ui::TapRest::Instance().LetSee(*mComponent);
-    TransitionHide();
-}
+void UIWindow::Hide() { TransitionHide(); }
 
 void UIWindow::HideOnClick(std::initializer_list<ui::Object*> objects) {
-    for (ui::Object* object : objects) {
-        object->onClick.Add(this, &UIWindow::Hide);
-        // The veil also lies over the button that has opened the window, and he may still be tapping at that.
-        const bool isVeil = dynamic_cast<ui::Graph*>(object);
-        if (isVeil && mComponent->needsRest == ui::NeedsRest::No) object->needsRest = ui::NeedsRest::Result;
-    }
+    for (ui::Object* object : objects) object->onClick.Add(this, &UIWindow::Hide);
 }
 
 void UIWindow::SetCovered(bool covered) {

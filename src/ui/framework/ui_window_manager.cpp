@@ -127,14 +127,11 @@ UIWindow* UIWindowManager::InnerShowWindow(const std::string& url) {
 }
 
 void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback) {
-    const bool hasTapped = ui::Touches::Instance().IsClicking();
-    PreLoadWindow(url, data, Unguarded([data, callback, hasTapped](UIWindow* window) {
+    PreLoadWindow(url, data, Unguarded([data, callback](UIWindow* window) {
                       const Ref<UIWindow> shown = window;
                       window->TransitionShow();
                       if (shown && data.has_value() && !window->IsNeedPreload) window->SetData(data);
                       if (shown) callback(window);
-                      if (shown && hasTapped && window->LayerOrder() < UILayerOrder::LOADING)
-                          ui::TapRest::Instance().LetSee(*window->GetComponent());
                   }));
 }
 
@@ -254,6 +251,7 @@ void UIWindowManager::OnClickDeviceBackButton() {
     bool isTaken = false;
     ui::Stage::Instance().onBack.Raise(isTaken);
     if (!isTaken) window->OnClickDeviceBackButton();
+    ui::TapRest::Instance().LiftFinger();
 }
 
 void UIWindowManager::SetTouchableEnable(bool enabled) {

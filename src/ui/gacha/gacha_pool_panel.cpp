@@ -50,7 +50,7 @@ void GachaPoolPanel::SetProxyCallback() {
     Listen(mProxy->OnItemChanged, &GachaPoolPanel::RefreshTabList);
     Listen(mProxy->OnUpdateActivityList, &GachaPoolPanel::OnUpdateActivityList);
     Listen(mProxy->OnGachaTabSelected, &GachaPoolPanel::OnGachaTabSelected);
-    Listen(mProxy->OnNeedReselect, &GachaPoolPanel::SelectFirst);
+    Listen(mProxy->OnNeedReselect, &GachaPoolPanel::SelectAnother);
     Every(1000, &GachaPoolPanel::OnTimerUpdate);
     After(1, &GachaPoolPanel::PlaceGachaScene);
 }
@@ -113,10 +113,7 @@ void GachaPoolPanel::SelectColorfulGachaTab(int itemId) {
 
 void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     StopTimer(&GachaPoolPanel::OnGachaExpired);
-    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) {
-        ui::TapRest::Instance().LetRest(*mMain);
-        ClosePreview();
-    }
+    if (std::exchange(mShownPool, pool->Id()) != pool->Id()) ClosePreview();
     ShowPrices(*pool);
     mMain->m_Name->SetText(FindPublishedText(pool->GachaInfoRaw->name()));
     mMain->m_Desc->SetText(FindPublishedText(pool->GachaInfoRaw->desc()));
@@ -164,9 +161,15 @@ void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
     After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
 }
 
+// In place of one that has gone: he may be about to summon from that.
+void GachaPoolPanel::SelectAnother() {
+    SelectFirst();
+    ui::TapRest::Instance().LetRest(*mMain);
+}
+
 void GachaPoolPanel::OnGachaExpired() {
     mProxy->UpdateGachaList();
-    SelectFirst();
+    SelectAnother();
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
 }
 

@@ -70,6 +70,7 @@ private:
     void ShowPrices(const GachaItemModel& pool);
     void StartGachaExpireCountdown(int64_t seconds);
     void OnGachaExpired();
+    void SelectAnother();
     void PlaceGachaScene();
     void OnTimerUpdate();
 

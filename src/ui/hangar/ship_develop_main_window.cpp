@@ -5,7 +5,6 @@
 #include "config/ship_blessing_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "engine/ui/tap_rest.h"
 #include "scenes/ships/lobby_ship_manager.h"
 #include "scenes/ships/lobby_ship_zoom_controller.h"
 #include "services/hangar/ship_bag_service.h"
@@ -154,6 +153,7 @@ void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
+    mMain->m_ShipList->needsRest = borrower && mShipItemData;  // who is used up for her lies there now
     if (!borrower || !mShipItemData) SetDefaultList();
 }
 
@@ -299,7 +299,6 @@ void UIShipDevelopMainWindow::OnShipListItemClick(ui::EventContext& context) {
     RecordShipScrollPerY();
     SetShip(ship);
     LendListToPage();
-    ui::TapRest::Instance().LetSee();  // who is used up for her lies there now
 }
 
 void UIShipDevelopMainWindow::OnShipSortOrder() {

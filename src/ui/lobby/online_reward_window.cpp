@@ -66,8 +66,7 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    const bool isDue = row.m_c1->SelectedPage() == OnlineRewardState::due;
-    row.needsRest = isDue ? ui::NeedsRest::No : ui::NeedsRest::Yes;  // it only explains itself where he still claims
+    row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;  // he may still tap on at a claim
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }
 

@@ -2,7 +2,6 @@
 
 #include "base/trimmed.h"
 #include "config/mini_game_info_raw.h"
-#include "engine/ui/tap_rest.h"
 #include "framework/assets/asset_paths.h"
 #include "scenes/mini_game/mini_game_config.h"
 #include "scenes/mini_game/mini_game_play_manager.h"
@@ -174,7 +173,6 @@ void UIMiniGameBattleWindowBase::ShowVictory() {
 
 void UIMiniGameBattleWindowBase::ShowDefeat() {
     const auto goOn = [this] {
-        ui::TapRest::Instance().LetSee();
         mMiniGameResultWindow->SetVisible(false);
         mIsBattleEnd = false;
     };

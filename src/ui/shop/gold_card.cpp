@@ -1,6 +1,5 @@
 #include "ui/shop/gold_card.h"
 
-#include "engine/ui/tap_rest.h"
 #include "framework/text/number_text.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
@@ -94,8 +93,6 @@ void UIGoldCardView::Refresh() {
     mExpiredTime = mCard.activity->Body().activity_gold_card().expired_time();
     if (mCard.config) ShowOffer();
     const bool isRunning = mCard.IsRunning(), pays = isRunning && mCard.DaysLeft() > 0;
-    if (pays != (mMain->m_c_bought->SelectedIndex() == 1))
-        ui::TapRest::Instance().LetRest(*mMain);  // its price stands where he claims
     mMain->m_c_bought->SetSelectedIndex(pays);
     mMain->m_c_rewarded->SetSelectedIndex(mCard.IsClaimedToday());
     mMain->m_countDown->SetText(isRunning ? std::to_string(mCard.DaysLeft()) : "");

@@ -2,7 +2,6 @@
 
 #include "config/l_dialog_raw.h"
 #include "config/loc.h"
-#include "engine/ui/tap_rest.h"
 #include "ui/common/UI_DialogOption.h"
 
 void DialogContentController::Start(std::string text, float autoFinishTime) {
@@ -48,7 +47,7 @@ void UI_DialogComponent::InitDialogComponent(bool canClickToEnd, bool canClickTo
     mCanClickToNext = canClickToNext;
     mCanAutoToNext = canAutoToNext;
     mAutoWaitTime = autoWaitTime;
-    needsRest = ui::NeedsRest::Result;  // its first words, for who still taps at something else
+    mUntilHeard = 0.5f;
     m_DialogBox->SetVisible(false);
     m_OptionList->SetVisible(false);
     SetVisible(false);
@@ -67,7 +66,6 @@ void UI_DialogComponent::StartDialog(const std::string& dialogStr, float, const 
     using Mode = UI_DialogBox::Page_Mode;
     SetVisible(true);
     m_DialogBox->SetVisible(true);
-    if (needsRest == ui::NeedsRest::Result) ui::TapRest::Instance().LetRest(*this);
     m_DialogBox->m_Dialog->SetText("");
     m_DialogBox->m_Mode->SetSelectedPage(speakerName.empty() ? Mode::narrator : Mode::speaker);
     m_DialogBox->m_SpeakerName->SetText(speakerName);
@@ -76,6 +74,8 @@ void UI_DialogComponent::StartDialog(const std::string& dialogStr, float, const 
 }
 
 void UI_DialogComponent::UpdateDialog(float deltaTime) {
+    if (AwaitsPlayer()) mUntilHeard -= deltaTime;
+    SetTouchable(mUntilHeard <= 0);
     if (mIsWaitingPlayerSelectOption || !mContent.IsUnderWay()) return;
     mContent.Update(deltaTime);
     ShowLine();
@@ -83,7 +83,6 @@ void UI_DialogComponent::UpdateDialog(float deltaTime) {
 
 void UI_DialogComponent::OnClickCallback() {
     if (mIsWaitingPlayerSelectOption || !mContent.IsUnderWay()) return;
-    needsRest = ui::NeedsRest::No;
     if (mContent.IsTextEnded() && mCanClickToNext) mContent.Finish();
     if (!mContent.IsTextEnded() && mCanClickToEnd) mContent.SkipToEnd();
     ShowLine();

@@ -52,6 +52,7 @@ private:
     DialogContentController mContent;
     Callback<void()> mOnLineFinished;
     float mAutoWaitTime = 0;
+    float mUntilHeard = 0;  // seconds: he may be about to tap something else when somebody begins to speak
     bool mCanClickToEnd = false, mCanClickToNext = false, mCanAutoToNext = false;
     bool mIsWaitingPlayerSelectOption = false;
 };

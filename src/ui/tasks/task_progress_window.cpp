@@ -126,7 +126,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
         return;
     }
     const bool isClaimable = model.IsUnlock && model.IsFinished;
-    view.needsRest = isClaimable ? ui::NeedsRest::No : ui::NeedsRest::Yes;  // it lies where he still taps on at a claim
+    view.needsRest = !isClaimable;  // it lies where he still taps on at a claim
     view.m_c1->SetSelectedPage(!model.IsUnlock ? View::Page_c1::locked
                                : isClaimable   ? View::Page_c1::claimable
                                                : View::Page_c1::current);

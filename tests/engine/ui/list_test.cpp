@@ -54,7 +54,7 @@ TEST_F(ListTest, ItemsAreThereWhenTheCountIsSet) {
 
 TEST_F(ListTest, RowsThatMoveUpTakeNothingFromAFingerThatTapsOn) {
     list->SetItemCount(3);
-    list->needsRest = ui::NeedsRest::Yes;
+    list->needsRest = true;
     const auto heardOnceRowsAre = [&](const std::vector<uint64_t>& ids) {
         Step(0.1f, 10);
         list->SetRowIds(ids, std::identity());

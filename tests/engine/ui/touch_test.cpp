@@ -79,129 +79,95 @@ TEST_F(TouchTest, ClickNeedsBeginAndEndOnTheSameObject) {
     EXPECT_EQ(heard, "");
 }
 
-TEST_F(TouchTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
-    AddPackage(R"(
-        <component name='Claim' size='100,100' kind='button'/>
-        <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
-        <component name='Show' size='100,100'/>
-        <component name='Question' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
-    auto* claim = Show("Claim");
-    auto* price = Show("Price", 200);
-    auto* close = Show("Question", 500)->GetChild("close");
-    for (ui::Object* button : std::vector<ui::Object*>{claim, price, close})
-        button->onClick.Add(&stage, [this, button] { heard += button->Name()[0]; });
-    const auto heardOf = [&](int taps, double seconds, const ui::Object* button) {
+class RestTest : public TouchTest {
+protected:
+    RestTest() {
+        AddPackage(R"(
+            <component name='Claim' size='100,100' kind='button'/>
+            <component name='Price' size='100,100' kind='button' needs-rest='yes'/>
+            <component name='Show' size='100,100'/>
+            <component name='Question' size='400,400' needs-rest='yes'><use name='close' type='Claim' xy='300,300'/></component>)");
+        claim = Show("Claim");
+        price = Show("Price", 200);
+        for (ui::Object* button : {claim, price})
+            button->onClick.Add(&stage, [this, button] { heard += button->Name()[0]; });
+    }
+
+    // Which of so many taps at one pace are heard.
+    std::string HeardOf(int taps, double pace, const ui::Object* where) {
         heard.clear();
         for (; taps > 0; --taps) {
-            Tap(button);
-            Step(static_cast<float>(seconds) / 10, 10);
+            Tap(where);
+            Step(static_cast<float>(pace) / 10, 10);
         }
         return heard;
-    };
+    }
+
+    ui::Object *claim, *price;
+};
+
+TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
+    auto* close = Show("Question", 500)->GetChild("close");
+    close->onClick.Add(&stage, [this] { heard += "Q"; });
     for (const double pace : {0.1, 0.3, 0.6}) {
-        EXPECT_EQ(heardOf(4, pace, claim), "CCCC");
-        EXPECT_EQ(heardOf(4, pace, price), "P") << pace;
-        EXPECT_EQ(heardOf(4, pace, close), "c") << pace;
+        EXPECT_EQ(HeardOf(4, pace, claim), "CCCC");
+        EXPECT_EQ(HeardOf(4, pace, price), "P") << pace;
+        EXPECT_EQ(HeardOf(4, pace, close), "Q") << pace;
         Step(0.1f, 10);
     }
-    EXPECT_EQ(heardOf(3, 1, price), "PPP");
+    EXPECT_EQ(HeardOf(3, 1, price), "PPP");
 
-    close->Parent()->needsRest = ui::NeedsRest::Result;
-    EXPECT_EQ(heardOf(5, 0.3, close), "c");
-    EXPECT_EQ(heardOf(5, 0.3, close), "c");                        // he has seen it by now
-    EXPECT_EQ(heardOf(1, 0, claim) + heardOf(1, 0, price), "CP");  // he means what lies elsewhere
-
-    Step(0.1f, 10);
     touches.Begin(0, {250, 50});
     touches.Reset();  // a window opens under his finger
     touches.End(0, {250, 50});
-    EXPECT_EQ(heardOf(2, 0.3, price), "");
+    EXPECT_EQ(HeardOf(2, 0.3, price), "");
     Step(0.1f, 10);
 
-    auto* box = Show("Claim");  // over the claim, and he closes it
-    box->onClick.Add(&stage, [&] {
-        rest.LetSee();
-        box->SetVisible(false);
-    });
-    Tap(box);
-    EXPECT_EQ(heardOf(6, 0.3, claim), "CC");  // once he has seen it
-    Step(0.1f, 10);
-    box->SetVisible(true);
-    Tap(box);
-    Step(1.5f);  // it takes long to show
-    EXPECT_EQ(heardOf(3, 0.3, claim), "");
-    Step(0.1f, 10);
-    box->SetVisible(true);
-    box->customData["goes-on"] = "yes";  // "Back", and the next page has its own there
-    Tap(box);
-    EXPECT_EQ(heardOf(2, 0.3, claim), "CC");
-    Step(0.1f, 10);
-    claim->onClick.Add(&stage, [=] {  // its price comes under his finger
-        claim->SetVisible(false);
-        price->SetPosition(0, 0);
-    });
-    Tap(claim);
-    EXPECT_EQ(heardOf(2, 0.3, price), "");
-    Step(0.1f, 20);
-    EXPECT_EQ(heardOf(1, 0.9, price), "P");
-    rest.LetSee();  // the next page, which he has chosen, has its price there, too
-    EXPECT_EQ(heardOf(1, 2, price), "P");
-
-    auto* show = Show("Show");
-    Tap(show);  // once a second, to hurry it along
-    Step(0.1f, 9);
-    show->SetVisible(false);
-    rest.LetSee();
-    EXPECT_EQ(heardOf(2, 1.1, price), "P");
-    show->SetVisible(true);
-    Step(2);
-    EXPECT_EQ(heardOf(3, 1, show), "");
-    show->SetVisible(false);
-    rest.LetSee();
-    EXPECT_EQ(heardOf(4, 0.9, price), "") << "he still hurries it along, and does not look";
-    EXPECT_EQ(heardOf(1, 0.9, price), "P");
-    show->SetVisible(true);
-    EXPECT_EQ(heardOf(2, 1.7, show), "");
-    show->SetVisible(false);
-    rest.LetSee();
-    EXPECT_EQ(heardOf(1, 1.7, price), "") << "he cannot have read it yet";
-    EXPECT_EQ(heardOf(1, 1, price), "P");
-    const auto showReceived = [&](int seconds) {  // it draws his eye
-        rest.LetSee();
-        for (; seconds > 0; --seconds) {
-            rest.DrawEye(1);
-            Step(0.1f, 10);
-        }
-    };
-    showReceived(2);
-    EXPECT_EQ(heardOf(1, 1, price), "");
-    showReceived(5);  // what he has claimed in a row
-    EXPECT_EQ(heardOf(1, 1, price), "P");
-    showReceived(2);
-    show->SetVisible(true);
-    Hear(show->onClick, "S");  // takes nothing from him
-    EXPECT_EQ(heardOf(1, 1, show), "S");
-    EXPECT_EQ(heardOf(3, 0.9, show), "SSS");
-    rest.LetSee();  // it was a story, and his team lies there now
-    EXPECT_EQ(heardOf(3, 0.9, show), "S");
-    show->SetVisible(false);
-
-    auto* strip = Show("Claim", 800);
-    auto* popUp = Show("Claim", 900);
-    Hear(popUp->onClick, "C");
-    Tap(popUp);
-    rest.LetSee(*strip);  // it opens elsewhere
-    EXPECT_EQ(heardOf(1, 0.3, popUp), "C");
-    stage.Root().SetTouchable(false);
-    rest.LetSee(*popUp);  // under his finger, and fades in
-    stage.Root().SetTouchable(true);
-    EXPECT_EQ(heardOf(1, 0.3, popUp), "");
-
-    touches.Begin(0, {50, 50});
+    touches.Begin(0, {250, 50});
     rest.LetRest(*price);  // another offer, while he was about to take the last
-    heard.clear();
-    touches.End(0, {50, 50});
-    EXPECT_EQ(heard + heardOf(1, 1, price) + heardOf(1, 1, price), "P");
+    touches.End(0, {250, 50});
+    EXPECT_EQ(HeardOf(1, 1, price) + HeardOf(1, 1, price), "P");
+}
+
+TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
+    auto* show = Show("Show", 200);
+    for (const double pace : {0.3, 0.9, 1.8}) {
+        show->SetVisible(true);
+        HeardOf(4, pace, show);
+        show->SetVisible(false);
+        Step(0.1f, 5);
+        EXPECT_EQ(HeardOf(1, 1, price), "") << pace;
+        EXPECT_EQ(HeardOf(1, 1, price), "P") << pace;
+    }
+
+    show->SetVisible(true);
+    Tap(show);
+    Step(0.1f, 10);
+    rest.LiftFinger();  // he closes it with a key
+    show->SetVisible(false);
+    Step(0.1f);
+    EXPECT_EQ(HeardOf(1, 1, price), "P");
+}
+
+TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered) {
+    auto* box = Show("Claim");  // over the other one
+    box->onClick.Add(&stage, [=] { box->SetVisible(false); });
+    const auto heardBelowBox = [&](int taps, double pace) {
+        Step(0.1f, 20);
+        box->SetVisible(true);
+        HeardOf(1, pace, box);
+        return HeardOf(taps, pace, claim);
+    };
+    EXPECT_EQ(heardBelowBox(1, 0.3), "");
+    EXPECT_EQ(heardBelowBox(5, 0.3), "CC") << "once he has seen it";
+    EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "he means these";
+
+    Tap(claim);
+    box->SetVisible(true);  // as the busy indicator, which he may not even have seen
+    Step(0.1f, 2);
+    box->SetVisible(false);
+    Step(0.1f);
+    EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
 }
 
 TEST_F(TouchTest, WindowMayDieInItsOwnClick) {

@@ -154,7 +154,7 @@ void ReadLook(Object& object, const XmlNode& node) {
     object.SetAlpha(node.attribute("alpha").as_float(1));
     object.SetVisible(node.attribute("visible").as_bool(true));
     object.SetTouchable(node.attribute("touchable").as_bool(true));
-    object.needsRest = ReadEnum(node.attribute("needs-rest"), object.needsRest);
+    object.needsRest = node.attribute("needs-rest").as_bool(object.needsRest);
     if (node.attribute("grayed").as_bool()) object.SetGrayed(true);
     object.SetRotation(node.attribute("turn").as_float());
     const Vector2 scale = ReadVector(node.attribute("scale"), {1, 1});

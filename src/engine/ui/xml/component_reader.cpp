@@ -34,7 +34,7 @@ void ReadRoot(Component& component, const PackageItem& item) {
     component.SetSize(size);
     component.SetCatchesTouches(std::string_view(source.attribute("touch").value()) != "children");
     component.SetClipping(source.attribute("clip").as_bool());
-    component.needsRest = ReadEnum(source.attribute("needs-rest"), NeedsRest::No);
+    component.needsRest = source.attribute("needs-rest").as_bool();
     const Vector2 pivot = ReadVector(source.attribute("pivot"));
     component.SetPivot(pivot.x, pivot.y);
     if (const XmlAttribute scroll = source.attribute("scroll")) {

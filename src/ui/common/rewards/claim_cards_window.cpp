@@ -44,10 +44,9 @@ void UIClaimCardsWindow::OnFadeInCompleted() {
     mCards->m_List->SetItemCount(count);
     for (ui::Object* slot : mCards->m_List->Children()) slot->SetVisible(false);
     mCurrentShowIndex = 0;
-    mCards->needsRest = ui::NeedsRest::No;
     mEffects.clear();
     Every(kInterval, &UIClaimCardsWindow::RevealNext);
-    Listen(mCards->onClick, &UIClaimCardsWindow::OnClick);
+    Listen(mCards->onClick, &UIClaimCardsWindow::Hurry);
 }
 
 void UIClaimCardsWindow::OnHide() {
@@ -75,7 +74,7 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    mCards->needsRest = ui::NeedsRest::Result;  // the next tap closes it, and he may still be hurrying it along
+    After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });  // he may still hurry them on
     ResumeTournamentScores();
 }
 
@@ -88,8 +87,9 @@ bool UIClaimCardsWindow::IsAnyEffectPlaying() const {
     return false;
 }
 
-void UIClaimCardsWindow::OnClick() {
-    if (mCurrentShowIndex < mItemDatas.size()) return Every(mHurriedInterval, &UIClaimCardsWindow::RevealNext);
+void UIClaimCardsWindow::Hurry() { Every(mHurriedInterval, &UIClaimCardsWindow::RevealNext); }
+
+void UIClaimCardsWindow::Close() {
     if (IsAnyEffectPlaying()) return;
     const auto onClickHide = std::exchange(mClickHide, {});
     Hide();

@@ -33,7 +33,8 @@ protected:
 
 private:
     void RevealNext();
-    void OnClick();
+    void Hurry();
+    void Close();
     bool IsAnyEffectPlaying() const;
 
     lobby::UI_ClaimCards* mCards = nullptr;

@@ -4,7 +4,6 @@
 #include "config/item_package_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/ui/stage.h"
-#include "engine/ui/tap_rest.h"
 #include "engine/ui/touches.h"
 #include "items/item_packages.h"
 #include "items/ship_item_data.h"
@@ -102,8 +101,6 @@ void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
     mMain->m_Strip->takesOnlyTaps = true;
-    // Who taps on at the cards does not mean what they leave free.
-    mMain->m_Strip->onTouchBegin.Add(this, [] { ui::TapRest::Instance().LetSee(); });
     After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
     if (!mClaimInfoQueue.empty()) PlayNext();
 }
@@ -128,7 +125,6 @@ void UIClaimItemsWindow::PlayNext() {
                              PlayNext();
                          }));
     mTapsThrough = TapsThroughFor(*mMain->m_Strip);
-    ui::TapRest::Instance().DrawEye(kShownFor);
 }
 
 WINDOW(UIClaimItemsWindow, .layer = UILayerOrder::MESSAGE_BOX)

@@ -1,7 +1,6 @@
 #include "ui/gacha/show/new_claim_ships_window.h"
 
 #include "config/loc.h"
-#include "engine/ui/tap_rest.h"
 #include "framework/time_manager.h"
 #include "items/ship_item_data.h"
 #include "scenes/gacha/gacha_scene_manager.h"
@@ -105,6 +104,7 @@ void UINewClaimShipsWindow::OnTap() {
     if (mIsComplete) return Back();
     if (mCurrentShowIndex >= std::ssize(mCards)) return;
     mMain->m_CloseTips->SetVisible(false);
+    mMain->m_ClickMask->SetTouchable(false);
     mIsShowing = true;
     OnCardDone(mCurrentShowIndex);
     StartShowTimer(0);
@@ -191,18 +191,15 @@ void UINewClaimShipsWindow::Complete() {
     mCurrentShowIndex = CardCount();
     mIsShowing = false;
     SetComplete(true);
-    mMain->m_ClickMask->SetTouchable(true);
     mMain->m_Button_Skip->SetVisible(false);
 }
 
-// The next tap closes it, and he may still be hurrying it along, or on his way to "Skip".
 void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     const bool wasComplete = std::exchange(mIsComplete, isComplete);
     if (!IsLoaded()) return;
-    mMain->m_ClickMask->needsRest = isComplete ? ui::NeedsRest::Result : ui::NeedsRest::No;
     if (!isComplete || wasComplete) return;
     ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
-    ui::TapRest::Instance().LetRest(*mMain->m_ClickMask);
+    mMain->m_ClickMask->SetTouchable(true);  // the next tap closes it
 }
 
 void UINewClaimShipsWindow::OnError() {

@@ -1,6 +1,5 @@
 #include "ui/shop/bundles/chain_bundle_view.h"
 
-#include "engine/ui/tap_rest.h"
 #include "protocol/shop/recharge.pb.h"
 #include "services/operator_data/lang_backstage_data.h"
 #include "services/service_manager.h"
@@ -78,6 +77,5 @@ void UIChainBundleShopSubView::OnBought(const protocol::RechargeBundleItemInfo& 
     if (static_cast<int>(record.bundle_item_id()) != offer.id) return;
     ShowRewards(offer.goods, false);
     Refresh();
-    ui::TapRest::Instance().LetRest(*mMain);  // the next price stands where he claims
     if (FirstOpen() == mConfig->sub_bundle_size()) ReturnToShop();
 }
