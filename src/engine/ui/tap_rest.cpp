@@ -37,9 +37,11 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
     });
 }
 
+bool TapRest::Sees() const { return Stage::Instance().Root().Touchable() && !isBusy; }
+
 // Not while he presses something, which may shrink away from where he tapped last.
 void TapRest::Look() {
-    if (!Stage::Instance().Root().Touchable() || Touches::Instance().IsAnyDown()) return;
+    if (!Sees() || Touches::Instance().IsAnyDown()) return;
     if (const int thing = ThingAt(mFinger); std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
 }
 
@@ -53,7 +55,7 @@ bool TapRest::HasRested(const Vector2& position) {
 
 void TapRest::Tap(const Vector2& position) {
     const bool isElsewhere = glm::distance(position, mFinger) >= kSlipDistance;
-    if (Stage::Instance().Root().Touchable() && (isElsewhere || HasRested(position))) {
+    if (Sees() && (isElsewhere || HasRested(position))) {
         mFinger = position;
         mTapped = mUnderFinger = ThingAt(position);
     }

@@ -17,7 +17,8 @@ public:
 
     // For what becomes another thing by itself, such as an offer that ends: as if he had just tapped there.
     void LetRest(const Object& changed);
-    void LiftFinger();  // he does something else, and means what that brings
+    void LiftFinger();    // he does something else, and means what that brings
+    bool isBusy = false;  // the busy indicator takes his taps, which he means for what lies below
 
     // --- For Touches
     void Tap(const Vector2& position);
@@ -30,7 +31,8 @@ private:
     };
 
     bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
-    void Look();                                                    // at what lies under his finger
+    bool Sees() const;
+    void Look();  // at what lies under his finger
 
     double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
     std::vector<TappedPlace> mTappedPlaces;  // of the last moments

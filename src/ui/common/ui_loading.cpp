@@ -100,15 +100,14 @@ void UILoadingWindow::Init() {
         Service<LoginService>().AllowAutoLogin = true;
         NetworkManager::Instance().StartLogout(true);
     });
-    mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
+    mMain->onClick.Add(this, &UILoadingWindow::KeepTap);
 }
 
 // A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
 // been shown, if one still lies there. Two taps on one thing ask once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
-    if (!isShort || !ui::Touches::Instance().MayClick(context.touchId)) return;
-    if (glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
+    if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -118,6 +117,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
+    ui::TapRest::Instance().isBusy = false;
     if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
 }
 
@@ -138,6 +138,7 @@ void UILoadingWindow::SetTip(const std::string& text) {
 void UILoadingWindow::OnShow() {
     Listen(ui::Stage::Instance().onUpdate, &UILoadingWindow::OnUpdate);
     UIWindow::OnShow();
+    ui::TapRest::Instance().isBusy = true;
     mAskedAt = ui::Touches::Instance().Position();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
     After(kStillMeant, [this] { mTapped.clear(); });

@@ -163,10 +163,17 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
     EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "he means these";
 
     Tap(claim);
-    box->SetVisible(true);  // as the busy indicator, which he may not even have seen
+    box->SetVisible(true);  // a note that passes
     Step(0.1f, 2);
     box->SetVisible(false);
     Step(0.1f);
+    EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
+
+    auto* busy = Show("Show");
+    rest.isBusy = true;
+    HeardOf(3, 0.5, busy);
+    rest.isBusy = false;
+    busy->SetVisible(false);
     EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
 }
 
