@@ -152,7 +152,13 @@ TEST_F(Trouble, WithTheServersClockStopsNothing) {
 }
 
 TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
-    const auto expectRefusal = [](protocol::RetCode code) { ExpectBox(LocalizationManager::GetSystemErrorLoc(code)); };
+    AllowErrorsOfBrokenLines();
+    const auto expectRefusal = [&](protocol::RetCode code) {
+        ExpectBox(LocalizationManager::GetSystemErrorLoc(code));
+        sandbox.Do([&] { sandbox.CutAllLines(); });  // a server may hang up on whom it has refused
+        Do("wait 1");
+        ExpectBox(LocalizationManager::GetSystemErrorLoc(code));
+    };
     sandbox.RefuseNext("ChannelLogin", protocol::RcBan);
     Do("tap LoginStart");
     expectRefusal(protocol::RcBan);

@@ -214,6 +214,7 @@ void LoginService::OnLoginServerReconnected(bool success) {
 void LoginService::OnChannelLoginAckMsg(const protocol::ChannelLoginAckMsg& answer) {
     *mLoginAuth = answer;
     LogInfo("ACCOUNT ID: {}", answer.acct_id());
+    if (answer.result() != protocol::RcOk && answer.result() != protocol::RcNoChar) LeaveAfterRefusal();
     onLoginAuthRsp.Raise(answer);
     Analytics().UpdateAccountIdProperties(answer.acct_id());
     Analytics().UpdateLastLoginProperties();
@@ -229,6 +230,16 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
     if (mSession) mSession->Send(request);  // the login window has a time limit of its own
+}
+
+void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) {
+    if (answer.code() != protocol::RcOk) LeaveAfterRefusal();
+    onCreatePlayerRsp.Raise(answer);
+}
+
+// The player reads the reason. Were the server to hang up first, he would read that the connection was lost.
+void LoginService::LeaveAfterRefusal() {
+    if (mSession) mSession->Disconnect(false);
 }
 
 void LoginService::SendConnectLobbyReq() {

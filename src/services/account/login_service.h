@@ -68,7 +68,8 @@ private:
     void OnBindingChanged(protocol::ChannelType channel, bool bind, const WebApiAnswer& answer);
 
     void OnChannelLoginAckMsg(const protocol::ChannelLoginAckMsg& answer);
-    void OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) { onCreatePlayerRsp.Raise(answer); }
+    void OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer);
+    void LeaveAfterRefusal();
 
     ServersData mServersData;
     const std::unique_ptr<protocol::ChannelLoginAckMsg> mLoginAuth;

@@ -198,12 +198,8 @@ void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& ans
     UILoading::Hide();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::CreatePlayerAckMsg>(
         answer.code(), "LOC_LOGIN", "", CommonMessageBoxType::ConfirmOkAndCancel,
-        Guard(this,
-              [this] {
-                  UILoading::ShowLocId("LOC_LOGGING_IN");
-                  OnLoginClick();
-              }),
-        Guard(this, [this] { SetControllerSelectedIndex(1); }), "LOC_RETRY");
+        Guard(this, &LoginWindowProxy::RetryAuthLogin), Guard(this, [this] { SetControllerSelectedIndex(1); }),
+        "LOC_RETRY");
 }
 
 void LoginWindowProxy::OnConnectLobbyFailed() {
