@@ -15,6 +15,7 @@
 #include "ui/lobby/lobby_window.h"
 #include "ui/mail/mail_links.h"
 #include "ui/mail/temp_bag_room.h"
+#include "ui/tasks/task_window.h"
 
 namespace {
 
@@ -43,6 +44,15 @@ TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {
           tap Button_Recieved
           see LOC_MAIL_CLAIMED)");
     EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/survey"});
+}
+
+TEST_F(MailWindowTest, OpensOnTheDeliveriesHoweverHeHasLeftHisLetters) {
+    EnterLobby("admiral");
+    Do("tap Button_Mail \n tap Tab_List/LOC_MAIL_TAB_1 \n see Mail_List");
+    UITaskWindow::Open();  // as a banner does
+    Do("see Task_Main");
+    UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
+    Do("tap Button_Mail \n see TempBag");
 }
 
 TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {

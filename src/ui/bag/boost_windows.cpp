@@ -11,7 +11,6 @@
 #include "ui/common/UI_DoubleExpPanel_Main_Transition.h"
 #include "ui/common/UI_ExpCoinPanel_Main_Transition.h"
 #include "ui/common/items/item_texts.h"
-#include "ui/framework/ui_window_manager.h"
 #include "ui/mail/mail_window.h"
 #include "ui/shop/shopping_center_window.h"
 
@@ -24,12 +23,6 @@ std::string CoinText(int index) {
     return coin ? ExpCoinText(*coin->ItemBaseData()) : "";
 }
 
-void ShowTempBag() {
-    UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, [](UIMailWindow* mail) {
-        if (mail) mail->ShowTempBagTab();
-    });
-}
-
 }  // namespace
 
 void UIBoostWindow::OnClaimButtonClick() {
@@ -37,8 +30,8 @@ void UIBoostWindow::OnClaimButtonClick() {
     Hide();
     if (!opensMail) return UIShoppingCenterWindow::Open(protocol::RstGold);
     if (LobbySceneView* lobby = LobbySceneView::Current(); lobby && lobby->BattleSceneView())
-        lobby->ExitBattle(true, true, ShowTempBag);
-    else ShowTempBag();
+        lobby->ExitBattle(true, true, UIMailWindow::Open);
+    else UIMailWindow::Open();
 }
 
 // --- Double experience

@@ -182,7 +182,7 @@ void UILobbyWindow::OnLobbyMainEnterShop() {
 }
 
 void UILobbyWindow::SetUpMail() {
-    mMain->m_Button_Mail->onClick.Add(this, [] { UIWindowManager::Instance().NavToShowWindow<UIMailWindow>(); });
+    mMain->m_Button_Mail->onClick.Add(this, [] { UIMailWindow::Open(); });
     mRedPoints.Add<MailAndTempBagRedPointController>(mMain->m_Button_Mail->m_Component_CanMakeTips);
 }
 

@@ -40,6 +40,12 @@ void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& 
 
 }  // namespace
 
+void UIMailWindow::Open() {
+    UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, [](UIMailWindow* mail) {
+        if (mail) mail->ShowTempBagTab();
+    });
+}
+
 void UIMailWindow::Init() {
     UINavigationWindow::Init();
     mProxy = CreateProxy<MailWindowProxy>();

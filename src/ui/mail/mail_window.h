@@ -18,7 +18,8 @@ class UI_Mail_Tab;
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
-    void ShowTempBagTab();            // as it does when it opens from the lobby
+    static void Open();  // on the deliveries
+    void ShowTempBagTab();
     void SetTabSelectLastMailType();  // or the first
 
     LobbyCommonTopBar TopBar() override;
