@@ -9,7 +9,7 @@ class LongPress : public Tracked {
 public:
     explicit LongPress(Object& host);
 
-    float trigger = 0.6f;          // seconds until the action
+    float trigger = 1;             // seconds until the action
     float interval = 0;            // between further ones while the finger stays; 0: only one
     Callback<bool()> hasNoAction;  // now: then it stays a tap, however long
     Event<> onAction;

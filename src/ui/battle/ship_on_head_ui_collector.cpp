@@ -20,6 +20,8 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
       mBattleInfoTextPool(mRootAnchor) {
+    constexpr float kNoTap = 0.6f;  // seconds
+    mHoldOnHull.trigger = mHoldOnBar.trigger = kNoTap;
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
     mHullArea->SetVisible(false);
