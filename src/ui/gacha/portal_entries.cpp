@@ -38,8 +38,7 @@ void UIPortalWindow::ShowFragment(int itemId) { GoToPortal(&UIPortalWindow::Show
 
 void UIPortalWindow::ShowFirst() {
     const bool knowsSummons = TutorialManager::Instance().IsTutorialCompleted(protocol::TutorialGacha);
-    const bool seesEvents = CanCall(GachaPanelViewModel::kEventPools) || !CanCall(GachaPanelViewModel::kOrdinaryPools);
-    if (knowsSummons && HasEventPools() && seesEvents) return ShowEventGachaFirst();
+    if (knowsSummons && HasEventPools()) return ShowEventGachaFirst();
     OpenTab(TabType::Gacha);
     if (knowsSummons) mGachaView->SelectFirst();
 }

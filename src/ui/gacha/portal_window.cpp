@@ -13,7 +13,6 @@
 #include "ui/gacha/fragments/fragment_panel_view.h"
 #include "ui/gacha/fusion/fusion_panel_view.h"
 #include "ui/gacha/gacha_panel_view.h"
-#include "ui/gacha/summon_checks.h"
 #include "ui/hangar/ship_red_points.h"
 #include "ui/lobby/UI_Fragment_Panel.h"
 #include "ui/lobby/UI_Fusion_Panel.h"
@@ -104,13 +103,6 @@ UIPortalWindow::TabType UIPortalWindow::CurrentTab() const {
 bool UIPortalWindow::HasEventPools() const {
     return std::ranges::count(mProxy->Model.GachaItemModels, GachaPanelViewModel::kEventPools,
                               &GachaItemModel::PoolType) > 0;
-}
-
-bool UIPortalWindow::CanCall(int poolType) const {
-    return std::ranges::any_of(mProxy->Model.GachaItemModels, [=](const auto& pool) {
-        return pool->PoolType() == poolType && !pool->IsGoldGacha &&
-               AmountHeld(*pool->OneSummonCostItem) >= pool->OneSummonCostItem->Amount;
-    });
 }
 
 void UIPortalWindow::OnTab(int tabIndex) {

@@ -66,7 +66,6 @@ private:
 
     TabType CurrentTab() const;
     bool HasEventPools() const;
-    bool CanCall(int poolType) const;  // he has what one of these pools takes; gold does not count
     void OpenTab(TabType tab);
     void OpenGachaTab();
     void OpenEventGachaTab();
