@@ -36,13 +36,15 @@ std::pair<int, int> AchievementsOf(const Fleet& fleet) {
     return {points, levels};
 }
 
-// By their points; of equals, the one with more cups from sieges comes first.
-int RankOf(World& world, const Fleet& fleet) {
-    const auto worth = [](const Fleet& one) {
-        return std::pair(AchievementsOf(one).first, one.info.fleet_battle_cup());
-    };
+int PowerOf(World& world, const Fleet& fleet) {
+    int64_t power = 0;
+    for (const FleetMember& member : fleet.members) power += PowerOfMember(world, member.player_id());
+    return static_cast<int>(std::min<int64_t>(power, INT32_MAX));
+}
+
+int RankOf(World& world, int power) {
     return 1 + static_cast<int>(std::ranges::count_if(
-                   AllFleets(world), [&, own = worth(fleet)](const auto& entry) { return worth(entry.second) > own; }));
+                   AllFleets(world), [&](const auto& entry) { return PowerOf(world, entry.second) > power; }));
 }
 
 void TakeOut(World& world, Fleet& fleet, uint64_t playerId) {
@@ -177,14 +179,12 @@ protocol::FleetInfo Describe(World& world, const Fleet& fleet) {
     info.mutable_setting();
     info.mutable_achievements();
     info.set_member_cnt(static_cast<int>(fleet.members.size()));
-    int64_t power = 0;
-    for (const FleetMember& member : fleet.members) power += PowerOfMember(world, member.player_id());
-    info.set_power(static_cast<int>(std::min<int64_t>(power, INT32_MAX)));
+    info.set_power(PowerOf(world, fleet));
     const auto [points, levels] = AchievementsOf(fleet);
     info.set_score(points);
     info.set_achievement_points(points);
     info.set_lv(1 + levels);
-    info.set_rank(RankOf(world, fleet));
+    info.set_rank(RankOf(world, info.power()));
 
     auto& activity = *info.mutable_activity_info();
     const uint32_t today = static_cast<uint32_t>(BeginningOfDay(Today()));

@@ -14,7 +14,6 @@
 void UIFleetInnerRankingsView::Init() {
     UIView::Init();
     mFilterInfo->Init();
-    mFilterInfo->SortType = FleetSortType::RankingPoints;  // which the ranks go by
     common::UI_InputBOX& search = *mMain->m_SearchGroup->m_InputBox_Name;
     search.SetInputTipsLocId("LOC_SERCH");
     search.m_InputText->onFocusLost.Add(this, [this] { SearchFleet(); });
