@@ -29,6 +29,7 @@ bool Utils::IsValidFleetTag(std::string_view tag) {
 }
 
 bool Utils::IsValidFleetDesc(std::string_view text) {
-    static const TextRule rule = MadeOf(kLetters + R"( \W)", 1, 120);
+    // Signs too, such as ① and Ⅲ, and rare Chinese characters.
+    static const TextRule rule = MadeOf(kLetters + R"( \W\p{Nl}\p{No}\x{10000}-\x{10FFFF})", 1, 120);
     return rule.Allows(text);
 }

@@ -14,7 +14,8 @@ TEST(NameRules, LettersOfTheGamesLanguages) {
     EXPECT_FALSE(IsValidFleetName("Red"));
     EXPECT_TRUE(IsValidFleetTag("AB"));
     EXPECT_FALSE(IsValidFleetTag("A B"));
-    EXPECT_TRUE(IsValidFleetDesc("Join us!\nNow. ⚓"));
+    for (const char* notice : {"Join us!\nNow. ⚓", "① beat the boss Ⅲ", "½ 〇 𠮷"})
+        EXPECT_TRUE(IsValidFleetDesc(notice));
     EXPECT_FALSE(IsValidFleetDesc("no_underscores"));
     EXPECT_FALSE(IsValidFleetDesc(std::string(121, 'a')));
 }
