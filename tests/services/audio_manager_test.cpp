@@ -90,6 +90,13 @@ TEST_F(GameMusic, TheMusicStepsBackAndReturns) {
     audio.OnPlayerLevelUp();  // once more, while it is low
     EXPECT_NEAR(volumeAfter(7), 1, 1e-4);
 
+    audio.OnPlayerLevelUp();
+    {
+        const MusicSilence story;
+        EXPECT_NEAR(volumeAfter(7), 0, 1e-4);  // also when the sound of the level has ended
+    }
+    EXPECT_NEAR(volumeAfter(2), 1, 1e-4);
+
     Music::Instance().FadeToVolume(0.1f, 0);
     audio.TempLowBgmVolume(0.2f);
     audio.RestoreBgmVolume();

@@ -73,20 +73,14 @@ void AudioManager::ChangeSfxVolume(float volume) {
     Initialize();
 }
 
-// A second lowering, or one during a fade, must not make the low volume the one to go back to.
 void AudioManager::TempLowBgmVolume(float volume) {
     Music& music = Music::Instance();
-    volume = std::max(volume, 0.0f);
-    const bool lowers = music.WantedVolume() > volume;
-    if (!mIsBgmLowered) mTempStoreBgmVolume = lowers ? music.WantedVolume() : -1;
-    if (!lowers) return;
-    mIsBgmLowered = true;
-    music.FadeToVolume(volume, 0.5f);
+    if (mBgmLowerings++ == 0) mTempStoreBgmVolume = music.WantedVolume();
+    if (music.WantedVolume() > volume) music.FadeToVolume(std::max(volume, 0.0f), 0.5f);
 }
 
 void AudioManager::RestoreBgmVolume() {
-    mIsBgmLowered = false;
-    if (mTempStoreBgmVolume >= 0) Music::Instance().FadeToVolume(mTempStoreBgmVolume, 1);
+    if (mBgmLowerings > 0 && --mBgmLowerings == 0) Music::Instance().FadeToVolume(mTempStoreBgmVolume, 1);
 }
 
 // --- Sounds of the UI
@@ -185,7 +179,7 @@ void AudioManager::PlayCloudInOut() { Sounds::Instance().Play("CloudInOut"); }
 void AudioManager::OnPlayerLevelUp() {
     TempLowBgmVolume(0.2f);
     if (Voice* voice = Sounds::Instance().Play("PlayerLevelUp"))
-        voice->OnFinished.Add(this, &AudioManager::RestoreBgmVolume);
+        voice->OnFinished.Append(this, &AudioManager::RestoreBgmVolume);
     else RestoreBgmVolume();
 }
 

@@ -22,7 +22,7 @@ public:
     void ChangeMusicVolume(float volume);
     void ChangeSfxVolume(float volume);
     void TempLowBgmVolume(float volume);
-    void RestoreBgmVolume();
+    void RestoreBgmVolume();  // once for each lowering: only the last one brings it back
 
     // --- Sounds of the UI, from the package "SFX". One that is missing is null, and plays nothing.
     void InitUISound();  // once that is loaded
@@ -77,8 +77,8 @@ private:
 
     std::unordered_map<std::string, std::shared_ptr<AudioClip>> mUIAudioClipCache;  // by address
     std::shared_ptr<AudioSettingSaveData> mAudioSetting = std::make_shared<AudioSettingSaveData>();
-    float mTempStoreBgmVolume = -1;  // below 0: nothing to restore
-    bool mIsBgmLowered = false;
+    float mTempStoreBgmVolume = 1;  // from before the first lowering
+    int mBgmLowerings = 0;
 };
 
 // There is no music for as long as one of these exists. A story gives it to its end, and so to its windows, which may
