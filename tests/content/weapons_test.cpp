@@ -492,7 +492,7 @@ TEST_F(Weapons, ABeamFollowsItsTargetAndHoldsUntilItIsStopped) {
     EXPECT_EQ(ends, 3);
 }
 
-TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipWhileItStands) {
+TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipUntilItIsGone) {
     const auto raise = [&](ShipViewController& ship) {
         SkillEffectCast cast;
         cast.skillCaster = ship.ShipConfig();
@@ -515,7 +515,7 @@ TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipWhileItStands) {
     for (int twice = 0; twice < 2; ++twice) first.OnShipShieldModified(0);
     EXPECT_EQ(Count("ShieldBreak"), 1);
     Run(1.1f);
-    EXPECT_TRUE(!silent(first) && silent(second));
+    EXPECT_TRUE(silent(first) && silent(second));  // the broken one has a sound of its own
     second.OnShipDie(false);
     Run(1.2f);
     EXPECT_FALSE(second.SpecialEffect());

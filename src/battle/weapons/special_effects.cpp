@@ -45,7 +45,8 @@ void HuoQiShiHuDunEffectObjController::Release() {
 bool HuoQiShiHuDunEffectObjController::Covers(const Vector3& point) {
     constexpr float kReach = 18;  // from the middle of a ship to her ends
     return std::ranges::any_of(sShields, [&](HuoQiShiHuDunEffectObjController* shield) {
-        return shield && shield->mIsStanding && glm::distance(shield->Owner().Position(), point) < kReach;
+        return shield && (shield->mIsStanding || shield->IsShieldBased) &&
+               glm::distance(shield->Owner().Position(), point) < kReach;
     });
 }
 

@@ -17,7 +17,8 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While it stands, hits ring on it in place of their usual sound.
+// An energy shield. While it stands, hits ring on it in place of their usual sound. One that stands for the ship's own
+// shield has a sound for hits after it has broken, too.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // when it breaks
