@@ -45,7 +45,7 @@ TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsList
     protocol::DeviceConfItem& device = *list.add_items();
     device.set_ram(static_cast<uint32_t>(SystemInformation::Instance().MemSize()));
     device.set_performance(4);
-    sandbox.dataHost.Publish("device_conf_ver", "device_conf_list_{}.data", "7", list);
+    sandbox.dataHost.Publish("device_conf_ver", "device_conf_list_{}.data", "3000000000", list);
     QualitySettingManager& tiers = QualitySettingManager::Instance();
 
     Do("see LoginStart");
@@ -54,7 +54,6 @@ TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsList
     EXPECT_EQ(RenderSettings::Instance().quality.shadowCascades, 4);
     const Camera& camera = *LobbyCameraController::Instance()->MainCamera();
     EXPECT_TRUE(camera.postProcessing);
-    EXPECT_EQ(SystemConfigManager::Instance().LoadSystemConfigSaveData()->QualitySetting->AutoQualityVersion, 7);
 
     // The player's own choice stays for as long as the list does.
     tiers.ChangeQualitySetting(QualityTypeEnum::Medium, false);

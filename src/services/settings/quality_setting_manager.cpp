@@ -1,6 +1,5 @@
 #include "services/settings/quality_setting_manager.h"
 
-#include "base/text.h"
 #include "engine/draw/graphics_card.h"
 #include "framework/quality/quality_setting_interface.h"
 #include "platform/system_information.h"
@@ -76,7 +75,9 @@ QualityTypeEnum QualitySettingManager::TierOfProcessor(int score) {
     return score >= 12000 ? QualityTypeEnum::Medium : QualityTypeEnum::Low;
 }
 
-int QualitySettingManager::DeviceListVersion() const { return ToInt(DeviceList().Version()).value_or(0); }
+int QualitySettingManager::DeviceListVersion() const {
+    return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));  // the upper half wraps
+}
 
 bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block) {
     const bool isNew = !block;
