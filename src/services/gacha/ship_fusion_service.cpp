@@ -25,7 +25,10 @@ void ShipFusionService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     for (const auto& fusion : answer.player_assets().ships().fusions()) mShipFusionList.push_back(fusion.fusion_id());
 }
 
-void ShipFusionService::ClearOnLogout() { SetToShowFusion(false, nullptr); }
+void ShipFusionService::ClearOnLogout() {
+    SetToShowFusion(false, nullptr);
+    mToldRecipes.clear();
+}
 
 void ShipFusionService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&ShipFusionService::OnGetShipFusionAckMsg);
@@ -38,7 +41,7 @@ std::vector<fusion_info_raw*> ShipFusionService::GetAvailableFusionList() const 
     for (const auto& entry : published->list()) {
         fusion_info_raw* recipe = fusion_info_raw::GetData(static_cast<int>(entry.fusion_id()));
         if (!recipe) {
-            OnUnknownRecipe.Raise(entry.fusion_id());
+            if (mToldRecipes.insert(entry.fusion_id()).second) OnUnknownRecipe.Raise(entry.fusion_id());
             continue;
         }
         const ActivityInfo* activity = GetActivityInfo(recipe->id);

@@ -2,6 +2,7 @@
 // ships that a fusion takes and gives come and go by the notices of the ship bag.
 #pragma once
 
+#include <set>
 #include <vector>
 
 #include "services/lobby_session_service.h"
@@ -19,7 +20,7 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
-    Event<uint32_t> OnUnknownRecipe;  // no table has what is published; at each look at the list
+    Event<uint32_t> OnUnknownRecipe;  // no table has what is published; once in each login
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // or null
     bool IsFusionNeedShip(int shipCfgId) const;          // by a recipe on offer
@@ -38,7 +39,8 @@ private:
     void OnGetShipFusionAckMsg(const protocol::ShipFusionAckMsg& answer);
     bool IsUsable(const fusion_info_raw& recipe) const;
 
-    std::vector<uint32_t> mShipFusionList;  // the recipes that the player has used
+    std::vector<uint32_t> mShipFusionList;    // the recipes that the player has used
+    mutable std::set<uint32_t> mToldRecipes;  // that no table has
     fusion_info_raw* mToShowFusion = nullptr;
     bool mIsToShowFusion = false;
 };
