@@ -17,6 +17,9 @@
 
 namespace {
 
+// A server's level may have none.
+int TotalExpOf(ship_levelup_raw* level) { return Need(level, "row of a ship's level").GetTotalExp(); }
+
 ShipDevelopment DevelopmentOf(const protocol::ShipInfo& ship) {
     return {.level = static_cast<int>(ship.lv()),
             .rank = static_cast<int>(ship.rank()),
@@ -224,7 +227,7 @@ void ShipItemData::AddRank(int rank) {
 
 int ShipItemData::AddExp(int addExp) {
     if (addExp == 0) return 0;
-    const int before = mExp + mAttribute.ShipCurrentLevelUpRaw->GetTotalExp();
+    const int before = mExp + TotalExpOf(mAttribute.ShipCurrentLevelUpRaw);
     const int total = before + addExp;
     ship_levelup_raw& reached =
         Need(ship_levelup_raw::FindMaxLevelDataInRank(mAttribute.Rank(), total), "level for this experience");
@@ -236,9 +239,9 @@ int ShipItemData::AddExp(int addExp) {
 }
 
 int ShipItemData::GetNeedExpFromMaxLevel() const {
-    const int limit = mAttribute.ShipRankInfoRaw->level_limit;
-    return ship_levelup_raw::GetData(mAttribute.Rank(), limit)->GetTotalExp() -
-           mAttribute.ShipCurrentLevelUpRaw->GetTotalExp() - mExp;
+    const int limit = Need(mAttribute.ShipRankInfoRaw, "row of a ship's rank").level_limit;
+    return TotalExpOf(ship_levelup_raw::GetData(mAttribute.Rank(), limit)) -
+           TotalExpOf(mAttribute.ShipCurrentLevelUpRaw) - mExp;
 }
 
 void ShipItemData::OnUpgrade(int level, int rank, int exp, int ascensionLevel) {

@@ -57,7 +57,7 @@ void UIShipTrainingSlot::UpdateShipData() {
 void UIShipTrainingSlot::ShowTrainee() {
     const Ship ship = Trainee();
     const ShipLevelRankAttribute& level = ship->LevelRankAttribute();
-    const auto need = static_cast<float>(level.ShipNextLevelUpRaw->exp);
+    const auto need = static_cast<float>(Need(level.ShipNextLevelUpRaw, "row of the next level").exp);
     mTrainItem.m_ShipName->SetText(ship->LocalizationName());
     mTrainItem.m_ShipLv->SetText(Loc("LOC_SHIP_LV", fmt::format("{}/{}", level.Level(), level.LevelLimit)));
     mTrainItem.m_ShipExp->SetMax(need);
@@ -77,8 +77,8 @@ void UIShipTrainingSlot::RefreshExp() {
 
 void UIShipTrainingSlot::ShowReady() {
     mTrainItem.m_c1->SetSelectedPage(TrainingState::ready);
-    mTrainItem.m_Button_Upgrade->SetText(
-        Loc("LOC_BUTTON_SHIP_TRAINING_UPGRADE", Trainee()->LevelRankAttribute().ShipNextLevelUpRaw->ship_level));
+    const auto& next = Need(Trainee()->LevelRankAttribute().ShipNextLevelUpRaw, "row of the next level");
+    mTrainItem.m_Button_Upgrade->SetText(Loc("LOC_BUTTON_SHIP_TRAINING_UPGRADE", next.ship_level));
     SetEffect();
 }
 
