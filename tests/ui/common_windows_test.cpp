@@ -99,8 +99,8 @@ TEST_F(CommonWindows, AMessageBoxAnswersOnce) {
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
     Shot("message_box");
-    EXPECT_NE(main->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos)
-        << main->m_Error->GetText();
+    EXPECT_NE(main->m_Words->m_Error->GetText().find("DelMailAckMsg [Code:31 | Ext:RcBan] [UID: "), std::string::npos)
+        << main->m_Words->m_Error->GetText();
     Tap(*main->m_Confirm);
     EXPECT_EQ(answers, "confirm ");
     EXPECT_FALSE(box->Visible());
@@ -114,8 +114,8 @@ TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
         auto* main = box->GetComponent<common::UI_Component_MessageBox>();
         const auto place = [](const ui::Object& part) { return part.LocalToStage(part.Bounds()); };
         const Rect frame = place(*main->m_Frame);
-        EXPECT_GT(place(*main->m_Message).y, frame.y);
-        EXPECT_LT(place(*main->m_Message).Bottom(), place(*main->m_Confirm).y);
+        EXPECT_GT(place(*main->m_Words).y, frame.y);
+        EXPECT_LT(place(*main->m_Words).Bottom(), place(*main->m_Confirm).y);
         EXPECT_LT(place(*main->m_Confirm).Bottom(), frame.Bottom());
         EXPECT_GT(place(*main->m_Close).y, frame.y);
         EXPECT_LT(place(*main->m_Close).y, frame.y + 60);
@@ -128,6 +128,9 @@ TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
     EXPECT_GT(high.height, low.height + 300);
     EXPECT_NEAR(high.y + high.height / 2, ui::Stage::kDesignSize.y / 2, 1);
     EXPECT_NEAR(frameOf("Really?", 1).height, low.height, 1);
+    for (int i = 0; i < 3; ++i) longText += longText;
+    EXPECT_GT(frameOf(longText, 1, "Notice").y, 0);  // the rest scrolls
+    Shot("message_box_notice");
     const std::string oneLine = "Change the language? The game will sign you in again.";
     EXPECT_NEAR(frameOf(oneLine, 1, "Language").height, frameOf("Really?", 1, "Language").height, 1);
 }
@@ -145,7 +148,7 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     auto* main = box->GetComponent<common::UI_Component_MessageBox>();
-    EXPECT_FALSE(main->m_Error->IsActiveInHierarchy());
+    EXPECT_FALSE(main->m_Words->m_Error->IsActiveInHierarchy());
     EXPECT_FALSE(main->m_title->IsActiveInHierarchy());
     tapBeside();
     EXPECT_TRUE(box->Visible());

@@ -46,8 +46,10 @@ TEST_F(ConnectionBoxes, ALostLoginCanOnlyBeLeft) {
     sandbox.Do([&] { sandbox.CutAllLines(); });
     auto* box = WaitForBox();
     ASSERT_TRUE(box);
-    EXPECT_TRUE(box->m_Message->GetText().starts_with("The connection was lost.")) << box->m_Message->GetText();
-    EXPECT_NE(box->m_Message->GetText().find("Error code : 10054"), std::string::npos) << box->m_Message->GetText();
+    EXPECT_TRUE(box->m_Words->m_Message->GetText().starts_with("The connection was lost."))
+        << box->m_Words->m_Message->GetText();
+    EXPECT_NE(box->m_Words->m_Message->GetText().find("Error code : 10054"), std::string::npos)
+        << box->m_Words->m_Message->GetText();
     SDL_Init(SDL_INIT_EVENTS);
     Tap(*box->m_Confirm);
     SDL_Event event;

@@ -4,6 +4,7 @@
 
 #include "base/clock.h"
 #include "config/loc.h"
+#include "engine/ui/scroll_pane.h"
 #include "framework/assets/version_manager.h"
 #include "framework/text/markup_text.h"
 #include "framework/time_manager.h"
@@ -158,7 +159,13 @@ void UICommonMessageBox::Init() {
     mMain->m_Cancel->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Close->onClick.Add(this, [this] { Answer(mData.onCancel); });
     mMain->m_Contact->onClick.Add(this, [this] { EmailUtil::SendErrorEmail(&mData.ErrorInfo); });
+    mMain->m_Words->m_Content->onSizeChanged.Add(this, &UICommonMessageBox::FitWords);
     mMain->m_Content->onSizeChanged.Add(this, &UICommonMessageBox::FitFrame);
+}
+
+void UICommonMessageBox::FitWords() {
+    constexpr float kMost = 600;  // so that the buttons stay on the screen
+    mMain->m_Words->SetHeight(std::min(mMain->m_Words->m_Content->Height(), kMost));
 }
 
 void UICommonMessageBox::FitFrame() {
@@ -215,7 +222,10 @@ void UICommonMessageBox::SetBoxType(CommonMessageBoxType type) {
     if (canClose) mMain->m_Backdrop->onClick.Add(this, [this] { Answer(mData.onCancel); });
 }
 
-void UICommonMessageBox::SetMessage(const std::string& message) { mMain->m_Message->SetText(message); }
+void UICommonMessageBox::SetMessage(const std::string& message) {
+    mMain->m_Words->m_Message->SetText(message);
+    mMain->m_Words->GetScrollPane()->SetShareY(0);
+}
 void UICommonMessageBox::SetConfirmButtonText(const std::string& text) { mMain->m_Confirm->SetText(text); }
 void UICommonMessageBox::SetCancelButtonText(const std::string& text) { mMain->m_Cancel->SetText(text); }
 
@@ -224,8 +234,8 @@ void UICommonMessageBox::SetErrorMessage(const CommonMessageBoxData& data) {
     const bool isRefusal =
         data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);
     const bool showsError = !isRefusal && !data.ErrorMessage.empty();
-    mMain->m_Error->SetText(data.ErrorMessage);
-    mMain->m_Error->SetVisible(showsError);
+    mMain->m_Words->m_Error->SetText(data.ErrorMessage);
+    mMain->m_Words->m_Error->SetVisible(showsError);
     mMain->m_Contact->SetVisible(showsError);
 }
 

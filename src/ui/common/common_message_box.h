@@ -145,7 +145,8 @@ public:
 private:
     void Init() override;
     void OnHide() override;
-    void FitFrame();  // to the texts and buttons
+    void FitWords();  // to the texts, as far as there is room
+    void FitFrame();  // to the words and buttons
     void Answer(const Callback<void()>& callback);
 
     CommonMessageBoxData mData;

@@ -67,7 +67,7 @@ TEST_F(Asking, OfTwoBoxesInOneFrameTheSecondIsShown) {
         CommonMessageBoxData().Set("", "The first").Show();
         CommonMessageBoxData().Set("", state).Show();
         Step();
-        EXPECT_EQ(OpenBox()->m_Message->GetText(), state);
+        EXPECT_EQ(OpenBox()->m_Words->m_Message->GetText(), state);
     }
 }
 
@@ -92,7 +92,7 @@ TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
         Step();
         EXPECT_FALSE(IsBusy());
         EXPECT_EQ(outcome, one.outcome);
-        const std::string line = OpenBox() ? OpenBox()->m_Error->GetText() : "";
+        const std::string line = OpenBox() ? OpenBox()->m_Words->m_Error->GetText() : "";
         EXPECT_EQ(line.substr(0, line.find(" [UID")), one.errorLine);
         UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
     }
@@ -114,15 +114,15 @@ TEST_F(Asking, AnErrorBoxShowsAServersWordsAsTheyAre) {
     AllowError("not found");  // it is no key
     CommonMessageBoxData::ShowErrorMessageBox("BindEmail", 500, words, words);
     Step();
-    const auto runs = ui::ReadMarkup(OpenBox()->m_Message->GetText(), {});
+    const auto runs = ui::ReadMarkup(OpenBox()->m_Words->m_Message->GetText(), {});
     ASSERT_EQ(runs.size(), 1u);
     EXPECT_EQ(runs[0].text, words);
-    EXPECT_LT(OpenBox()->m_Error->TextSize().y, 100);
+    EXPECT_LT(OpenBox()->m_Words->m_Error->TextSize().y, 100);
     Shot("message_box_foreign_words");
 
     CommonMessageBoxData().Set("", "LOC_CONFIRM").Show();  // a text, though it looks like a key
     Step();
-    EXPECT_EQ(OpenBox()->m_Message->GetText(), "LOC_CONFIRM");
+    EXPECT_EQ(OpenBox()->m_Words->m_Message->GetText(), "LOC_CONFIRM");
 }
 
 }  // namespace
