@@ -294,7 +294,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
         const ReceiptToCheck receipt = ReadReceipt(paid.Receipt, mRechargeChannel);
         if (receipt.purchaseState != 0) {
             DropPending(rechargeId);
-            if (isWaiting) OnPaymentDeferred.Raise();
+            if (isWaiting) OnEarlierPaymentDeferred.Raise();
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
         TrackAnalysisManager::Instance().TrackRechargeValidationStart(paid.IapId, price, product->OrderId,

@@ -84,9 +84,10 @@ public:
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // nothing can be bought for money; the key of a text that tells why
     Event<> OnNoviceBought;                    // he may not know where his goods are
-    Event<> OnPaymentDeferred;        // he gets his goods when he has paid; until then the store sells no more of them
-    Event<> OnEarlierPaymentSettled;  // it stood in the way of what he has ordered now
-    Event<> OnLateGoods;              // of a purchase that he no longer waits for
+    Event<> OnPaymentDeferred;         // he gets his goods when he has paid; until then the store sells no more of them
+    Event<> OnEarlierPaymentDeferred;  // his or another captain's: it stands in the way of what he has ordered now
+    Event<> OnEarlierPaymentSettled;   // it stood there, and he can order again
+    Event<> OnLateGoods;               // of a purchase that he no longer waits for
 
     // --- Buying for nothing or for another item. The service itself tells that the player waits, and what goes wrong.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);

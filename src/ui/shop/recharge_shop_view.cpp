@@ -208,6 +208,7 @@ GATHERED(ServiceManager&) {
         if (error == PlatformStoreRet::PaymentDeclined) TellOfPayment("LOC_PAYMENT_DECLINED");
     });
     shop.OnPaymentDeferred.Add(&shop, [] { TellOfPayment("LOC_PAYMENT_DEFERRED"); });
+    shop.OnEarlierPaymentDeferred.Add(&shop, [] { TellOfPayment("LOC_PAYMENT_IN_THE_WAY"); });
     shop.OnEarlierPaymentSettled.Add(&shop, [] { TellOfPayment("LOC_PAYMENT_SETTLED"); });
     shop.OnLateGoods.Add(&shop, [] { TellOfLateGoods(); });
 }
