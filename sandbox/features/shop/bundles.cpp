@@ -150,13 +150,15 @@ uint32_t OrderBundle(Player& player, Order& order) {
 // What he has ordered in a round that is over does not count for the limits of the next one.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
-    GrantBundle(player, offer, order.chosen, protocol::IcsRechargeRechargeBundle);
+    const bool knowsChoice = order.chosen.item_infos_size() != 0;  // earlier versions did not keep it
+    const Choice chosen = knowsChoice ? order.chosen : RecordOfBundle(player, offer.id).personal_detail_info();
+    GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);
     if (!IsSoldAnew(offer.bundle) || StillRuns(player, offer.bundle.activity_id(), order.time))
         CountPurchase(player, offer);
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.add_order_ids(notice.recharge().order_id());
     *notice.mutable_bundle_item() = record;
-    *notice.mutable_bundle_item()->mutable_personal_detail_info() = order.chosen;
+    *notice.mutable_bundle_item()->mutable_personal_detail_info() = chosen;
 }
 
 void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg& request,
@@ -296,14 +298,26 @@ void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& requ
     *answer.mutable_activity_info() = activity;
 }
 
+// What is free in a chain, behind a part that he has paid for.
+Items FreePartsLeft(Player& player, const Bundle& chain) {
+    Items left;
+    bool hasPaid = false;
+    for (const auto& part : chain.sub_bundle()) {
+        const bool isTaken = TimesBought(player, part.id()) >= part.limit_times();
+        if (part.iap_id() != 0) hasPaid = isTaken;
+        else if (hasPaid && !isTaken) std::ranges::copy(ToItems(part.goods()), std::back_inserter(left));
+    }
+    return left;
+}
+
 void EndBundle(Player& player, const LostActivity& lost) {
     const auto bundle = FindBundle(lost.activity.activity_head().activity_id());
     if (!bundle) return;
+    const int extras = ExtrasLeft(*bundle, lost.activity.activity_body().activity_recharge_combo_bundle());
+    const Items left =
+        extras > 0 ? ToItems(bundle->combo_bundle_extra_rewards(), extras) : FreePartsLeft(player, *bundle);
+    if (!left.empty()) SendMail(player, kMailOfExtras, left, {fmt::format("[l]{}[/l]", bundle->title())});
     if (IsSoldAnew(*bundle)) ForgetPurchases(player, *bundle);
-    const int left = ExtrasLeft(*bundle, lost.activity.activity_body().activity_recharge_combo_bundle());
-    if (left > 0)
-        SendMail(player, kMailOfExtras, ToItems(bundle->combo_bundle_extra_rewards(), left),
-                 {fmt::format("[l]{}[/l]", bundle->title())});
 }
 
 GATHERED(Handlers& handlers) {
