@@ -33,7 +33,7 @@ void ShowLobbyLayers(bool areShown) {
 }
 
 void SwitchPortCamera(bool isOn) {
-    if (const auto* camera = LobbyCameraController::Instance()) camera->MainCameraTrans().SetActive(isOn);
+    if (auto* camera = LobbyCameraController::Instance()) camera->SetCameraEnable(isOn);
 }
 
 ui::Component& PresentationLayer() { return *UILayerManager::Instance().GetLayer(UILayerOrder::RECEIVED_SHIP_INFO); }
