@@ -1,0 +1,46 @@
+// Who goes on meets more: the ships of a later step have no lower level and rank. How hard the steps are is tried by
+// fighting them: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "config/battle_npc_raw.h"
+#include "config/campaign_level_raw.h"
+#include "config/doomtower_level_raw.h"
+#include "config/nation_war_level_raw.h"
+#include "config/novice_expedition_raw.h"
+#include "config/special_action_level_raw.h"
+#include "config/test_database.h"
+#include "protocol/battle/battle_team.pb.h"
+
+namespace {
+
+// A table holds one way, or one for each value of some columns.
+template <class Row>
+void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> columns = {}) {
+    std::map<std::vector<int>, const battle_npc_raw*> before;
+    for (const Row* row : Row::GetDataList()) {
+        std::vector<int> way;
+        for (const auto column : columns) way.push_back(row->*column);
+        const auto* enemies = battle_npc_raw::GetNPCListByLevelId(row->id, mode);
+        ASSERT_TRUE(enemies) << Row::kTable.name << " " << row->id;
+        const battle_npc_raw* last = std::exchange(before[way], enemies->front());
+        if (!last) continue;
+        EXPECT_GE(enemies->front()->ship_lv, last->ship_lv) << Row::kTable.name << " " << row->id;
+        EXPECT_GE(enemies->front()->ship_rank, last->ship_rank) << Row::kTable.name << " " << row->id;
+    }
+}
+
+TEST(Enemies, NeverFallBackFromStepToStep) {
+    OpenGameDatabase();
+    battle_npc_raw::ForceInit();
+    ExpectNoStepBack<campaign_level_raw>(protocol::BattleModeCampaign);
+    ExpectNoStepBack<doomtower_level_raw>(
+        protocol::BattleModeDoomTower,
+        {&doomtower_level_raw::rotation, &doomtower_level_raw::difficulty, &doomtower_level_raw::level_type});
+    ExpectNoStepBack<special_action_level_raw>(protocol::BattleModeSpecialAction, {&special_action_level_raw::campaign});
+    ExpectNoStepBack<nation_war_level_raw>(protocol::BattleModeNationWar, {&nation_war_level_raw::nation_war});
+    ExpectNoStepBack<novice_expedition_raw>(protocol::BattleModeRookieCampaign);
+}
+
+}  // namespace
