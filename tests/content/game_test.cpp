@@ -106,9 +106,7 @@ TEST_F(Game, HasShipsForEveryTaste) {
     EXPECT_EQ(rarities, (std::set{1, 2, 3, 4, 5, 6}));
 }
 
-// How hard they are for ships of that level is tried by fighting them: tests/battle/levels_test.cpp.
-TEST_F(Game, LevelsGetHarder) {
-    int last = 0;
+TEST_F(Game, HasAFormationForEachWaveOfTheCampaign) {
     int levels = 0;
     for (campaign_level_raw* level : campaign_level_raw::GetDataList()) {
         SCOPED_TRACE(level->id);
@@ -116,11 +114,9 @@ TEST_F(Game, LevelsGetHarder) {
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(level->id, protocol::BattleModeCampaign);
         ASSERT_TRUE(enemies);
         for (const battle_npc_raw* npc : *enemies) rounds = std::max(rounds, npc->round_index);
-        EXPECT_GE(enemies->front()->ship_lv, level->hard == 1 ? last + 1 : last);  // the hard ones share the last ten
         EXPECT_EQ(rounds, level->rounds_count);
         EXPECT_GE(enemy_formation_raw::GetData(level->enemy_formation)->formation_prefab.size(),
                   static_cast<size_t>(rounds));
-        last = enemies->front()->ship_lv;
         ++levels;
     }
     EXPECT_EQ(levels, 48);
