@@ -38,7 +38,8 @@ TEST(Enemies, NeverFallBackFromStepToStep) {
     ExpectNoStepBack<doomtower_level_raw>(
         protocol::BattleModeDoomTower,
         {&doomtower_level_raw::rotation, &doomtower_level_raw::difficulty, &doomtower_level_raw::level_type});
-    ExpectNoStepBack<special_action_level_raw>(protocol::BattleModeSpecialAction, {&special_action_level_raw::campaign});
+    ExpectNoStepBack<special_action_level_raw>(protocol::BattleModeSpecialAction,
+                                               {&special_action_level_raw::campaign});
     ExpectNoStepBack<nation_war_level_raw>(protocol::BattleModeNationWar, {&nation_war_level_raw::nation_war});
     ExpectNoStepBack<novice_expedition_raw>(protocol::BattleModeRookieCampaign);
 }
