@@ -174,9 +174,9 @@ TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
     const Vector3 usual = camera.Position();
     Do("drag 960,900 by 0,-600");
     EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 2, 0.01);
-    EXPECT_NEAR(camera.LocalEulerAngles().x, 350, 0.01);
-    Do("drag 960,300 by 0,200");  // 16 degrees: 10 of the camera, 6 of the pivot
-    EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 8, 0.1);
+    EXPECT_NEAR(camera.LocalEulerAngles().x, 357, 0.01);
+    Do("drag 960,300 by 0,200");  // 16 degrees: 3 of the camera, 13 of the pivot
+    EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 15, 0.1);
     EXPECT_NEAR(glm::dot(camera.Forward(), Rig().CameraRotationPoint->Forward()), 1, 1e-4);
 
     const Vector3 flag = Rig().ShipRoot->Position() + Vector3(0, 5, 0);

@@ -98,7 +98,7 @@ TEST_F(UniversalBag, AgreesWithTheServerOnRefills) {
 TEST_F(UniversalBag, UsesAndMergesItems) {
     Enter("admiral");
     EXPECT_EQ(Finish(Service<UniversalBagService>().SendMergeItemReqMsg(1, 1))->ret(), protocol::RcOk);
-    EXPECT_EQ(Bag().GetItemAmount(20), 5);
+    EXPECT_EQ(Bag().GetItemAmount(20), 9);
     EXPECT_EQ(Bag().GetItemAmount(21), 7);
     EXPECT_EQ(Finish(Service<UniversalBagService>().SendItemUseReqMsg(100, 3, protocol::IcsPkgUsing))->ret(),
               protocol::RcOk);

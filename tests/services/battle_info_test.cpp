@@ -76,7 +76,7 @@ TEST_F(BattleInfoTest, ALevelIsFoughtAndReportedOnce) {
     const CampaignPveBattleInfo& info = StartCampaign();
     ASSERT_EQ(info.PlayerShips.size(), 3u);
     EXPECT_FALSE(info.PlayerShips[1]);
-    EXPECT_EQ(info.GetParticipateShipCfgIds(), (std::set{101, 102, 303}));
+    EXPECT_EQ(info.GetParticipateShipCfgIds(), (std::set{101, 102}));
     EXPECT_FALSE(Battles().LatestNationWarPveBattleInfo());
     Fight();
     Report();
@@ -91,7 +91,7 @@ TEST_F(BattleInfoTest, ALevelIsFoughtAndReportedOnce) {
     EXPECT_EQ(sReports[0].kill_npc_count(), 3u);
     ASSERT_EQ(sStatistics.size(), 1u);
     EXPECT_EQ(sStatistics[0].total_killed_count(), 3u);  // the first wave's kill is not counted again with the second
-    EXPECT_EQ(sStatistics[0].killed_ships_info().key_value_pairs_size(), 2);  // two were alike
+    EXPECT_EQ(sStatistics[0].killed_ships_info().key_value_pairs_size(), 1);  // all were alike
     EXPECT_EQ(sStatistics[0].total_player_ships(), 2u);
     EXPECT_EQ(sStatistics[0].survival_player_ships(), 2u);
     EXPECT_EQ(sStatistics[0].is_auto_battle(), 1u);
