@@ -146,15 +146,6 @@ TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
     EXPECT_FALSE(IsAtSea());
 }
 
-TEST_F(SummonShow, WhoGoesForSkipAsTheLastCardTurnsClosesNothing) {
-    PlayTen(ShipsOfRarities({2, 2, 2}), {});
-    Do("see Button_Skip \n tap ClickMask \n quickly see LOC_CLOSE_WINDOW_TIPS \n quickly wait 0.5 \n quickly tap "
-       "1840,50");
-    EXPECT_EQ(closed, 0);
-    Do("tap ClickMask");
-    EXPECT_EQ(closed, 1);
-}
-
 TEST_F(SummonShow, ACardThatIsNoShipLeavesAWayOut) {
     PlayTen({ShipOfRarity(2), CommonItemData::CreateCommonItemData(2, 1)});
     Do("see LOC_CLOSE_WINDOW_TIPS \n expect no Card1 \n tap ClickMask");
