@@ -9,7 +9,9 @@
 
 #include "battle/level_battles.h"
 #include "battle/records/pve_battle_infos.h"
+#include "config/campaign_star_reward_raw.h"
 #include "config/crews_info_raw.h"
+#include "config/level_reward_raw.h"
 #include "config/system_config.h"
 #include "config/tutorial_raw.h"
 #include "engine/test_folder.h"
@@ -17,7 +19,9 @@
 #include "protocol/battle/campaign_battle.pb.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/gacha/gacha.pb.h"
+#include "protocol/mail/mail.pb.h"
 #include "protocol/operator_data/recharge_shop_config.pb.h"
+#include "protocol/player/level_rewards.pb.h"
 #include "protocol/ship/ship_levels.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
@@ -62,6 +66,9 @@ public:
                 if (row->prev_id != row->id && row->item_pkg > 0) Receive(row->item_pkg);
         });
         Ask(protocol::RefreshDailyTaskReqMsg());  // hands the first ones out
+        protocol::OnekeyGetMailAttachmentsReqMsg welcome;
+        welcome.set_sender_type(1);
+        Ask(welcome);
     }
 
     int Level() const { return Self().Level(); }
@@ -86,6 +93,26 @@ public:
             if (!task.is_finished() || task.is_awarded()) continue;
             protocol::TakeDailyTaskAwardReqMsg request;
             request.set_task_id(task.task_base().task_id());
+            Ask(request);
+        }
+    }
+
+    // For his level and his stars.
+    void ClaimChests() {
+        for (const level_reward_raw* chest : level_reward_raw::GetDataList()) {
+            if (chest->level > Level() || !mChests.insert(chest).second) continue;
+            protocol::TakePlayerLvRewardReqMsg request;
+            request.set_level(chest->level);
+            Ask(request);
+        }
+        std::map<int, int> stars;  // by difficulty
+        for (const auto& level : Self().Assets().campaign_record().campaign_statistics())
+            stars[campaign_level_raw::GetData(static_cast<int>(level.campaign_id()))->hard] += level.star();
+        for (const campaign_star_reward_raw* chest : campaign_star_reward_raw::GetDataList()) {
+            if (chest->need_stars > stars[chest->hard] || !mChests.insert(chest).second) continue;
+            protocol::TakeCampaignStarAwardReqMsg request;
+            request.set_hard_lv(chest->hard);
+            request.set_star(chest->need_stars);
             Ask(request);
         }
     }
@@ -141,6 +168,7 @@ public:
     void Prepare(bool develops, uint32_t crewLevel) {
         ClaimMissions();
         if (develops) ClaimTasks();
+        if (develops) ClaimChests();
         Summon();
         if (!develops) return;
         const auto best = StrongestShips(5);
@@ -223,6 +251,7 @@ private:
     sandbox::Sandbox& mServers;
     const std::string mName;
     bool mHasCrews = false;
+    std::set<const void*> mChests;  // that he has
 };
 
 // --- The way
@@ -334,6 +363,6 @@ void Journey(benchmark::State& state) {
     DestroySingletons();
 }
 
-BENCHMARK(Journey)->Arg(200)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK(Journey)->Arg(60)->Iterations(1)->Unit(benchmark::kSecond);
 
 }  // namespace
