@@ -44,4 +44,12 @@ TEST(Enemies, NeverFallBackFromStepToStep) {
     ExpectNoStepBack<novice_expedition_raw>(protocol::BattleModeRookieCampaign);
 }
 
+// Her power is shown without a factor that is no more than a tenth, and so far too high.
+TEST(Enemies, HaveFactorsThatTheirShownPowerCounts) {
+    OpenGameDatabase();
+    for (const battle_npc_raw* npc : battle_npc_raw::GetDataList())
+        for (const float factor : {npc->npc_factor_hp, npc->npc_factor_attack, npc->npc_factor_defense})
+            EXPECT_TRUE(factor == 0 || factor > 0.1f) << "battle_npc " << npc->id;
+}
+
 }  // namespace
