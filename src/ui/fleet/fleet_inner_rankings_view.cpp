@@ -26,10 +26,7 @@ void UIFleetInnerRankingsView::OnShow() {
     mIsSearching = mHasSearched = false;
 }
 
-void UIFleetInnerRankingsView::Back() {
-    mFilterInfo->Init();
-    mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText("");
-}
+void UIFleetInnerRankingsView::Back() { mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText(""); }
 
 void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     if (mFleetInfo.id() != fleet.id()) Back();  // he has found the fleet that he looked for
