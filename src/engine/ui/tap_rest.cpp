@@ -17,10 +17,9 @@ constexpr double kTimeToSee = 1;    // what has come under his finger
 constexpr Vector2 kNowhere{-1000};
 
 // A button is one thing, whatever it shows.
-int ThingAt(const Vector2& position) {
-    Object* const object = Stage::Instance().Root().HitTest(position);
-    const Object* const button = Button::Around(object);
-    return button ? button->Id() : object ? object->Id() : 0;
+int IdOf(Object* thing) {
+    if (Button* button = Button::Around(thing)) thing = button;
+    return thing ? thing->Id() : 0;
 }
 
 }  // namespace
@@ -37,27 +36,18 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
     });
 }
 
-bool TapRest::Sees() const { return Stage::Instance().Root().Touchable() && !isBusy; }
-
-// Not while he presses something, which may shrink away from where he tapped last.
-void TapRest::Look() {
-    if (!Sees() || Touches::Instance().IsAnyDown()) return;
-    if (const int thing = ThingAt(mFinger); std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
-}
-
-bool TapRest::HasRested(const Vector2& position) {
-    Look();
+bool TapRest::HasRested(const Vector2& position) const {
     const bool isNew =
         glm::distance(position, mFinger) < kSlipDistance && mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee;
     if (IsNeededAt(position)) return !isNew && !HasTapped(position, kRest);
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-void TapRest::Tap(const Vector2& position) {
-    const bool isElsewhere = glm::distance(position, mFinger) >= kSlipDistance;
-    if (Sees() && (isElsewhere || HasRested(position))) {
+// What has not heard him stays new to him.
+void TapRest::Tap(const Vector2& position, Object* target) {
+    if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;
-        mTapped = mUnderFinger = ThingAt(position);
+        mTapped = mUnderFinger = IdOf(target);
     }
     const Vector2 corner = position - Vector2(kSlipDistance);
     mTappedPlaces.push_back({{corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance}, mNow});
@@ -72,7 +62,9 @@ void TapRest::LiftFinger() { mFinger = kNowhere; }
 void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
     std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kRest <= mNow; });
-    Look();
+    if (Touches::Instance().IsAnyDown()) return;  // what he presses may shrink away from where he tapped last
+    const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
+    if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
 }
 
 }  // namespace ui

@@ -12,16 +12,15 @@ namespace ui {
 
 class TapRest : public Singleton<TapRest> {
 public:
-    bool HasRested(const Vector2& position);          // a tap there counts
+    bool HasRested(const Vector2& position) const;    // a tap there counts
     static bool IsNeededAt(const Vector2& position);  // what lies there takes something from him
 
     // For what becomes another thing by itself, such as an offer that ends: as if he had just tapped there.
     void LetRest(const Object& changed);
-    void LiftFinger();    // he does something else, and means what that brings
-    bool isBusy = false;  // the busy indicator takes his taps, which he means for what lies below
+    void LiftFinger();  // he does something else, and means what that brings
 
     // --- For Touches
-    void Tap(const Vector2& position);
+    void Tap(const Vector2& position, Object* target);
     void Update();
 
 private:
@@ -31,8 +30,6 @@ private:
     };
 
     bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
-    bool Sees() const;
-    void Look();  // at what lies under his finger
 
     double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
     std::vector<TappedPlace> mTappedPlaces;  // of the last moments

@@ -162,7 +162,7 @@ void Touches::End(int id, const Vector2& position) {
     if (glm::distance(touch->begin, position) >= kTapDistance) touch->clicks = false;
     const bool isMeant = TapRest::Instance().HasRested(touch->begin);
     if (touch->owner || glm::distance(touch->begin, position) >= kSlipDistance) TapRest::Instance().LiftFinger();
-    else TapRest::Instance().Tap(position);
+    else TapRest::Instance().Tap(touch->begin, touch->target);
     Finish(*touch, end, false);
 
     touch = Find(id);  // gone when a listener has reset the input
@@ -182,7 +182,8 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        if (!touch.owner) TapRest::Instance().Tap(touch.position);  // also while a window opens under his finger
+        // He taps on, also while a window opens under his finger.
+        if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }
 }

@@ -108,6 +108,7 @@ void UILoadingWindow::Init() {
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
+    ui::TapRest::Instance().LiftFinger();  // what lies there is not new to him afterwards
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -117,7 +118,6 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
-    ui::TapRest::Instance().isBusy = false;
     if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
 }
 
@@ -138,7 +138,6 @@ void UILoadingWindow::SetTip(const std::string& text) {
 void UILoadingWindow::OnShow() {
     Listen(ui::Stage::Instance().onUpdate, &UILoadingWindow::OnUpdate);
     UIWindow::OnShow();
-    ui::TapRest::Instance().isBusy = true;
     mAskedAt = ui::Touches::Instance().Position();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
     After(kStillMeant, [this] { mTapped.clear(); });

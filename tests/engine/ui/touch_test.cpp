@@ -162,6 +162,13 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
     EXPECT_EQ(heardBelowBox(5, 0.3), "CC") << "once he has seen it";
     EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "he means these";
 
+    Step(0.1f, 20);
+    auto* tip = Show("Show");  // which closes as soon as he touches it
+    tip->onTouchBegin.Add(&stage, [=] { tip->SetVisible(false); });
+    HeardOf(1, 0.3, tip);
+    EXPECT_EQ(HeardOf(1, 0.3, claim), "");
+    Step(0.1f, 20);
+
     Tap(claim);
     box->SetVisible(true);  // a note that passes
     Step(0.1f, 2);
@@ -170,9 +177,7 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
     EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
 
     auto* busy = Show("Show");
-    rest.isBusy = true;
     HeardOf(3, 0.5, busy);
-    rest.isBusy = false;
     busy->SetVisible(false);
     EXPECT_EQ(HeardOf(3, 0.3, claim), "CCC");
 }
