@@ -46,6 +46,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
+    EnableTouchableOnPlayTransition = true;  // it keeps his taps from the first moment on
     EnableTrackEvent = false;
 }
 
@@ -100,32 +101,41 @@ void UILoadingWindow::Init() {
         Service<LoginService>().AllowAutoLogin = true;
         NetworkManager::Instance().StartLogout(true);
     });
-    mMain->onClick.Add(this, &UILoadingWindow::KeepTap);
+    mMain->onTouchBegin.Add(this, [](ui::EventContext& context) { context.captured = true; });
+    mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);  // also when the answer comes under his finger
 }
 
-// A short wait is not seen, so he taps on at what he sees, such as the next "Claim". That counts when the answer has
-// been shown, if one still lies there. Two taps on one thing ask once.
+// A short wait is not seen, so he taps on at what he sees, such as the next "Claim". All that counts when the answer
+// has been shown, one after another, if such a button still lies there. Two taps on one thing ask once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
-    if (!isShort || glm::distance(context.position, mAskedAt) < ui::kSlipDistance) return;
+    const auto isThere = [&](const Vector2& place) {
+        return glm::distance(context.position, place) < ui::kSlipDistance;
+    };
+    if (!isShort || context.cancelled || !isThere(context.start)) return;
+    if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
     ui::TapRest::Instance().LiftFinger();  // what lies there is not new to him afterwards
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
-    mTapped = button ? button->Name() : "";
-    mTappedAt = context.position;
+    if (button) mTaps.push_back({button->Name(), context.position});
+    if (!UILoading::IsShown()) CountTaps();
 }
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
-    if (!mTapped.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTap));
+    if (!mTaps.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps));
 }
 
-void UILoadingWindow::CountTap() {
-    const std::string tapped = std::exchange(mTapped, "");
-    ui::Button* button = ButtonAt(mTappedAt);
-    if (button && button->Name() == tapped && !ui::TapRest::IsNeededAt(mTappedAt))
-        ui::Touches::Instance().Click(button, mTappedAt, 0);
+void UILoadingWindow::CountTaps() {
+    while (!mTaps.empty() && !UILoading::IsShown()) {
+        const KeptTap tap = mTaps.front();
+        mTaps.erase(mTaps.begin());
+        ui::Button* button = ButtonAt(tap.position);
+        if (!button || button->Name() != tap.button || ui::TapRest::IsNeededAt(tap.position)) continue;
+        ui::Touches::Instance().Click(button, tap.position, 0);
+        mAskedAt = tap.position;
+    }
 }
 
 void UILoadingWindow::ShowContent() { mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::shown); }
@@ -140,7 +150,7 @@ void UILoadingWindow::OnShow() {
     UIWindow::OnShow();
     mAskedAt = ui::Touches::Instance().Position();
     mMain->m_Visable->SetSelectedPage(Layout::Page_Visable::hidden);
-    After(kStillMeant, [this] { mTapped.clear(); });
+    After(kStillMeant, [this] { mTaps.clear(); });
     if (State().isShowEmptyUI) return;
     if (std::exchange(State().isShowForUIOpen, false)) ShowContent();
     else After(500, &UILoadingWindow::ShowContent);

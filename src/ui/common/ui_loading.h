@@ -41,11 +41,16 @@ private:
     void OnUpdate();
     void ShowContent();
     void KeepTap(const ui::EventContext& context);
-    void CountTap();
+    void CountTaps();
+
+    struct KeptTap {
+        std::string button;  // the name of what lay there
+        Vector2 position;
+    };
 
     float mShownFor = 0;
-    std::string mTapped;  // the name of the button below it
-    Vector2 mTappedAt{0, 0}, mAskedAt{0, 0};
+    std::vector<KeptTap> mTaps;
+    Vector2 mAskedAt{0, 0};
 };
 
 struct BusyIndicator {

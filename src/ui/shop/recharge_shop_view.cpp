@@ -120,6 +120,7 @@ void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShop
     const bool isThere = !model.IsBundle() || (model.bundleActivity && model.bundleActivity->IsValid());
     item.SetVisible(isThere);
     if (!isThere) return;
+    item.needsRest = !model.IsFree();
     item.m_icon->SetUrl(model.Icon);
     item.m_c9->SetSelectedIndex(model.Tag());
     item.m_Num->SetText(model.Goods.empty() ? "" : Utils::ToThousand(model.Goods[0]->Amount));
