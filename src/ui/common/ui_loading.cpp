@@ -101,8 +101,10 @@ void UILoadingWindow::Init() {
         Service<LoginService>().AllowAutoLogin = true;
         NetworkManager::Instance().StartLogout(true);
     });
-    mMain->onTouchBegin.Add(this, [](ui::EventContext& context) { context.captured = true; });
-    mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);  // also when the answer comes under his finger
+    mMain->onTouchBegin.Add(this, [](ui::EventContext& context) {
+        if (!State().isShowEmptyUI) context.CaptureTouch();  // the answer may come under his finger
+    });
+    mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
 // A short wait is not seen, so he taps on at what he sees, such as the next "Claim". All that counts when the answer
@@ -119,13 +121,16 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
     if (button) mTaps.push_back({button->Name(), context.position});
-    if (!UILoading::IsShown()) CountTaps();
+    if (!Visible()) CountTapsSoon();
 }
 
 void UILoadingWindow::OnHide() {
     UIWindow::OnHide();
-    if (!mTaps.empty()) Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps));
+    CountTapsSoon();
 }
+
+// Not before the answer is shown, nor within a touch: the rest of that would close what a tap has opened.
+void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {
     while (!mTaps.empty() && !UILoading::IsShown()) {

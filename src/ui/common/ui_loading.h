@@ -41,6 +41,7 @@ private:
     void OnUpdate();
     void ShowContent();
     void KeepTap(const ui::EventContext& context);
+    void CountTapsSoon();
     void CountTaps();
 
     struct KeptTap {
