@@ -113,10 +113,12 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
 
     co_await Seconds(kBreath);
     // A way out that has led to no window ends at the page from which the battle began. One that leads into a new
-    // chapter begins with its story, and a map comes together with its scene.
+    // chapter begins with its card and its story, and a map comes together with its scene.
     auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
-    const auto* story = UIWindowManager::Instance().GetWindow<UIStoryWindow>();
-    const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || (story && story->Visible());
+    const auto isUp = [](const UIWindow* window) { return window && window->Visible(); };
+    const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() ||
+                          isUp(UIWindowManager::Instance().GetWindow<UIStoryWindow>()) ||
+                          isUp(UIWindowManager::Instance().GetWindow<UIStoryInfoWindow>());
     if (page && !page->Visible() && !isComing) page->NavBeginInit({}, {});
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
