@@ -1,17 +1,18 @@
-// Who goes on meets more: the ships of a later step have no lower level and rank. How hard the steps are is tried by
-// fighting them: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
-#include <gtest/gtest.h>
-
+// Who goes on meets more: the ships of a later step have no lower level and rank, and their team shows no less power.
+// How hard the steps are is tried by fighting them: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
 #include <map>
 
+#include "battle/rules/battle_ship_data.h"
 #include "config/battle_npc_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/novice_expedition_raw.h"
 #include "config/special_action_level_raw.h"
-#include "config/test_database.h"
+#include "game_fixture.h"
 #include "protocol/battle/battle_team.pb.h"
+#include "services/battle/team_power.h"
+#include "ui/formation/formation_proxy.h"
 
 namespace {
 
@@ -19,11 +20,18 @@ namespace {
 template <class Row>
 void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> columns = {}) {
     std::map<std::vector<int>, const battle_npc_raw*> before;
+    std::map<std::vector<int>, uint32_t> shownBefore;
     for (const Row* row : Row::GetDataList()) {
         std::vector<int> way;
         for (const auto column : columns) way.push_back(row->*column);
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(row->id, mode);
         ASSERT_TRUE(enemies) << Row::kTable.name << " " << row->id;
+        // A boss stands apart, but for the special actions: each of them has one.
+        if (mode == protocol::BattleModeSpecialAction ||
+            std::ranges::count(*enemies, int(EnemyClass::Boss), &battle_npc_raw::enemy_type) == 0) {
+            const uint32_t shown = PowerOfSlots(ShownEnemies(row->show_enemy_formation, row->id, mode), mode);
+            EXPECT_GE(shown, std::exchange(shownBefore[way], shown)) << Row::kTable.name << " " << row->id;
+        }
         const battle_npc_raw* last = std::exchange(before[way], enemies->front());
         if (!last) continue;
         EXPECT_GE(enemies->front()->ship_lv, last->ship_lv) << Row::kTable.name << " " << row->id;
@@ -31,10 +39,10 @@ void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> col
     }
 }
 
-TEST(Enemies, NeverFallBackFromStepToStep) {
-    OpenGameDatabase();
-    battle_npc_raw::ForceInit();
-    ExpectNoStepBack<campaign_level_raw>(protocol::BattleModeCampaign);
+using Enemies = GameTest;
+
+TEST_F(Enemies, NeverFallBackFromStepToStep) {
+    ExpectNoStepBack<campaign_level_raw>(protocol::BattleModeCampaign, {&campaign_level_raw::hard});
     ExpectNoStepBack<doomtower_level_raw>(
         protocol::BattleModeDoomTower,
         {&doomtower_level_raw::rotation, &doomtower_level_raw::difficulty, &doomtower_level_raw::level_type});
@@ -45,8 +53,7 @@ TEST(Enemies, NeverFallBackFromStepToStep) {
 }
 
 // Her power is shown without a factor that is no more than a tenth, and so far too high.
-TEST(Enemies, HaveFactorsThatTheirShownPowerCounts) {
-    OpenGameDatabase();
+TEST_F(Enemies, HaveFactorsThatTheirShownPowerCounts) {
     for (const battle_npc_raw* npc : battle_npc_raw::GetDataList())
         for (const float factor : {npc->npc_factor_hp, npc->npc_factor_attack, npc->npc_factor_defense})
             EXPECT_TRUE(factor == 0 || factor > 0.1f) << "battle_npc " << npc->id;
