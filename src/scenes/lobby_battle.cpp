@@ -114,11 +114,10 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     co_await Seconds(kBreath);
     // A way out that has led to no window ends at the page from which the battle began. One that leads into a new
     // chapter begins with its card and its story, and a map comes together with its scene.
-    auto* page = UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
-    const auto isUp = [](const UIWindow* window) { return window && window->Visible(); };
-    const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() ||
-                          isUp(UIWindowManager::Instance().GetWindow<UIStoryWindow>()) ||
-                          isUp(UIWindowManager::Instance().GetWindow<UIStoryInfoWindow>());
+    const auto& windows = UIWindowManager::Instance();
+    auto* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
+    const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || windows.GetWindow<UIStoryWindow>() ||
+                          windows.GetWindow<UIStoryInfoWindow>();
     if (page && !page->Visible() && !isComing) page->NavBeginInit({}, {});
     UICommonScreenFadeWindow::FadeOut();
     PopTipsManager::Instance().AddTips(TipsEventType::BATTLE_FAILED, {}, true);
