@@ -95,6 +95,7 @@ void UICrewBagWindow::ShowSellPanel(bool active) {
         list->SetHeight(list->Height() + roomGained);
     mIsSellCrewState = active;
     mBag->m_Button_Sell->SetSelected(active);
+    mBag->m_Button_Sell->SetText(Loc(active ? "LOC_CREW_SELL_STOP" : "LOC_CREW_SELL"));
     panel.SetVisible(active);
     panel.m_c1->SetSelectedIndex(IsExpertiseTab());
     panel.m_Button_SelectAll->SetSelected(false);
