@@ -34,13 +34,14 @@ void UIShipSkillLvUpView::OnShipUpdate() {
 }
 
 void UIShipSkillLvUpView::OnSelectedItemsUpdate() {
-    if (mShipItemData && Materials().empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::noBooks);
+    using enum Layout::Page_c1;
+    if (mMain->m_c1->SelectedPage() == growing && Materials().empty()) mMain->m_c1->SetSelectedPage(noBooks);
     const ConsumeSlots slots{.count = ShipSkillLvUpViewProxy::SlotCount(),
                              .open = mProxy->AvaSkillLvUpCount(),
                              .marksNext = !Materials().empty()};
     mMain->m_Consume->Show(mProxy->SelectedItems(), slots, Guard(this, &UIShipSkillLvUpView::PutBack));
     mMain->m_Btn_UpgradeSkill->SetUniversalItem(mProxy->Price());
-    if (mMain->m_c1->SelectedPage() == Layout::Page_c1::growing) mMain->m_Btn_UpgradeSkill->CheckUniversalItemEnough();
+    if (mMain->m_c1->SelectedPage() == growing) mMain->m_Btn_UpgradeSkill->CheckUniversalItemEnough();
     mMain->m_Btn_UpgradeSkill->SetEnabled(mProxy->SelectedCount() > 0);
 }
 
