@@ -25,9 +25,9 @@
 #include "protocol/ship/ship_levels.pb.h"
 #include "protocol/task/periodic_task_awards.pb.h"
 #include "protocol/task/progress_task_awards.pb.h"
-#include "protocol/task/task_refresh.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
+#include "sandbox/books/deeds.h"
 #include "sandbox/books/level.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/handlers.h"
@@ -65,7 +65,7 @@ public:
             for (const tutorial_raw* row : tutorial_raw::GetDataList())
                 if (row->prev_id != row->id && row->item_pkg > 0) Receive(row->item_pkg);
         });
-        Ask(protocol::RefreshDailyTaskReqMsg());  // hands the first ones out
+        Do([&] { Did(Self(), sandbox::LoggedIn()); });  // hands out his missions and tasks
         protocol::OnekeyGetMailAttachmentsReqMsg welcome;
         welcome.set_sender_type(1);
         Ask(welcome);
