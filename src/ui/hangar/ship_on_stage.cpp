@@ -24,6 +24,7 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
         OnPartLoaded();
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
+    onFetched();
     while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }

@@ -10,6 +10,7 @@ class ShipItemData;
 
 class ShipOnStage : public Tracked {
 public:
+    Callback<void()> onFetched;  // she needs no download any more
     Callback<void(LobbyShipLoader&)> onShipLoaded;
     Callback<void()> onSceneLoaded, onAllLoaded;  // also when it could not be had
 

@@ -100,7 +100,7 @@ void UIShipsMainWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
     Tasks::Instance().StopAllOf(mStage);
-    mMain->SetTouchable(true);
+    mBusy.reset();
     mProxy->Hide();
     ResetFilterSelectionsOnHide();
     mPages.HideCurrent();
@@ -149,16 +149,17 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mGeniusUnlock->RefreshUnlockState();
 }
 
-// Touches wait until she and her scene are there, or have failed to come.
+// He waits until she and her scene are there, or have failed to come. A download has a window of its own.
 void UIShipsMainWindow::ShowModel(const Ship& ship) {
     Tasks::Instance().StopAllOf(mStage);
-    mMain->SetTouchable(false);
+    mBusy.reset();
+    mStage.onFetched = Guard(this, [this] { mBusy.emplace(); });
     mStage.onShipLoaded = [](LobbyShipLoader& loader) {
         auto* camera = LobbyShipCameraController::Instance();
         if (camera && loader.ShipConfig() && !camera->Owner().IsActive())
             camera->SetupShipCameraConfig(loader.ShipConfig()->ShipSizeType);
     };
-    mStage.onAllLoaded = Guard(this, [this] { mMain->SetTouchable(true); });
+    mStage.onAllLoaded = Guard(this, [this] { mBusy.reset(); });
     mStage.Load(ship, false);
 }
 

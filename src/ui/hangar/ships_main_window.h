@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "ui/common/ui_loading.h"
 #include "ui/common/unlock_button_controller.h"
 #include "ui/framework/ui_navigation_window.h"
 #include "ui/hangar/ship_main_filter_window.h"
@@ -109,6 +110,7 @@ private:
     int mShipSlotNum = 0;
     Ship mShipItemData;
     ShipOnStage mStage;
+    std::optional<BusyIndicator> mBusy;  // while she comes
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
 
