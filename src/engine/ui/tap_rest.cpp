@@ -14,6 +14,7 @@ namespace {
 constexpr double kRest = 0.75;      // seconds
 constexpr double kDoubleTap = 0.4;  // a quicker one belongs to the last
 constexpr double kTimeToSee = 1;    // what has come under his finger
+constexpr double kStillThere = 5;   // his finger, where he tapped last
 constexpr Vector2 kNowhere{-1000};
 
 // A button is one thing, whatever it shows.
@@ -61,7 +62,8 @@ void TapRest::LiftFinger() { mFinger = kNowhere; }
 
 void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
-    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kRest <= mNow; });
+    std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kStillThere <= mNow; });
+    if (mTappedPlaces.empty()) LiftFinger();
     if (Touches::Instance().IsAnyDown()) return;  // what he presses may shrink away from where he tapped last
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
     if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;

@@ -1,6 +1,7 @@
 // Which taps are not meant for what lies under them. What takes something from the player counts none where he tapped a
-// moment ago, nor where something new has just come under his finger. All else is heard at once: only the second half
-// of a double tap means nothing of what the first half has opened or uncovered.
+// moment ago, nor where something new has just come under his finger, which stays for some seconds where he tapped
+// last. All else is heard at once: only the second half of a double tap means nothing of what the first half has opened
+// or uncovered.
 #pragma once
 
 #include <vector>
@@ -32,7 +33,7 @@ private:
     bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
 
     double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
-    std::vector<TappedPlace> mTappedPlaces;  // of the last moments
+    std::vector<TappedPlace> mTappedPlaces;  // of the last seconds
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // the ids of what lay there when he tapped, and of what lies there now
     double mCameAt = 0;

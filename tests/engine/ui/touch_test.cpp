@@ -147,6 +147,13 @@ TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
     show->SetVisible(false);
     Step(0.1f);
     EXPECT_EQ(HeardOf(1, 1, price), "P");
+
+    show->SetVisible(true);
+    Tap(show);
+    Step(0.1f, 55);  // he watches
+    show->SetVisible(false);
+    Step(0.1f);
+    EXPECT_EQ(HeardOf(1, 1, price), "P");
 }
 
 TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered) {
