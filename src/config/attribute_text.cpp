@@ -4,11 +4,11 @@
 
 #include "base/text.h"
 #include "config/l_ships_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "framework/text/number_text.h"
 
 std::string HotfixUtils::GetAttrLocName(EnumShipInfoAttr type) {
-    return LocalizationManager::Instance().GetLocalizedString<l_ships_raw>("LOC_ATTR_" + EnumName(type));
+    return Loc<l_ships_raw>("LOC_ATTR_" + EnumName(type));
 }
 
 std::string HotfixUtils::GetAttrValueText(float value, int valueType, bool needPercentSymbol) {

@@ -1,7 +1,7 @@
 #include "config/campaign_level_raw.h"
 
 #include "config/l_levels_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 std::vector<campaign_level_raw*> campaign_level_raw::GetLevels(int campaignId, int hard) {
     return GetDataListIf([&](const auto& row) { return row.campaign == campaignId && row.hard == hard; });
@@ -16,9 +16,5 @@ campaign_level_raw* campaign_level_raw::GetNextLevelRaw() const {
     return next ? next : find(campaign + 1, 1);
 }
 
-std::string campaign_level_raw::LocName() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(name);
-}
-std::string campaign_level_raw::LocDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_levels_raw>(desc);
-}
+std::string campaign_level_raw::LocName() const { return Loc<l_levels_raw>(name); }
+std::string campaign_level_raw::LocDesc() const { return Loc<l_levels_raw>(desc); }

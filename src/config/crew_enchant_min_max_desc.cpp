@@ -3,16 +3,14 @@
 #include "config/attribute_raw.h"
 #include "config/attribute_text.h"
 #include "config/l_items_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 std::string crew_enchant_min_max_desc::LocalizationTitle() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_NAME_TYPE_" +
-                                                                           std::to_string(EnchantType));
+    return Loc<l_items_raw>("LOC_CREW_EXPERTISE_NAME_TYPE_" + std::to_string(EnchantType));
 }
 
 std::string crew_enchant_min_max_desc::LocalizationDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_CREW_EXPERTISE_TYPE_" +
-                                                                           std::to_string(EnchantType));
+    return Loc<l_items_raw>("LOC_CREW_EXPERTISE_TYPE_" + std::to_string(EnchantType));
 }
 
 std::string crew_enchant_min_max_desc::LocalizationAttrChange() const {

@@ -1,7 +1,5 @@
 #include "config/fleet_pvp_building_info_raw.h"
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
-std::string fleet_pvp_building_info_raw::BuildingName() const {
-    return LocalizationManager::Instance().GetLocalizedStringInCommon(name);
-}
+std::string fleet_pvp_building_info_raw::BuildingName() const { return Loc(name); }

@@ -1,6 +1,6 @@
 #include "config/function_list_raw.h"
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 std::vector<function_list_raw*> function_list_raw::GetFunctionList(const std::vector<int>& idList) {
     std::vector<function_list_raw*> functions;
@@ -9,6 +9,4 @@ std::vector<function_list_raw*> function_list_raw::GetFunctionList(const std::ve
     return functions;
 }
 
-std::string function_list_raw::LocalizationName() const {
-    return LocalizationManager::Instance().GetLocalizedStringInCommon(button_name);
-}
+std::string function_list_raw::LocalizationName() const { return Loc(button_name); }

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "config/item_refill_raw.h"
 #include "config/l_items_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/row_index.h"
 #include "framework/assets/asset_paths.h"
 #include "framework/assets/versions.h"
@@ -21,9 +21,7 @@ std::string Icon(const item_raw& item, const std::string& suffix) {
     return fmt::format("{}{}/{}{}", GlobalDefine::UI_ITEM_ICON_PATH, item.type, item.icon, suffix);
 }
 
-std::string ItemText(const std::string& key) {
-    return key.empty() ? "" : LocalizationManager::Instance().GetLocalizedString<l_items_raw>(key);
-}
+std::string ItemText(const std::string& key) { return key.empty() ? "" : Loc<l_items_raw>(key); }
 
 }  // namespace
 

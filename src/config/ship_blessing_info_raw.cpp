@@ -5,16 +5,14 @@
 #include <algorithm>
 
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "framework/assets/asset_paths.h"
 
 namespace {
 
 constexpr const char* kRarityColors[] = {"#999999", "#71D36C", "#4088F5", "#BE21E3", "#FCB335", "#FB6D43"};
 
-std::string BlessingText(const std::string& key) {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(key);
-}
+std::string BlessingText(const std::string& key) { return Loc<l_ship_skills_raw>(key); }
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include "config/change_attributes_raw.h"
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/ship_blessing_attrs_raw.h"
 
 namespace {
@@ -20,12 +20,8 @@ const change_attributes_raw* Change(int id) { return id > 0 ? change_attributes_
 
 }  // namespace
 
-std::string ship_blessing_level_raw::LocalizedDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(desc);
-}
-std::string ship_blessing_level_raw::LocalizedDetailDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(detail_desc);
-}
+std::string ship_blessing_level_raw::LocalizedDesc() const { return Loc<l_ship_skills_raw>(desc); }
+std::string ship_blessing_level_raw::LocalizedDetailDesc() const { return Loc<l_ship_skills_raw>(detail_desc); }
 
 std::map<int, float> ship_blessing_level_raw::GetTotalChangeAttrs(int blessingId, int level, int rarity) {
     std::map<int, float> total;

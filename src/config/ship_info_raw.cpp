@@ -10,7 +10,7 @@
 #include "config/item_package_raw.h"
 #include "config/l_ship_desc_raw.h"
 #include "config/l_ships_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/ship_levelup_stat_raw.h"
 #include "config/ship_special_attributes_raw.h"
 #include "config/skill_info_raw.h"
@@ -53,15 +53,9 @@ std::string ship_info_raw::ShipNationIconPath() const {
     return fmt::format("{}{}", GlobalDefine::UI_SHIP_NATION_PATH, nation);
 }
 
-std::string ship_info_raw::LocalizationName() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_ships_raw>(ship_name);
-}
-std::string ship_info_raw::LocalizationDesc() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_desc_raw>(ship_desc);
-}
-std::string ship_info_raw::LocalizationTag() const {
-    return LocalizationManager::Instance().GetLocalizedStringInCommon(fmt::format("LOC_SHIP_TAG_{}", tag));
-}
+std::string ship_info_raw::LocalizationName() const { return Loc<l_ships_raw>(ship_name); }
+std::string ship_info_raw::LocalizationDesc() const { return Loc<l_ship_desc_raw>(ship_desc); }
+std::string ship_info_raw::LocalizationTag() const { return Loc(fmt::format("LOC_SHIP_TAG_{}", tag)); }
 
 bool ship_info_raw::IsHighRarity() const { return rarity >= SystemConfig::ShipHighRarity; }
 

@@ -1,11 +1,11 @@
 #include "config/skill_uprade_raw.h"
 
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 std::string skill_uprade_raw::GetDescription() const {
     const auto describe = [](const char* key, const std::string& gain) {
-        return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(key) + " " + gain;
+        return Loc<l_ship_skills_raw>(key) + " " + gain;
     };
     if (damage_add > 0) return describe("LOC_DAMAGE_ADD", Format("+{0:P0}", damage_add));
     if (CD_reduce > 0) return describe("LOC_CD_REDUCE", Format("-{0}", CD_reduce));

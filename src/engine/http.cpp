@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "base/under_way.h"
 #include "engine/transfer.h"
+#include "engine/uri.h"
 
 struct HttpClient::Transfer {
     ~Transfer() {
@@ -57,19 +58,10 @@ struct HttpClient::Transfer {
 
 namespace {
 
-std::string UrlEncoded(CURL* curl, const std::vector<std::pair<std::string, std::string>>& form) {
+std::string UrlEncoded(const std::vector<std::pair<std::string, std::string>>& form) {
     std::string text;
-    const auto add = [&](const std::string& part) {
-        char* encoded = curl_easy_escape(curl, part.data(), static_cast<int>(part.size()));
-        text += encoded;
-        curl_free(encoded);
-    };
-    for (const auto& [name, value] : form) {
-        if (!text.empty()) text += '&';
-        add(name);
-        text += '=';
-        add(value);
-    }
+    for (const auto& [name, value] : form)
+        text += (text.empty() ? "" : "&") + EscapeForUri(name) + "=" + EscapeForUri(value);
     return text;
 }
 
@@ -108,7 +100,7 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
         transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, transfer.headers);
     if (!sent.form.empty()) {
-        curl_easy_setopt(curl, CURLOPT_COPYPOSTFIELDS, UrlEncoded(curl, sent.form).c_str());
+        curl_easy_setopt(curl, CURLOPT_COPYPOSTFIELDS, UrlEncoded(sent.form).c_str());
     } else if (!sent.body.empty()) {
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(sent.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, sent.body.data());

@@ -1,6 +1,8 @@
-// Values that change over some time: TweenValue(from, to, 0.3f, Guard(this, [this](float x) { …
-// })).SetEase(Ease::InQuad); The engine owns the tweens; who wants to control one later keeps a Ref<Tween>, which reads
-// null when it has ended.
+// Values that change over some time:
+//
+//     TweenValue(from, to, 0.3f, Guard(this, [this](float x) { … })).SetEase(Ease::InQuad);
+//
+// The engine owns the tweens. To control one later, keep a Ref<Tween>, which reads null once the tween has ended.
 #pragma once
 
 #include <memory>

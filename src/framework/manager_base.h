@@ -38,8 +38,8 @@ template <class T>
 class ManagerBase : public IMgr, public Tracked, public Singleton<T> {};
 
 // A manager that makes objects by a tag. Attribute is a struct with the text Tag and whatever else the manager wants to
-// know of a class. The table of a folder fills it, with one line for each class:
-//     manager.AddClass<LobbySceneView>({.Tag = "Port", .IsDefault = false});
+// know of a class. Each class enters itself in its .cpp file:
+//     GATHERED(SceneViewManager& views) { views.AddClass<LobbySceneView>({.Tag = "Port", .IsDefault = false}); }
 template <class T, class Product, class Attribute, class... Args>
 class ManagerBaseWithAttr : public ManagerBase<T> {
 public:

@@ -4,7 +4,7 @@
 #include "config/attribute_text.h"
 #include "config/change_attributes_raw.h"
 #include "config/l_crew_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 CrewAttribute::CrewAttribute(change_attributes_raw& change, int crewAttrType, int slot)
     : AttrType(change.ShipAttrType()),
@@ -21,8 +21,7 @@ float CrewAttribute::GetAttributeChange(EnumShipInfoAttr attrType, int valueType
 }
 
 std::string CrewAttribute::GetAttrTitle(int crewAttrType) {
-    return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(
-        fmt::format("LOC_CREW_ATTR_TYPE_{}", crewAttrType));
+    return Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crewAttrType));
 }
 
 std::string CrewAttribute::GetAttrTitle() const { return HotfixUtils::GetAttrLocName(AttrType); }

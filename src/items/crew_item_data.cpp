@@ -9,7 +9,7 @@
 #include "config/crews_levelup_raw.h"
 #include "config/crews_set_info_raw.h"
 #include "config/l_crew_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "framework/assets/asset_paths.h"
 #include "protocol/item/item_types.pb.h"
 #include "protocol/ship/ship.pb.h"
@@ -54,15 +54,12 @@ float Sum(const std::vector<CrewAttribute>& attributes, EnumShipInfoAttr attrTyp
 }
 
 crews_levelup_raw* LevelupRow(int rarity, int level) {
-    for (crews_levelup_raw* row : crews_levelup_raw::GetDataList())
-        if (row->rarity == rarity && row->levelup == level) return row;
-    return nullptr;
+    return crews_levelup_raw::GetFirstDataIf(
+        [=](const auto& row) { return row.rarity == rarity && row.levelup == level; });
 }
 
 crews_attr_main_raw* MainRow(int type, int star) {
-    for (crews_attr_main_raw* row : crews_attr_main_raw::GetDataList())
-        if (row->type == type && row->star == star) return row;
-    return nullptr;
+    return crews_attr_main_raw::GetFirstDataIf([=](const auto& row) { return row.type == type && row.star == star; });
 }
 
 // A set with one row gives it for each full group of crews. Of several rows each counts once: as an entry of its own,
@@ -197,8 +194,7 @@ int CrewItemData::Rarity() const { return mCrewsInfoRaw->rarity; }
 int CrewItemData::Star() const { return mCrewsInfoRaw->star; }
 
 std::string CrewItemData::LocalizationName() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_crew_raw>(
-        fmt::format("LOC_CREW_SLOT_{}", mCrewsInfoRaw->slot));
+    return Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", mCrewsInfoRaw->slot));
 }
 
 std::string CrewItemData::IconPath() const {

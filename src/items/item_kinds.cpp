@@ -8,7 +8,7 @@
 #include "config/item_refill_raw.h"
 #include "config/l_avatar_raw.h"
 #include "config/l_ships_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/ship_flag_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_skin_raw.h"
@@ -22,7 +22,7 @@ namespace {
 // The text of a key in a table; empty for an empty key.
 template <class Table>
 std::string TextOf(const std::string& key) {
-    return key.empty() ? "" : LocalizationManager::Instance().GetLocalizedString<Table>(key);
+    return key.empty() ? "" : Loc<Table>(key);
 }
 
 }  // namespace

@@ -5,12 +5,13 @@
 #include <stdexcept>
 
 #include "base/text.h"
+#include "base/trimmed.h"
 #include "items/common_item_data.h"
 
 CommonItemList ParseItemList(std::string_view text) {
     CommonItemList items;
     for (const std::string_view entry : Split(text, '|')) {
-        if (entry.find_first_not_of(" \t\r\n") == entry.npos) continue;
+        if (IsBlank(entry)) continue;
         const auto parts = Split(entry, ',');
         const auto id = ToInt(parts[0]), count = ToInt(parts.size() > 1 ? parts[1] : "");
         if (!id || !count)

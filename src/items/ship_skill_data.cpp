@@ -1,7 +1,7 @@
 #include "items/ship_skill_data.h"
 
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
 #include "config/skill_count_info_raw.h"
@@ -15,9 +15,7 @@
 
 namespace {
 
-std::string SkillText(const std::string& key) {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(key);
-}
+std::string SkillText(const std::string& key) { return Loc<l_ship_skills_raw>(key); }
 
 bool Contains(const std::vector<int32_t>& list, int value) {
     return std::find(list.begin(), list.end(), value) != list.end();

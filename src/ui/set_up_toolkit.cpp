@@ -2,7 +2,7 @@
 
 #include "base/gathered.h"
 #include "config/l_sysmail_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/ui/outside_pictures.h"
 #include "engine/ui/texts.h"
 #include "services/operator_data/lang_backstage_data.h"
@@ -13,12 +13,8 @@ namespace {
 
 // What marked-up texts may contain: texts of the game, of its letters, and of its operators.
 void AddTextTags(ui::Texts& texts) {
-    texts.tags["loc"] = [](const std::string& key) {
-        return LocalizationManager::Instance().GetLocalizedStringInCommon(key);
-    };
-    texts.tags["mail"] = [](const std::string& key) {
-        return LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(key);
-    };
+    texts.tags["loc"] = [](const std::string& key) { return Loc(key); };
+    texts.tags["mail"] = [](const std::string& key) { return Loc<l_sysmail_raw>(key); };
     texts.tags["l"] = [](const std::string& key) { return GetBackendLocalizedString(key); };
 }
 
@@ -29,8 +25,7 @@ void SetUpToolkit() {
         UIABPackage::Instance().AddPackage(package, std::move(onLoaded));
     });
     ui::OutsidePictures::Instance().load = LoadBundledPicture;
-    ui::Texts::Instance().localize = Unguarded(
-        [](const std::string& key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); });
+    ui::Texts::Instance().localize = Unguarded([](const std::string& key) { return Loc(key); });
     AddTextTags(ui::Texts::Instance());
     RunGathered(ui::Packages::Instance());
 }

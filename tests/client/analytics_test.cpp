@@ -7,7 +7,7 @@
 #include "client/broken_lines.h"
 #include "engine/device.h"
 #include "engine/folders.h"
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "game_fixture.h"
 #include "platform/analytics_file.h"
 #include "platform/native_extension.h"
@@ -239,9 +239,7 @@ TEST_F(OutsideServices, APhoneWithADesktopsProcessorIsAnEmulator) {
 }
 
 TEST_F(OutsideServices, AWebPageGoesToTheBrowserAndCountsWhenItsWindowCloses) {
-    std::vector<std::string> opened;
-    const auto usual =
-        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
+    const OpenedAddresses opened;
     EnterGame("admiral");
     int completed = 0;
     for (const char* other : {"file:///etc/passwd", "mailto:a@example.com", "httpx://example.com"})
@@ -256,5 +254,4 @@ TEST_F(OutsideServices, AWebPageGoesToTheBrowserAndCountsWhenItsWindowCloses) {
     Do("tap Button_Done \n see no WebViewController");
     EXPECT_EQ(completed, 1);
     EXPECT_EQ(opened, std::vector<std::string>(2, "https://example.com/survey"));
-    RedirectUtil::systemOpener = usual;
 }

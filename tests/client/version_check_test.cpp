@@ -1,5 +1,5 @@
 // What the account server says about versions, and what becomes of it.
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
 #include "platform/platform_manager.h"
@@ -15,15 +15,12 @@ TEST_F(VersionCheck, AClientThatIsTooOldOnlyLeadsToTheStore) {
         channel["app_min_version"] = "2";
         channel["app_url"] = "https://store.example.com/game";
     });
-    std::vector<std::string> opened;
-    const auto openURL =
-        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
+    const OpenedAddresses opened;
     for (int i = 0; i < 2; ++i) {
         ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
         Do("tap Confirm");
     }
     ExpectBox("LOC_NEED_DOWNLOAD_NEW_CLIENT");
-    RedirectUtil::systemOpener = openURL;
     EXPECT_EQ(opened, std::vector<std::string>(2, "https://store.example.com/game"));
 }
 

@@ -95,11 +95,9 @@ TEST(Image, ReadsWhatItWroteAndRefusesTheRest) {
     const auto png = image.ToPng();
     const auto read = Image::FromBytes(png);
     EXPECT_EQ(read->Pixels(), image.Pixels());
-    EXPECT_THROW(Image::FromBytes(std::span(png).first(png.size() / 2)), std::runtime_error);
+    EXPECT_THROW(Image::FromBytes(png.substr(0, png.size() / 2)), std::runtime_error);
     const std::string noPictures[] = {"", "GIF89a", "\xff\xd8\xff\xe0 and no more", "RIFF1234WEBPVP8 "};
-    for (const std::string& bytes : noPictures)
-        EXPECT_THROW(Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}),
-                     std::runtime_error);
+    for (const std::string& bytes : noPictures) EXPECT_THROW(Image::FromBytes(bytes), std::runtime_error);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
+#include "base/step_until.h"
 #include "engine/files.h"
 #include "engine/secure_server.h"
 #include "engine/test_folder.h"
@@ -36,11 +37,8 @@ struct Http : testing::Test {
         if (request.url.starts_with('/')) request.url = server.url + request.url;
         std::optional<HttpAnswer> answer;
         HttpClient::Instance().Send(std::move(request), Unguarded([&](const HttpAnswer& got) { answer = got; }));
-        while (!answer) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Clock::Instance().StepFrame(0.001);
-        }
-        return *answer;
+        EXPECT_TRUE(StepUntil([&] { return answer.has_value(); }, [] { Clock::Instance().StepFrame(0.001); }));
+        return answer.value();
     }
 
     TestFolder folder;

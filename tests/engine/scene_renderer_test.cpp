@@ -1,21 +1,14 @@
 #include "engine/render/scene_renderer.h"
 
-#include <gtest/gtest.h>
-
 #include "base/log_watch.h"
-#include "engine/asset_types.h"
 #include "engine/draw/frame_timing.h"
 #include "engine/draw/graphics_card.h"
-#include "engine/frame.h"
+#include "engine/drawn_scene.h"
 #include "engine/render/effect_volume.h"
 #include "engine/render/light.h"
 #include "engine/render/loose_meshes.h"
-#include "engine/render/render_settings.h"
 #include "engine/render/renderer.h"
-#include "engine/scene/prefab.h"
 #include "engine/scene/scene_loop.h"
-#include "engine/screen.h"
-#include "engine/text_source.h"
 
 namespace {
 
@@ -26,61 +19,22 @@ struct Watcher : Component {
     void OnBecameInvisible() override { --visibleNotices; }
 };
 
-class SceneRendererTest : public testing::Test {
-protected:
-    static constexpr int kSize = 64;
-
+struct SceneRendererTest : DrawnScene {
     SceneRendererTest() {
         visibleNotices = 0;
-        Screen::Instance().width = Screen::Instance().height = kSize;
-        RenderSettings& settings = RenderSettings::Instance();
-        settings.quality = {.samples = 1, .shadowResolution = 512, .shadowDistance = 40};
-        settings.fog = false;
-        AddAssetTypes();
         TextTypes::Instance().AddComponent<Watcher>("Watcher");
-        source->files = {
-            {"Box.mesh", R"(Mesh "Box" { box { at = (0, -0.5, 0) } })"},
-            {"Red.mat", "Material { shader = \"Unlit\", _BaseColor = (1, 0, 0) }"},
-            {"Glass.mat", "Material { shader = \"Unlit/Transparent\", _BaseColor = (0, 1, 0, 0.5) }"},
-        };
-        Assets::Instance().Open(source);
+        source->files["Glass.mat"] = R"(Material { shader = "Unlit/Transparent", _BaseColor = (0, 1, 0, 0.5) })";
     }
-    ~SceneRendererTest() override {
-        renderer.reset();
-        DestroySingletons();
-    }
-
-    SceneObject& Add(const std::string& text) {
-        source->files["Test" + std::to_string(++mCount) + ".prefab"] = text;
-        const auto prefab = Assets::Instance().Load<Prefab>("Test" + std::to_string(mCount) + ".prefab");
-        return SceneObject::Instantiate(*Need(prefab.get(), "prefab").root);
-    }
-
-    const Image& Draw() {
-        device->BeginFrame();
-        renderer->Draw();
-        device->EndFrame();
-        mFrame = device->ReadFrame();
-        return *mFrame;
-    }
-
-    std::shared_ptr<TextSource> source = std::make_shared<TextSource>();
-    std::unique_ptr<GraphicsDevice> device = GraphicsDevice::WithoutDisplay(kSize, kSize);
-    std::unique_ptr<SceneRenderer> renderer = std::make_unique<SceneRenderer>(*device);
-
-private:
-    int mCount = 0;
-    std::shared_ptr<Image> mFrame;
 };
 
 constexpr const char* kCamera = R"(object "Camera" { position = (0, 0, -5) Camera { clear = SolidColor } })";
-const Pixel kRed(255, 0, 0), kBlack(0, 0, 0);
 
 TEST_F(SceneRendererTest, LightAndShadowFallFromTheSun) {
-    Add(R"(object "Camera" { position = (0, 20, 0), euler = (90, 0, 0) Camera { clear = SolidColor, fieldOfView = 50 } })");
-    Add(R"(object "Ground" { scale = (20, 1, 20) MeshRenderer { mesh = "Box.mesh" } })");
-    Add(R"(object "Tower" { position = (0, 4, 0) MeshRenderer { mesh = "Box.mesh" } })");
-    SceneObject& sun = Add(R"(object "Sun" { euler = (45, 90, 0) Light { } })");  // shines down and along x
+    Make(
+        R"(object "Camera" { position = (0, 20, 0), euler = (90, 0, 0) Camera { clear = SolidColor, fieldOfView = 50 } })");
+    Make(R"(object "Ground" { scale = (20, 1, 20) MeshRenderer { mesh = "Box.mesh" } })");
+    Make(R"(object "Tower" { position = (0, 4, 0) MeshRenderer { mesh = "Box.mesh" } })");
+    SceneObject& sun = Make(R"(object "Sun" { euler = (45, 90, 0) Light { } })");  // shines down and along x
     const auto brightness = [&](int x) { return static_cast<int>(Draw().At(x, kSize / 2).r); };
     const int inShadow = kSize / 2 + 13, opposite = kSize / 2 - 13;
     const int inLight = brightness(opposite);
@@ -98,9 +52,9 @@ TEST_F(SceneRendererTest, LightAndShadowFallFromTheSun) {
 }
 
 TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
-    Add(kCamera);
+    Make(kCamera);
     SceneObject& box =
-        Add(R"(object "Box" { layer = 3 MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } Watcher { } })");
+        Make(R"(object "Box" { layer = 3 MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } Watcher { } })");
     EXPECT_EQ(Draw().At(32, 32), kRed);
     EXPECT_EQ(Draw().At(5, 5), kBlack);
     EXPECT_EQ(visibleNotices, 1);
@@ -121,7 +75,7 @@ TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
               (Color{1, 0, 0, 1}));
 
     // A later camera over the same picture, which sees nothing of layer 3.
-    SceneObject& second = Add(R"(object "Second" { position = (0, 0, -5)
+    SceneObject& second = Make(R"(object "Second" { position = (0, 0, -5)
         Camera { clear = SolidColor, background = (1, 1, 0), depth = 1, layerMask = 4294967287, viewport = (0.5, 0, 0.5, 1) } })");
     EXPECT_EQ(Draw().At(40, 32), Pixel(255, 255, 0));
     EXPECT_EQ(Draw().At(30, 32), Pixel(0, 255, 0));
@@ -134,19 +88,19 @@ TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
 
 TEST_F(SceneRendererTest, ManyAlikeAreDrawnAtOnceAndTheHiddenNotAtAll) {
     RenderSettings::Instance().quality.castShadows = false;
-    Add(kCamera);
+    Make(kCamera);
     for (int i = 0; i < 50; ++i)
-        Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh" } })").SetPosition({i % 2 ? 0 : 500, 0, i});
+        Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh" } })").SetPosition({i % 2 ? 0 : 500, 0, i});
     Draw();
     EXPECT_EQ(device->Counters().drawCalls, 1);
     EXPECT_EQ(device->Counters().triangles, 25 * 12);
 }
 
 TEST_F(SceneRendererTest, CopiesOfAMaterialAreDrawnAtOnceUntilOneChanges) {
-    Add(kCamera);
+    Make(kCamera);
     Material* last = nullptr;
     for (const float x : {-1.5f, 0.0f, 1.5f}) {
-        SceneObject& box = Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+        SceneObject& box = Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
         box.SetPosition({x, 0, 0});
         last = &box.GetComponent<MeshRenderer>()->OwnMaterial();
     }
@@ -160,11 +114,11 @@ TEST_F(SceneRendererTest, CopiesOfAMaterialAreDrawnAtOnceUntilOneChanges) {
 
 TEST_F(SceneRendererTest, EffectsOfOneLookAreDrawnAtOnceUnlessAnotherLiesBetweenThem) {
     source->files["Smoke.mat"] = R"(Material { shader = "Unlit/Transparent", _BaseColor = (1, 0, 0, 1) })";
-    Add(kCamera).tag = "MainCamera";
+    Make(kCamera).tag = "MainCamera";
     const auto line = [&](const char* material, const Vector3& place) -> SceneObject& {
-        SceneObject& object = Add(fmt::format(R"(object "Line" {{ LineRenderer {{ materials = [ "{}" ]
+        SceneObject& object = Make(fmt::format(R"(object "Line" {{ LineRenderer {{ materials = [ "{}" ]
             worldSpace = false, points = [ (-0.5, 0, 0) (0.5, 0, 0) ] }} }})",
-                                              material));
+                                               material));
         object.SetPosition(place);
         return object;
     };
@@ -184,9 +138,9 @@ TEST_F(SceneRendererTest, EffectsOfOneLookAreDrawnAtOnceUnlessAnotherLiesBetween
 }
 
 TEST_F(SceneRendererTest, ACameraDrawsAPictureThatTheUiShows) {
-    Camera& camera = *Add(kCamera).GetComponent<Camera>();
+    Camera& camera = *Make(kCamera).GetComponent<Camera>();
     camera.target = Image::RenderTarget(16, 16);
-    Add(R"(object "Box" { position = (0, 1.2, 0) MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+    Make(R"(object "Box" { position = (0, 1.2, 0) MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
     DrawList list;
     list.AddImage(camera.target, {0, 0, kSize, kSize});
     device->BeginFrame({0, 0, 1, 1});
@@ -203,10 +157,10 @@ TEST_F(SceneRendererTest, DrawsTheSeaUnderTheSky) {
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 2000 } })";
     source->files["Sea.mat"] = R"(Material { shader = "Custom/OceanWater", keywords = [ "_WATER_WAVE_ON" ] })";
     source->files["Odd.mat"] = R"(Material { shader = "Nonsense", keywords = [ "_PAINT_ON", "_DISSOLVE_ON" ] })";
-    Add(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
-    Add(R"(object "Sun" { euler = (50, 30, 0) Light { } })");
-    Add(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh", materials = [ "Sea.mat" ] } })");
-    Add(R"(object "Box" { position = (2, 6, 5) MeshRenderer { mesh = "Box.mesh", materials = [ "Odd.mat" ] } })");
+    Make(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
+    Make(R"(object "Sun" { euler = (50, 30, 0) Light { } })");
+    Make(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh", materials = [ "Sea.mat" ] } })");
+    Make(R"(object "Box" { position = (2, 6, 5) MeshRenderer { mesh = "Box.mesh", materials = [ "Odd.mat" ] } })");
     const Image& frame = Draw();
     const Pixel sky = frame.At(10, 4), sea = frame.At(10, 58);
     EXPECT_GT(sky.b, sky.r);
@@ -217,8 +171,8 @@ TEST_F(SceneRendererTest, DrawsTheSeaUnderTheSky) {
 constexpr const char* kRedBox = R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })";
 
 TEST_F(SceneRendererTest, AnyQualityGivesAPictureAndOldSizesAreFreed) {
-    Add(kCamera);
-    Add(kRedBox);
+    Make(kCamera);
+    Make(kRedBox);
     RenderSettings::Instance().quality.samples = 64;
     for (int step = 20; step > 10; --step) {
         RenderSettings::Instance().bufferScale = Vector2(static_cast<float>(step) / 20);
@@ -230,11 +184,12 @@ TEST_F(SceneRendererTest, AnyQualityGivesAPictureAndOldSizesAreFreed) {
 TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
     source->files["Hot.mat"] = R"(Material { shader = "Effect", _Intensity = 6 })";
     Camera& camera =
-        *Add(R"(object "Camera" { position = (0, 0, -5) Camera { clear = SolidColor, background = (0.4, 0.4, 0.4) } })")
+        *Make(
+             R"(object "Camera" { position = (0, 0, -5) Camera { clear = SolidColor, background = (0.4, 0.4, 0.4) } })")
              .GetComponent<Camera>();
-    auto& box = *Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Hot.mat" ] } })")
+    auto& box = *Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Hot.mat" ] } })")
                      .GetComponent<MeshRenderer>();
-    auto& volume = *Add(R"(object "Effects" { EffectVolume { } })").GetComponent<EffectVolume>();
+    auto& volume = *Make(R"(object "Effects" { EffectVolume { } })").GetComponent<EffectVolume>();
     const auto beside = [&] { return static_cast<int>(Draw().At(42, 32).r); };
     const auto corner = [&] { return static_cast<int>(Draw().At(0, 0).r); };
     EXPECT_EQ(beside(), 102);
@@ -245,15 +200,15 @@ TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
     EXPECT_NEAR(corner(), 84, 3);  // 0.65 of the light
 
     // A camera that does not clear draws over the finished picture.
-    Add(R"(object "Over" { position = (0, 90, 0) Camera { clear = DepthOnly, depth = 1 } })");
+    Make(R"(object "Over" { position = (0, 90, 0) Camera { clear = DepthOnly, depth = 1 } })");
     EXPECT_NEAR(corner(), 84, 3);
     volume.vignette.active = false;
     EXPECT_NEAR(corner(), 102, 2);
 }
 
 TEST_F(SceneRendererTest, ALooseMeshIsDrawnForOneFrameAndItsCamera) {
-    Camera& camera = *Add(kCamera).GetComponent<Camera>();
-    Camera& other = *Add(kCamera).GetComponent<Camera>();
+    Camera& camera = *Make(kCamera).GetComponent<Camera>();
+    Camera& other = *Make(kCamera).GetComponent<Camera>();
     other.target = Image::RenderTarget(16, 16);
     LooseMeshes::Instance().Draw({.mesh = Assets::Instance().Load<Mesh>("Box.mesh"),
                                   .material = Assets::Instance().Load<Material>("Red.mat"),
@@ -278,8 +233,8 @@ TEST_F(SceneRendererTest, PicturesAreCopiedBlurredAndMadeOfTheDepth) {
         EXPECT_NEAR(device->Read(soft)->At(8, 5).r, pass == 2 ? 50 : 0, 2);
     }
 
-    Add(kRedBox);
-    Camera& above = *Add(R"(object "Above" { position = (0, 3, 0), euler = (90, 0, 0)
+    Make(kRedBox);
+    Camera& above = *Make(R"(object "Above" { position = (0, 3, 0), euler = (90, 0, 0)
         Camera { isOrthographic = true, orthographicSize = 2, nearPlane = 0, farPlane = 10 } })")
                          .GetComponent<Camera>();
     above.target = Image::RenderTarget(16, 16);
@@ -295,8 +250,8 @@ TEST_F(SceneRendererTest, PaintKeepsItsPatternOnTheSidesUntilTheTextureLimitBlur
     for (int i = 0; i < 64 * 64; ++i)
         if (i / 64 % 4 < 2) stripes->At(i % 64, i / 64) = Pixel(255, 255, 255);
     stripes->path = "Stripes.png";
-    Add(R"(object "Camera" { position = (0, 0, -5) Camera { isOrthographic = true, orthographicSize = 0.5 } })");
-    Add(kRedBox).GetComponent<MeshRenderer>()->OwnMaterial().Set("_BaseMap", stripes);
+    Make(R"(object "Camera" { position = (0, 0, -5) Camera { isOrthographic = true, orthographicSize = 0.5 } })");
+    Make(kRedBox).GetComponent<MeshRenderer>()->OwnMaterial().Set("_BaseMap", stripes);
     const auto contrast = [&] { return std::abs(Draw().At(32, 32).r - Draw().At(32, 34).r); };
     EXPECT_GT(contrast(), 240);
     RenderSettings::Instance().quality.textureLimit = 2;
@@ -304,11 +259,11 @@ TEST_F(SceneRendererTest, PaintKeepsItsPatternOnTheSidesUntilTheTextureLimitBlur
 }
 
 TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
-    Add(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
-    Add(R"(object "Sun" { euler = (50, 180, 0) Light { } })");
+    Make(R"(object "Camera" { position = (0, 6, 0) Camera { } })");
+    Make(R"(object "Sun" { euler = (50, 180, 0) Light { } })");
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 6000 } })";
     Material& water =
-        Add(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh" } })").GetComponent<Renderer>()->OwnMaterial();
+        Make(R"(object "Sea" { MeshRenderer { mesh = "Sea.mesh" } })").GetComponent<Renderer>()->OwnMaterial();
     water.shader = "Custom/OceanWater";
     const auto red = [&] { return static_cast<int>(Draw().At(32, 35).r); };
     const int plain = red();
@@ -333,9 +288,9 @@ TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
 // Each value that code writes changes the picture: a misspelt one would be ignored without a word.
 TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
     source->files["Ball.mesh"] = R"(Mesh "Ball" { sphere { radius = 2, sides = 16, rings = 12 } })";
-    Add(R"(object "Camera" { position = (0, 1, -5) Camera { } })");
-    Add(R"(object "Sun" { euler = (50, 30, 0) Light { } })");
-    auto& ball = *Add(R"(object "Ball" { MeshRenderer { mesh = "Ball.mesh" } })").GetComponent<MeshRenderer>();
+    Make(R"(object "Camera" { position = (0, 1, -5) Camera { } })");
+    Make(R"(object "Sun" { euler = (50, 30, 0) Light { } })");
+    auto& ball = *Make(R"(object "Ball" { MeshRenderer { mesh = "Ball.mesh" } })").GetComponent<MeshRenderer>();
     Clock::Instance().game.Advance(1);
     const auto flag = std::make_shared<Image>(2, 2, kRed);
     flag->At(0, 0) = flag->At(1, 1) = Pixel(0, 255, 0);
@@ -386,16 +341,16 @@ TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
 }
 
 TEST_F(SceneRendererTest, TheLensFlaresUntilSomethingHidesTheSun) {
-    Add(R"(object "Camera" { tag = "MainCamera", euler = (-20, 0, 0) Camera { clear = SolidColor } LensFlare { } })");
-    Add(R"(object "Sun" { euler = (20, 180, 0) Light { } })");  // in the middle of the picture
+    Make(R"(object "Camera" { tag = "MainCamera", euler = (-20, 0, 0) Camera { clear = SolidColor } LensFlare { } })");
+    Make(R"(object "Sun" { euler = (20, 180, 0) Light { } })");  // in the middle of the picture
     EXPECT_GT(Draw().At(32, 38).r, 20);
-    Add(kRedBox).SetPosition({0, 3.64f, 10});
+    Make(kRedBox).SetPosition({0, 3.64f, 10});
     EXPECT_EQ(Draw().At(32, 38), kBlack);
 }
 
 TEST_F(SceneRendererTest, FramesAreTimedWhileSomebodyWantsToKnow) {
     if (!FrameTiming::IsSupported()) GTEST_SKIP() << GraphicsCard::Instance().name << " has no timer";
-    Add(kCamera);
+    Make(kCamera);
     for (const bool isWanted : {false, true}) {
         FrameTiming::Instance().isWanted = isWanted;
         for (int frame = 0; frame < 6; ++frame) Draw();

@@ -4,7 +4,7 @@
 
 #include "engine/asset_types.h"
 #include "engine/text_source.h"
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "platform/outside_sdks.h"
 
 namespace {
@@ -26,12 +26,11 @@ TEST(RateUtility, OpensTheStorePageOnlyWithoutTheStoresOwnDialog) {
     const auto source = std::make_shared<TextSource>();
     source->files["Resources/ProductSetting.asset"] = "ProductSetting { StorePage = \"https://example.com/\" }";
     Assets::Instance().Open(source);
-    int pages = 0;
-    const auto usual = std::exchange(RedirectUtil::systemOpener, [&](const std::string&) { ++pages; });
     Tracked owner;
     struct Case {
         bool hasFlow, isShown;
-        int launches, pages;
+        int launches;
+        size_t pages;
     };
     for (const auto& [hasFlow, isShown, launches, expectedPages] :
          {Case{true, true, 1, 0}, Case{true, false, 1, 1}, Case{false, true, 0, 1}}) {
@@ -39,11 +38,10 @@ TEST(RateUtility, OpensTheStorePageOnlyWithoutTheStoresOwnDialog) {
         OutsideSdks::Instance().reviews.reset(reviews);
         reviews->hasFlow = hasFlow;
         reviews->isShown = isShown;
-        pages = 0;
+        const OpenedAddresses pages;
         RateUtility::OpenStoreRatePageWithMono(owner);
         EXPECT_EQ(reviews->launches, launches);
-        EXPECT_EQ(pages, expectedPages);
+        EXPECT_EQ(pages.size(), expectedPages);
     }
-    RedirectUtil::systemOpener = usual;
     DestroySingletons();
 }

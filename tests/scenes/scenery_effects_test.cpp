@@ -18,14 +18,15 @@ class FogPlane : public SceneryTest {
 protected:
     // Straight down, seeing as far to each side as it is above the fog.
     Camera& camera =
-        *Add(R"(object "Eye" { position = (0, 110, 0), euler = (90, 0, 0), tag = "MainCamera", Camera { fieldOfView = 90 } })")
+        *Make(
+             R"(object "Eye" { position = (0, 110, 0), euler = (90, 0, 0), tag = "MainCamera", Camera { fieldOfView = 90 } })")
              .GetComponent<Camera>();
 
     FogPlaneController& AddFog(const std::string& settings) {
-        return *Add(R"(object "Fog" { object "Clouds" { ParticleSystem { startSize = (1, 2) } }
+        return *Make(R"(object "Fog" { object "Clouds" { ParticleSystem { startSize = (1, 2) } }
             FogPlaneController { FogPlaneMatrial = "Red.mat", CloudParticleSystem = @Clouds
                                  FogColorGradiantToCameraHeight = [ (0, 0, 0), (1, 1, 1) ], )" +
-                    settings + " } }")
+                     settings + " } }")
                     .GetComponent<FogPlaneController>();
     }
     const LooseMesh& DrawnFrom(float height) {
@@ -74,8 +75,8 @@ TEST_F(FogPlane, NoSettingDividesByZero) {
 }
 
 TEST_F(SceneryTest, ACurveIsDrawnThroughItsPoints) {
-    AddCamera();
-    auto& drawer = *Add(R"(object "Curve" { CatmullRomDrawer { Resolution = 4, ControlPointsList = [ @A, @B, @C, @D ] }
+    MakeCamera();
+    auto& drawer = *Make(R"(object "Curve" { CatmullRomDrawer { Resolution = 4, ControlPointsList = [ @A, @B, @C, @D ] }
         object "A" { } object "B" { position = (1, 1, 0) } object "C" { position = (2, 0, 0) } object "D" { position = (3, 1, 0) } })")
                         .GetComponent<CatmullRomDrawer>();
     const auto& lines = drawer.Lines();
@@ -103,15 +104,15 @@ TEST_F(SceneryTest, ACurveIsDrawnThroughItsPoints) {
 }
 
 TEST_F(SceneryTest, AFlipBookRunsWhileItIsSeen) {
-    AddCamera();
+    MakeCamera();
     std::string frames;
     for (int i = 0; i < 4; ++i) {
-        files[fmt::format("{}.mesh", i)] = files["Box.mesh"];
+        source->files[fmt::format("{}.mesh", i)] = source->files["Box.mesh"];
         frames += fmt::format(R"(object "{0}" {{ MeshRenderer {{ mesh = "{0}.mesh" }} }})", i);
     }
     SceneObject& gull =
-        Add(R"(object "Gull" { MeshRenderer { }, object "Frames" { active = false, )" + frames +
-            " } AnimatedMesh { meshContainerFBX = @Frames, playSpeed = 10.1, randomStartFrame = false } }");
+        Make(R"(object "Gull" { MeshRenderer { }, object "Frames" { active = false, )" + frames +
+             " } AnimatedMesh { meshContainerFBX = @Frames, playSpeed = 10.1, randomStartFrame = false } }");
     auto& book = *gull.GetComponent<AnimatedMesh>();
     const auto shown = [&](int count) {
         std::string names;
@@ -133,9 +134,10 @@ TEST_F(SceneryTest, AFlipBookRunsWhileItIsSeen) {
 }
 
 TEST_F(SceneryTest, APictureScrollsOnItsOwnMaterial) {
-    AddCamera();
+    MakeCamera();
     const auto add = [&](const std::string& settings) {
-        return Add(R"(object "Fall" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat", "Green.mat" ] }, UVScroller2 { )" +
+        return Make(
+                   R"(object "Fall" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat", "Green.mat" ] }, UVScroller2 { )" +
                    settings + " } }")
             .GetComponent<MeshRenderer>();
     };
@@ -156,7 +158,8 @@ TEST_F(SceneryTest, APictureScrollsOnItsOwnMaterial) {
 
 TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
     auto& row =
-        *Add(R"(object "Row" { object "Piece" { active = false, EnvironmentObject { }, BoxCollider { center = (15, 0, 0), size = (30, 2, 2) } }
+        *Make(
+             R"(object "Row" { object "Piece" { active = false, EnvironmentObject { }, BoxCollider { center = (15, 0, 0), size = (30, 2, 2) } }
         EnvironmentManager { recycleBounds = { center = (50, 0, 0), extents = (50, 1, 1) }, spawningObjects = [ @Piece ], moveSpeed = 80, spawnOnAwake = true } })")
              .GetComponent<EnvironmentManager>();
     const auto places = [&] {
@@ -176,9 +179,9 @@ TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
 
 TEST_F(SceneryTest, GullsAndSailsLeaveTheGamesDiceAlone) {
     const Random::State before = Random::Instance().state;
-    AddCamera().SetPosition({16, 6, -50});
+    MakeCamera().SetPosition({16, 6, -50});
     const SceneObject& life =
-        Add(R"(object "Life" { from = "Assets/InnerResources/Prefab/Scenery/RoadsLife.prefab" })");
+        Make(R"(object "Life" { from = "Assets/InnerResources/Prefab/Scenery/RoadsLife.prefab" })");
     auto& sails = *life.FindChild("Sails")->GetComponent<EnvironmentManager>();
     sails.spawningObjects.push_back(sails.spawningObjects.at(0));  // so that there is a choice
     sails.SpawnObjects();
@@ -190,10 +193,10 @@ TEST_F(SceneryTest, GullsAndSailsLeaveTheGamesDiceAlone) {
 }
 
 TEST_F(SceneryTest, ASlidersValueReachesItsMaterialInEachFrame) {
-    Add(R"(object "Bare" { SetMaterialSlider { } })");
-    Add(R"(object "Blank" { MeshRenderer { }, SetMaterialSlider { } })");
+    Make(R"(object "Bare" { SetMaterialSlider { } })");
+    Make(R"(object "Blank" { MeshRenderer { }, SetMaterialSlider { } })");
     const SceneObject& gauge =
-        Add(R"(object "Gauge" { SetMaterialSlider { m_slider = 0.25 }, MeshRenderer { materials = [ "Red.mat" ] } })");
+        Make(R"(object "Gauge" { SetMaterialSlider { m_slider = 0.25 }, MeshRenderer { materials = [ "Red.mat" ] } })");
     const auto slider = [&] {
         Step();
         return gauge.GetComponent<MeshRenderer>()->SharedMaterial()->GetFloat(ShaderPropertyId("_Slider"));
@@ -204,7 +207,7 @@ TEST_F(SceneryTest, ASlidersValueReachesItsMaterialInEachFrame) {
 }
 
 TEST_F(SceneryTest, TheWindIsSetOnce) {
-    const SceneObject& wind = Add(R"(object "Wind" { GlobalWind { WindDirection = (3, 4) } })");
+    const SceneObject& wind = Make(R"(object "Wind" { GlobalWind { WindDirection = (3, 4) } })");
     Step();
     EXPECT_LT(glm::distance(GlobalShaderValues::Instance().GetVector(ShaderPropertyId("_GlobalWindDirXZ")),
                             {0.6f, 0.8f, 0, 0}),
@@ -216,8 +219,8 @@ TEST_F(SceneryTest, F9SavesWhatTheCameraSees) {
     const TestFolder folder;
     const auto shots = Folders::Instance().writable / "ScreenShot";
     Folders::Instance().readOnly = Folders::Instance().writable / "content";
-    Add(R"(object "Eye" { position = (0, 0, -10), Camera { clear = SolidColor }, CaptureCameraToPng { } })");
-    Add(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+    Make(R"(object "Eye" { position = (0, 0, -10), Camera { clear = SolidColor }, CaptureCameraToPng { } })");
+    Make(R"(object "Box" { MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
     Draw();
     EXPECT_FALSE(std::filesystem::exists(shots));
     Keyboard::Instance().Press(Key::F9);

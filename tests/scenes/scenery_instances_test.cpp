@@ -10,18 +10,18 @@ namespace {
 class Batches : public SceneryTest {
 protected:
     BatchRender& AddBatch(const std::string& band, const std::string& instances) {
-        files["Rocks.asset"] =
+        source->files["Rocks.asset"] =
             R"(BatchGroupData { ProtoTypes = [ { }, { Mesh = "Box.mesh", Material = "Red.mat", )" + band +
             " } ], BatchGroup = [ { ProtoTypeIndex = 1, Bounds = { extents = (99, 99, 99) }, BatchDataArray = [ " +
             instances + " ] } ] }";
-        return *Add(R"(object "Rocks" { BatchRender { RenderGroupData = "Rocks.asset" } })")
+        return *Make(R"(object "Rocks" { BatchRender { RenderGroupData = "Rocks.asset" } })")
                     .GetComponent<BatchRender>();
     }
     int DrawnBoxes() { return Draw(), device->Counters().triangles / 12; }
 };
 
 TEST_F(Batches, ShowWhatIsInViewAndInItsBandOfDistances) {
-    AddCamera();
+    MakeCamera();
     // At the least distance, at the greatest, too near, out of view, and across the border of the view.
     BatchRender& rocks =
         AddBatch("MinDistance = 10, MaxDistance = 20",
@@ -42,13 +42,14 @@ TEST_F(Batches, ShowWhatIsInViewAndInItsBandOfDistances) {
 }
 
 TEST_F(Batches, CollidersClearTheirBoxesUpToTheFirstEmptyOne) {
-    AddCamera();
+    MakeCamera();
     BatchRender& rocks = AddBatch("MaxDistance = 50", "{ Pos = (-3, 0, 0) }, { Pos = (0, 0, 0) }, { Pos = (3, 0, 0) }");
-    Add(R"(object "Site" { BatchGPUInstanceRemover { AutoStart = true }
+    Make(R"(object "Site" { BatchGPUInstanceRemover { AutoStart = true }
         object "Touching" { position = (-2, 0, 0), BoxCollider { } }
         object "Off" { active = false, BoxCollider { } } })");
     auto& later =
-        *Add(R"(object "Later" { position = (3, 2, 0), scale = (4, 1, 1), BatchGPUInstanceRemover { }, SphereCollider { } })")
+        *Make(
+             R"(object "Later" { position = (3, 2, 0), scale = (4, 1, 1), BatchGPUInstanceRemover { }, SphereCollider { } })")
              .GetComponent<BatchGPUInstanceRemover>();
     EXPECT_EQ(DrawnAt(-3), kBlack);
     EXPECT_EQ(DrawnBoxes(), 2);
@@ -60,7 +61,7 @@ TEST_F(Batches, CollidersClearTheirBoxesUpToTheFirstEmptyOne) {
 }
 
 TEST_F(Batches, RefuseWhatTheyHaveNoRoomFor) {
-    AddCamera();
+    MakeCamera();
     std::string instances;
     for (int i = 0; i < 1024; ++i) instances += "{ Pos = (0, 0, 0) } ";
     ExpectError("more than 1023 instances");
@@ -76,10 +77,10 @@ protected:
     Woods() { GraphicsCard::Instance().hasComputeShaders &= GetParam(); }
 
     SceneObject& AddWood(const std::string& name, const std::string& groups) {
-        files[name + ".asset"] = "TreesDrawMeshInfoData { Trees = [ " + groups + " ] }";
-        return Add(R"(object "Wood" { from = "Assets/InnerResources/Prefab/Scenery/Wood.prefab"
+        source->files[name + ".asset"] = "TreesDrawMeshInfoData { Trees = [ " + groups + " ] }";
+        return Make(R"(object "Wood" { from = "Assets/InnerResources/Prefab/Scenery/Wood.prefab"
             TreesGenerator { SubMeshIndex = 5, DrawMeshInfoData = ")" +
-                   name + R"(.asset" } })");
+                    name + R"(.asset" } })");
     }
     static std::string Kind(const std::string& material, const std::string& trees) {
         return R"({ InstanceMesh = "Box.mesh", IntanceMaterial = ")" + material + R"(.mat", TreeMatrixs = [ )" + trees +
@@ -88,7 +89,7 @@ protected:
 };
 
 TEST_P(Woods, EachKindStandsAtItsOwnPlacesWhileOthersComeAndGo) {
-    AddCamera();
+    MakeCamera();
     std::string many;
     for (int i = 0; i < 64; ++i) many += "(0, 0, -50, 0, 1) ";
     SceneObject& first = AddWood("First", Kind("Red", many + "(-3, 0, 0, 0, 1)") + Kind("Green", "(-1, 0, 0, 0, 1)") +
@@ -107,9 +108,9 @@ TEST_P(Woods, EachKindStandsAtItsOwnPlacesWhileOthersComeAndGo) {
 }
 
 TEST_P(Woods, OnlyThoseInTheMainCamerasViewAreDrawn) {
-    Camera& main = *AddCamera().GetComponent<Camera>();
+    Camera& main = *MakeCamera().GetComponent<Camera>();
     main.fieldOfView = 2;
-    Add(R"(object "Wider" { position = (0, 0, -10), Camera { clear = SolidColor, fieldOfView = 43.6, depth = 1 } })");
+    Make(R"(object "Wider" { position = (0, 0, -10), Camera { clear = SolidColor, fieldOfView = 43.6, depth = 1 } })");
     AddWood("Wood", Kind("Red", "(-3, 0, 0, 0, 1), (0, 0, 0, 0, 1), (3, 0, 0, 0, 1)"));
     EXPECT_EQ((std::vector{DrawnAt(-3), DrawnAt(0), DrawnAt(3)}), (std::vector{kBlack, kRed, kBlack}));
     main.Owner().SetPosition({3, 0, -10});
@@ -117,7 +118,7 @@ TEST_P(Woods, OnlyThoseInTheMainCamerasViewAreDrawn) {
 }
 
 TEST_P(Woods, JoinedTheyStandWhereTheyDidAndAKindIsOneDraw) {
-    AddCamera();
+    MakeCamera();
     SceneObject& first = AddWood("First", Kind("Red", "(-2, 0, 0, 0, 1)"));
     SceneObject& second = AddWood("Second", Kind("Red", "(1, 0, 0, 0, 1)") + Kind("Green", "(-1, 0, 0, 0, 1)"));
     SceneObject& apart = AddWood("Apart", Kind("Red", "(-1, 0, 0, 0, 1)"));
@@ -141,7 +142,7 @@ TEST_F(SceneryTest, TreesAreGroupedByMeshAndMaterial) {
          {R"((4, 1, 2), MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] })",
           R"((0, 0, 0), MeshRenderer { mesh = "Box.mesh", materials = [ "Green.mat" ] })",
           R"((6, 1, 1), MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] })", "(9, 9, 9)"})
-        data.AddTree(Add(std::string(R"(object "Tree" { position = )") + tree + " }"));
+        data.AddTree(Make(std::string(R"(object "Tree" { position = )") + tree + " }"));
     ASSERT_EQ(data.Trees.size(), 2);
     EXPECT_EQ(data.Trees[0].TreeMatrixs.size(), 2);
     EXPECT_EQ(data.Trees[0].Bounds.least, Vector3(0));
@@ -149,9 +150,11 @@ TEST_F(SceneryTest, TreesAreGroupedByMeshAndMaterial) {
 }
 
 TEST_F(SceneryTest, MergedQuadsLookTheSameAndWhatCannotBeMergedStays) {
-    AddCamera();
-    files["Quad.obj"] = "v -0.5 -0.5 0\nv -0.5 0.5 0\nv 0.5 0.5 0\nv 0.5 -0.5 0\nvn 0 0 -1\nf 1//1 2//1 3//1 4//1\n";
-    const SceneObject& flags = Add(R"(object "Flags" { position = (1, 0, 0), euler = (0, 0, 180), RuntimeBatchMeshes { }
+    MakeCamera();
+    source->files["Quad.obj"] =
+        "v -0.5 -0.5 0\nv -0.5 0.5 0\nv 0.5 0.5 0\nv 0.5 -0.5 0\nvn 0 0 -1\nf 1//1 2//1 3//1 4//1\n";
+    const SceneObject& flags =
+        Make(R"(object "Flags" { position = (1, 0, 0), euler = (0, 0, 180), RuntimeBatchMeshes { }
         object "A" { position = (4, 0, 0), MeshRenderer { mesh = "Quad.obj", materials = [ "Red.mat" ] } }
         object "B" { position = (3, 0, 0), MeshRenderer { mesh = "Quad.obj", materials = [ "Green.mat" ] } }
         object "C" { position = (2, 0, 0), MeshRenderer { mesh = "Quad.obj", materials = [ "Red.mat" ] }
@@ -168,8 +171,8 @@ TEST_F(SceneryTest, MergedQuadsLookTheSameAndWhatCannotBeMergedStays) {
 
 // A level copies its islands when they have woken already.
 TEST_F(SceneryTest, ACopyOfMergedQuadsHasThemAll) {
-    AddCamera();
-    SceneObject& first = Add(R"(object "Flags" { RuntimeBatchMeshes { }
+    MakeCamera();
+    SceneObject& first = Make(R"(object "Flags" { RuntimeBatchMeshes { }
         object "String" { position = (0, -3, 0), from = "Assets/InnerResources/Prefab/Scenery/Bunting.prefab" } })");
     Draw();
     const auto triangles = device->Counters().triangles;

@@ -11,16 +11,17 @@ namespace {
 class Water : public SceneryTest {
 protected:
     WaterBox& AddWater(const std::string& surface, const std::string& settings = "") {
-        files["Surface.asset"] =
+        source->files["Surface.asset"] =
             "WaterBoxSurfaceData { _scatterRamp = [ (0, 0.4, 0.6) ], _absorptionRamp = [ (0, 0, 0) ], " + surface +
             " }";
-        files["Settings.asset"] = "WaterBoxSettingsData { " + settings + " }";
-        return *Add(R"(object "Sea" { position = (0, 0.25, 0), WaterBox { settingsData = "Settings.asset", surfaceData = "Surface.asset" } })")
+        source->files["Settings.asset"] = "WaterBoxSettingsData { " + settings + " }";
+        return *Make(
+                    R"(object "Sea" { position = (0, 0.25, 0), WaterBox { settingsData = "Settings.asset", surfaceData = "Surface.asset" } })")
                     .GetComponent<WaterBox>();
     }
     static void LookDown() {
-        Add(R"(object "Eye" { position = (13, 9, -13), euler = (90, 0, 0), Camera { clear = SolidColor } })");
-        Add(R"(object "Sun" { euler = (40, 30, 0), Light { } })");
+        Make(R"(object "Eye" { position = (13, 9, -13), euler = (90, 0, 0), Camera { clear = SolidColor } })");
+        Make(R"(object "Sun" { euler = (40, 30, 0), Light { } })");
     }
 };
 
@@ -80,8 +81,9 @@ TEST_F(Water, MirrorsWhileTheTierAllowsIt) {
         QualitySettingInterface::SetCurrentQualityConfig(tier);
         QualitySettingInterface::OnQualityChanged(QualityTypeEnum::Low);
     };
-    AddCamera().SetPosition({0, 2, -10});
-    Add(R"(object "Ship" { position = (0, 2, 0), scale = (4, 4, 4), MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
+    MakeCamera().SetPosition({0, 2, -10});
+    Make(
+        R"(object "Ship" { position = (0, 2, 0), scale = (4, 4, 4), MeshRenderer { mesh = "Box.mesh", materials = [ "Red.mat" ] } })");
     allowReflections(false);
     AddWater("_basicWaveSettings = { numWaves = 0 }",
              "planarSettings = { m_ReflectLayers = 1, m_ResolutionMultiplier = Full }");

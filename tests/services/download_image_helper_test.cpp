@@ -14,10 +14,7 @@
 
 namespace {
 
-std::string Png(int width) {
-    const auto bytes = Image(width, 1, Pixel(255, 0, 0)).ToPng();
-    return {bytes.begin(), bytes.end()};
-}
+std::string Png(int width) { return Image(width, 1, Pixel(255, 0, 0)).ToPng(); }
 
 class RemoteImages : public testing::Test {
 protected:

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "config/ship_info_raw.h"
 #include "engine/test_folder.h"
 #include "framework/storage/player_prefs_manager.h"
@@ -26,10 +27,8 @@ struct OperatorData : testing::Test {
 
     template <class T>
     T Finish(Task<T> task) {
-        while (!task.IsDone()) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            Clock::Instance().StepFrame(0.001);
-        }
+        if (!StepUntil([&] { return task.IsDone(); }, [] { Clock::Instance().StepFrame(0.001); }))
+            throw std::runtime_error("no answer");
         return task.await_resume();
     }
 

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "config/l_items_raw.h"
 #include "engine/assets/assets.h"
@@ -11,7 +11,7 @@
 #include "engine/ui/stage.h"
 #include "engine/ui/touches.h"
 #include "framework/assets/game_setting.h"
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "game_fixture.h"
 #include "items/item_kinds.h"
 #include "protocol/mail/mail.pb.h"
@@ -182,23 +182,23 @@ TEST_F(CommonWindows, TheBackButtonOnlyCancelsAMessageBoxThatCanBeCancelled) {
 TEST_F(CommonWindows, ThePlayerCanWriteAboutAnError) {
     TextTypes::Instance().AddRecord<GameSettingAsset>("GameSettingAsset");
     Assets::Instance().Open(std::make_shared<FolderSource>(Folders::Instance().readOnly / "Resources/", "Resources/"));
-    std::string opened;
-    const auto openURL = std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened = url; });
+    const OpenedAddresses opened;
 
     CommonMessageBoxData::ShowErrorMessageBox("DelMailAckMsg", 7, "LOC_SYSTEM_ERROR_MSG", "a|b");
     Step();
     auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
     Tap(*box->GetComponent<common::UI_Component_MessageBox>()->m_Contact);
     EXPECT_TRUE(box->Visible());
-    EXPECT_TRUE(
-        opened.starts_with("mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%"
-                           "28DelMailAckMsg%29&body=%0A%0A"))
-        << opened;
-    EXPECT_NE(opened.find("Error%20Details%3A%20a%7Cb%0A"), opened.npos) << opened;
+    ASSERT_EQ(opened.size(), 1u);
+    EXPECT_TRUE(opened[0].starts_with(
+        "mailto:support@example.com?subject=Brasswake%3A%20error%20report%20from%20Unknown%20ID%20%"
+        "28DelMailAckMsg%29&body=%0A%0A"))
+        << opened[0];
+    EXPECT_THAT(opened[0], testing::HasSubstr("Error%20Details%3A%20a%7Cb%0A"));
 
     EmailUtil::SendContactEmail();
-    EXPECT_EQ(opened.find("Error%20Details"), opened.npos);
-    RedirectUtil::systemOpener = openURL;
+    ASSERT_EQ(opened.size(), 2u);
+    EXPECT_THAT(opened[1], testing::Not(testing::HasSubstr("Error%20Details")));
 }
 
 TEST_F(CommonWindows, APriceIsPaidOnlyWhenItCanBe) {

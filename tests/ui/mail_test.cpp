@@ -2,8 +2,8 @@
 #include "sandbox/features/mail.h"
 
 #include "config/system_config.h"
-#include "framework/web/redirect_util.h"
-#include "framework/web/uri.h"
+#include "engine/uri.h"
+#include "framework/web/opened_addresses.h"
 #include "items/item_kinds.h"
 #include "protocol/item/temporary_bag.pb.h"
 #include "protocol/mail/mail.pb.h"
@@ -20,18 +20,12 @@
 namespace {
 
 struct MailWindowTest : OwnerTest {
-    MailWindowTest() {
-        RedirectUtil::systemOpener = [this](const std::string& url) { opened.push_back(url); };
-    }
-    ~MailWindowTest() override { RedirectUtil::systemOpener = usualOpener; }
-
     void EnterLobby(const std::string& player) {
         Enter(player);
         UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
     }
 
-    const std::function<void(const std::string&)> usualOpener = RedirectUtil::systemOpener;
-    std::vector<std::string> opened;
+    const OpenedAddresses opened;
 };
 
 TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {

@@ -1,5 +1,6 @@
-// One battle, from the server's answer to its result. It is all that the rules know of the game around them: whoever
-// starts a battle fills it, and a class for each mode derives from it.
+// One battle, from the server's answer to its result. The code that starts a battle
+// fills it, and each mode derives a class from it. The rules also call a few services: crews, Great Hall, tasks and
+// analytics.
 #pragma once
 
 #include <memory>

@@ -43,13 +43,6 @@ const campaign_level_raw* CampaignPveBattleInfo::NextLevelData() const { return 
 int CampaignPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
 int CampaignPveBattleInfo::CalculateStars() const { return StarsOf(*CampaignLevelData); }
 
-void CampaignPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount,
-                                        bool isPlayerSurrendered, int playerShipSurvivalCount) {
-    BattleInfoBase::OnBattleEnd(isPlayerVictory, battleTime, battleTurnCount, isPlayerSurrendered,
-                                playerShipSurvivalCount);
-    if (isPlayerVictory) PveBattleResult().StarCount = CalculateStars();
-}
-
 bool CampaignPveBattleInfo::IsCanPlayNextLevel() const {
     constexpr int kHardest = 4;
     if (!HasNextLevel()) return false;
@@ -104,13 +97,6 @@ const nation_war_level_raw* NationWarPveBattleInfo::GetNextLevel() const {
 
 int NationWarPveBattleInfo::GetNextLevelEnergyCost() const { return EnergyOfRow(NextLevelData()); }
 int NationWarPveBattleInfo::CalculateStars() const { return StarsOf(*NationWarLevelData); }
-
-void NationWarPveBattleInfo::OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount,
-                                         bool isPlayerSurrendered, int playerShipSurvivalCount) {
-    BattleInfoBase::OnBattleEnd(isPlayerVictory, battleTime, battleTurnCount, isPlayerSurrendered,
-                                playerShipSurvivalCount);
-    if (isPlayerVictory) PveBattleResult().StarCount = CalculateStars();
-}
 
 bool NationWarPveBattleInfo::IsCanPlayNextLevel() const {
     const nation_war_level_raw* next = NextLevelData();

@@ -11,10 +11,8 @@ public:
 
     const campaign_level_raw* const CampaignLevelData;
     const campaign_level_raw* NextLevelData() const;  // null after the last, as in all modes
-    int CalculateStars() const;
 
-    void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
-                     int playerShipSurvivalCount) override;
+    int CalculateStars() const override;
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
     bool IsCanPlayNextLevel() const override;
     bool HasNextLevel() const override { return NextLevelData(); }
@@ -51,10 +49,8 @@ public:
     const nation_war_level_raw* const NationWarLevelData;
     const nation_war_level_raw* GetNextLevel() const;
     const nation_war_level_raw* NextLevelData() const { return GetNextLevel(); }
-    int CalculateStars() const;
 
-    void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
-                     int playerShipSurvivalCount) override;
+    int CalculateStars() const override;
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
     bool IsCanPlayNextLevel() const override;
     bool HasNextLevel() const override { return NextLevelData(); }

@@ -49,6 +49,13 @@ float PveBattleLevelInfo::KilledEnemyRate() const {
     return std::min(static_cast<float>(PveBattleResult().KilledEnemyCount()) / static_cast<float>(total), 1.0f);
 }
 
+void PveBattleLevelInfo::OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount,
+                                     bool isPlayerSurrendered, int playerShipSurvivalCount) {
+    BattleInfoBase::OnBattleEnd(isPlayerVictory, battleTime, battleTurnCount, isPlayerSurrendered,
+                                playerShipSurvivalCount);
+    if (isPlayerVictory) PveBattleResult().StarCount = CalculateStars();
+}
+
 void PveBattleLevelInfo::OnShipObjectDead(ShipObject& ship) {
     const CampaignEnemyShipInfo* enemy = ship.Data().PveEnemyShipInfo();
     if (enemy && enemy->NpcData && !enemy->NpcData->IsSummonShip()) PveBattleResult().KilledNpcList.push_back(*enemy);

@@ -27,8 +27,11 @@ public:
     // An empty list is not satisfied.
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
 
+    void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
+                     int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
+    virtual int CalculateStars() const { return 0; }  // of a victory
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }

@@ -1,5 +1,6 @@
 #include "battle/rules/battle_level_controller.h"
 
+#include "base/trimmed.h"
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "config/battle_npc_raw.h"
@@ -26,11 +27,10 @@ std::unique_ptr<BattleShipData> PveSingleRoundInfo::GetSummonShipData(int summon
 }
 
 void PveSingleRoundInfo::TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const {
-    const auto isBlank = [](const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; };
     cutSceneName = specialBgmName = "";
     for (const battle_npc_raw* npc : NpcDataList) {
-        if (!isBlank(npc->cutscene)) cutSceneName = npc->cutscene;
-        if (!isBlank(npc->special_bgm)) specialBgmName = npc->special_bgm;
+        if (!IsBlank(npc->cutscene)) cutSceneName = npc->cutscene;
+        if (!IsBlank(npc->special_bgm)) specialBgmName = npc->special_bgm;
     }
 }
 

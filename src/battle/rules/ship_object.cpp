@@ -1,6 +1,7 @@
 #include "battle/rules/ship_object.h"
 
 #include "battle/battle.h"
+#include "config/ship_limitation.h"
 
 namespace {
 
@@ -62,11 +63,8 @@ ShipColorAgainstEffectType ShipObject::ColorAgainst(const ShipObject& target) co
 
 bool ShipObject::CheckCanAffectShipConditions(int sideType, const std::vector<int>& nations,
                                               const std::vector<int>& types, const std::vector<int>& colors) const {
-    const auto passes = [](const std::vector<int>& list, int value) {
-        return list.empty() || std::ranges::count(list, value);
-    };
-    return sideType != (mIsPlayerSide ? 2 : 1) && passes(nations, Row().nation) && passes(types, Row().ship_type) &&
-           passes(colors, Row().color_type);
+    return sideType != (mIsPlayerSide ? 2 : 1) && Admits(nations, Row().nation) && Admits(types, Row().ship_type) &&
+           Admits(colors, Row().color_type);
 }
 
 void ShipObject::Hint(const char* key, BattleInfoTextColorType color) { Hub().OnShipSkillEffectHint(this, key, color); }

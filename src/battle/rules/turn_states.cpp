@@ -108,12 +108,12 @@ class TriggerEffectBeforeAct : public TurnBattleStateBase {
         ShipObject& actor = Actor();
         Batch passives;
         TriggerPassiveForTurnBegin(passives);
-        if (passives.IsRunning()) co_await passives.Ended();
+        co_await passives.Ended();
         actor.Trigger(Timing::PassiveTriggerOnSelfTurnBegin, {}, &passives);
         TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnBegin,
                      {.sourceShip = &actor}, &passives);
         TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnBegin, {}, &passives);
-        if (passives.IsRunning()) co_await passives.Ended();
+        co_await passives.Ended();
         co_await NextFrame();
         if (!actor.IsAlive()) co_return TurnState::TriggerEffectAfterAct;
         co_return ByMode(TurnState::SelectTargetAndSkill, TurnState::TutorialSelectTargetAndSkill);
@@ -254,7 +254,7 @@ class UseShipSkill : public TurnBattleStateBase {
                 ship->Trigger(Timing::PassiveTriggerOnTakenSkillDamage, moment, &passives);
                 TriggerOnAll(ship->OwnSide(), Timing::PassiveTriggerOnAllyTakenSkillDamage, moment, &passives);
             }
-        if (passives.IsRunning()) co_await passives.Ended();
+        co_await passives.Ended();
         co_await Seconds(0.5f);
         co_return TurnState::TriggerEffectAfterAct;
     }
@@ -277,9 +277,9 @@ class TriggerEffectAfterAct : public TurnBattleStateBase {
         actor.Trigger(Timing::PassiveTriggerOnSelfTurnEnd, {}, &passives);
         TriggerOnAll(Without(actor.OwnSide(), &actor), Timing::PassiveTriggerOnTeammateTurnEnd, {}, &passives);
         TriggerOnAll(actor.RivalSide(), Timing::PassiveTriggerOnEnemyTurnEnd, {}, &passives);
-        if (passives.IsRunning()) co_await passives.Ended();
+        co_await passives.Ended();
         TriggerOnAll(GamePlay().AllShipsOnBattleField(), Timing::PassiveTriggerOnTurnEnd, {}, &passives);
-        if (passives.IsRunning()) co_await passives.Ended();
+        co_await passives.Ended();
         co_await NextFrame();
         co_return ByMode(TurnState::TurnEnd, TurnState::TutorialTurnEnd);
     }

@@ -1,6 +1,7 @@
 #include "battle/ships/ship_config.h"
 
 #include "base/gathered.h"
+#include "base/trimmed.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/batch.h"
 #include "battle/rules/battle_manager.h"
@@ -14,8 +15,6 @@
 namespace {
 
 constexpr const char* kSideNames[] = {"Left", "Right", "Front", "Back", "Top"};
-
-bool HasNoLetters(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
 
 void CollectMarkers(const SceneObject* parent, const SceneObject& ship, ShipConfig::Points& points) {
     if (!parent) return;
@@ -103,7 +102,7 @@ void ShipConfig::LoadWeaponAndAttachments(AssetLoadKit& loader, int nation, floa
 void ShipConfig::LoadShipAnimation(const std::string& path, AssetLoadKit& loader, Callback<void()> callback) {
     const auto onLoaded = Guard(this, [this, callback](ShipAnimationConfig* clips) {
         const auto add = [this](const ShipAnimationConfigItem& item) {
-            if (!HasNoLetters(item.name)) ShipAnimationController->AddAnimationClip(item.name, item.AnimClip);
+            if (!IsBlank(item.name)) ShipAnimationController->AddAnimationClip(item.name, item.AnimClip);
         };
         if (clips && ShipAnimationController) {
             for (const auto& item : clips->AnimItems) add(item);
@@ -111,7 +110,7 @@ void ShipConfig::LoadShipAnimation(const std::string& path, AssetLoadKit& loader
         }
         callback();
     });
-    loader.LoadAsync<ShipAnimationConfig>(HasNoLetters(CustomAnimConfig) ? path : CustomAnimConfig, onLoaded);
+    loader.LoadAsync<ShipAnimationConfig>(IsBlank(CustomAnimConfig) ? path : CustomAnimConfig, onLoaded);
 }
 
 void ShipConfig::InitializeShipScaleSize(float shipScale) {

@@ -177,7 +177,7 @@ Task<> BattleSkillData::Run(std::shared_ptr<SkillUse> use, Callback<void(SharedR
         Batch actions;
         bool hasActed = false;
         RunAndLogErrors([&] { hasActed = component->StartComponent(use, actions); });
-        if (actions.IsRunning()) co_await actions.Ended();
+        co_await actions.Ended();
         if (hasActed) use->UpdateSkillActionResult(use->components.back().ComponentActionResults);
     }
     onSkillComplete(use->result);

@@ -3,7 +3,7 @@
 #include "battle/battle.h"
 #include "config/fleet_pvp_aura_raw.h"
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/mastery_info_raw.h"
 #include "config/ship_blessing_level_raw.h"
 #include "config/ship_special_attributes_raw.h"
@@ -11,9 +11,7 @@
 #include "items/ship_item_data.h"
 #include "services/analytics/lobby_events.h"
 
-std::string VirtualBuff::BuffName() const {
-    return LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(NameKey);
-}
+std::string VirtualBuff::BuffName() const { return Loc<l_ship_skills_raw>(NameKey); }
 
 void BattleSkillManager::Dispose() {
     for (BattleSkillData* skill : CopyOf(mSkillDataList)) skill->Dispose();

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "battle/rules/ship_object.h"
+#include "config/ship_limitation.h"
 
 std::vector<int> IntsOf(std::string_view text) {
     std::vector<int> numbers;
@@ -17,8 +18,6 @@ ShipFilter::ShipFilter(std::string_view text) {
 
 bool ShipFilter::operator()(const ShipObject* ship) const {
     const ship_info_raw& row = ship->Row();
-    const auto allows = [&](int field, int value) {
-        return mAllowed[field].empty() || std::ranges::count(mAllowed[field], value) > 0;
-    };
-    return allows(0, row.nation) && allows(1, row.ship_type) && allows(2, row.color_type) && allows(3, row.rarity);
+    return Admits(mAllowed[0], row.nation) && Admits(mAllowed[1], row.ship_type) &&
+           Admits(mAllowed[2], row.color_type) && Admits(mAllowed[3], row.rarity);
 }

@@ -49,7 +49,7 @@ public:
     void PutShipOnPosition(const ShipObject& ship) const;
 
     RoundPoints* RoundPointsData() const { return mRoundPoints; }
-    BattleGroupsPosition& CurrentPositionInfo();  // without round points all stands at the origin
+    BattleGroupsPosition& CurrentPositionInfo() const;  // without round points all stands at the origin
     Vector3 GetPredictOffsetPosition(float time) const { return CurrentSpeed() * time; }
 
     // --- Loading
@@ -141,7 +141,6 @@ private:
     void LoadHiddenObject(const std::string& path, Callback<void(SceneObject*)> onLoaded);
     void LoadScene(const std::string& name, Done done);
     void LoadHint(const char* name, Ref<HintEffectBase>& hint);
-    const BattleGroupsPosition& Layout() const;
     std::vector<Vector3> PointsOfFleets() const;
     const GroupPositionController& Formation(bool isPlayerSide) const;
     void PlayAtNormalSpeed(Clip& cutScene, Done done);
@@ -172,7 +171,7 @@ private:
 
     Ref<RoundPoints> mRoundPoints;
     std::string mRoundPointsName;
-    BattleGroupsPosition mNoLayout;
+    mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
     bool mFleetsGlideIn = false;                 // in the first wave
     bool mUpdateEnemyShipGroupPosition = false;  // between waves, it sails with the root point

@@ -9,13 +9,9 @@ constexpr float kWaveMoveTime = 2, kWaveMoveSpeedUp = 1.3f;
 
 }  // namespace
 
-BattleGroupsPosition& BattleSceneStage::CurrentPositionInfo() {
+BattleGroupsPosition& BattleSceneStage::CurrentPositionInfo() const {
     if (!mRoundPoints) return mNoLayout;
     return mUsesLastPositions ? mRoundPoints->LevelLastPositionInfo : mRoundPoints->LevelNormalPositionInfo;
-}
-
-const BattleGroupsPosition& BattleSceneStage::Layout() const {
-    return const_cast<BattleSceneStage*>(this)->CurrentPositionInfo();
 }
 
 const GroupPositionController& BattleSceneStage::Formation(bool isPlayerSide) const {
@@ -26,7 +22,9 @@ float BattleSceneStage::CurrentForwardSpeed() const {
     return mRoundPoints && Rounds().IsMovingForward ? mRoundPoints->NormalForwardSpeed : 0;
 }
 
-Vector3 BattleSceneStage::CurrentSpeed() const { return Layout().ForwardDirection * CurrentForwardSpeed(); }
+Vector3 BattleSceneStage::CurrentSpeed() const {
+    return CurrentPositionInfo().ForwardDirection * CurrentForwardSpeed();
+}
 
 void BattleSceneStage::UseNormalPositions() {
     mUsesLastPositions = false;
@@ -34,7 +32,8 @@ void BattleSceneStage::UseNormalPositions() {
 }
 
 void BattleSceneStage::UseLastRoundPositions(bool immediately) {
-    const Vector3 start = Layout().StartRootPosition(), current = Layout().CurrentRootPosition();
+    const Vector3 start = CurrentPositionInfo().StartRootPosition(),
+                  current = CurrentPositionInfo().CurrentRootPosition();
     mUsesLastPositions = true;
     CurrentPositionInfo().SetStartRootPosition(immediately ? Vector3(0) : start);
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
@@ -46,7 +45,8 @@ std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     for (const bool isPlayer : {true, false}) {
         const ShipGroupPositions* places = Formation(isPlayer).GroupPositions;
         const ShipGroup* fleet = isPlayer ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup();
-        const Vector3 middle = isPlayer ? Layout().PlayerRelatedPosition : Layout().EnemyRelatedPosition;
+        const Vector3 middle =
+            isPlayer ? CurrentPositionInfo().PlayerRelatedPosition : CurrentPositionInfo().EnemyRelatedPosition;
         if (!places) continue;
         for (const ShipObject* ship : fleet->ShipObjectsOnBattleField()) {
             const int slot = ship->SlotIndexOnBattleField;
@@ -54,7 +54,8 @@ std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
             const ShipView::Hull hull = ship->View().GetHull();
             const Vector3 place = places->Positions[slot]->LocalPosition(), up(0, hull.height, 0);
             const Vector3 half(0, 0, glm::distance(hull.bow, hull.stern) / 2);
-            for (const Vector3& end : {half, -half, up}) points.push_back(middle + Layout().Rotation * (place + end));
+            for (const Vector3& end : {half, -half, up})
+                points.push_back(middle + CurrentPositionInfo().Rotation * (place + end));
         }
     }
     return points;
@@ -63,7 +64,7 @@ std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
 // --- The first wave
 
 void BattleSceneStage::PlaceFleetsForEntry(bool cameraStartsFurtherBack) {
-    const BattleGroupsPosition& layout = Layout();
+    const BattleGroupsPosition& layout = CurrentPositionInfo();
     mFleetsGlideIn = true;
     mUpdateEnemyShipGroupPosition = false;
     Formation(true).SetPositionAndRotation(layout.PlayerPosition() - layout.GetInitOffsetWithDeltaTime(0, true),
@@ -77,7 +78,7 @@ void BattleSceneStage::PlaceFleetsForEntry(bool cameraStartsFurtherBack) {
 }
 
 void BattleSceneStage::PlayEntryCameraMove(Done done) {
-    const BattleGroupsPosition& layout = Layout();
+    const BattleGroupsPosition& layout = CurrentPositionInfo();
     if (!Rig()) return done();
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
@@ -86,7 +87,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;
-    CurrentPositionInfo().SetStartRootPosition(Layout().CurrentRootPosition());
+    CurrentPositionInfo().SetStartRootPosition(CurrentPositionInfo().CurrentRootPosition());
     if (Rig()) Tweens::Instance().KillAllOf(Rig()->Root);
 }
 
@@ -107,7 +108,7 @@ void BattleSceneStage::MoveFleets(float time) {
 
 bool BattleSceneStage::FleetsStopAt(float time) const {
     return mRoundPoints && mRoundPoints->WillStopMoveAfterInit && CurrentForwardSpeed() < 0.1f &&
-           time > Layout().PlayerInitDuration && time > Layout().EnemyInitDuration;
+           time > CurrentPositionInfo().PlayerInitDuration && time > CurrentPositionInfo().EnemyInitDuration;
 }
 
 // --- To the next wave
@@ -124,7 +125,7 @@ void BattleSceneStage::BeginWaveMove() {
 
 void BattleSceneStage::MoveBetweenWaves(float time) {
     if (Rounds().IsMovingForward) CurrentPositionInfo().UpdateRootPosition(time * CurrentForwardSpeed());
-    if (mUpdateEnemyShipGroupPosition) Formation(false).SetGroupPosition(Layout().EnemyPosition());
+    if (mUpdateEnemyShipGroupPosition) Formation(false).SetGroupPosition(CurrentPositionInfo().EnemyPosition());
 }
 
 void BattleSceneStage::PlaceNextWave() {
@@ -139,14 +140,14 @@ void BattleSceneStage::PlaceNextWave() {
 void BattleSceneStage::ChangeToBossScene(const std::string& scene, Done done) {
     CurrentPositionInfo().SetStartRootPosition(Vector3(0));
     LoadScene(scene, Guard(this, [this, done] {
-                  Formation(true).SetGroupPosition(Layout().PlayerPosition());
-                  Formation(false).SetGroupPosition(Layout().EnemyPosition());
+                  Formation(true).SetGroupPosition(CurrentPositionInfo().PlayerPosition());
+                  Formation(false).SetGroupPosition(CurrentPositionInfo().EnemyPosition());
                   done();
               }));
 }
 
 void BattleSceneStage::CatchUp() {
-    const BattleGroupsPosition& layout = Layout();
+    const BattleGroupsPosition& layout = CurrentPositionInfo();
     const Vector3 way = CurrentSpeed() * kWaveMoveTime;
     if (Rig()) Rig()->UpdateCameraRootPosition(layout.CameraPosition);
     mCameraController.TransformToTarget(layout.CurrentRootPosition() + way, kWaveMoveTime);

@@ -13,7 +13,7 @@ struct Asset : Tracked {
 };
 
 // A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. One object per path, which code
-// may write to. Its class lists its FIELDS and stands in its folder's table.
+// may write to. Its class lists its FIELDS, and its .cpp file enters it in a GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
     virtual void OnLoaded() {}  // its fields are filled
 };

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
+
+#include "engine/files.h"
 
 void Assets::Open(std::shared_ptr<AssetSource> source) { mSources.push_back(std::move(source)); }
 
@@ -41,7 +41,5 @@ std::shared_ptr<Asset> Assets::LoadAny(const std::string& path) {
 
 std::optional<std::string> FolderSource::Read(const std::string& path) const {
     if (!path.starts_with(mPrefix)) return std::nullopt;
-    std::ifstream file(mFolder + path.substr(mPrefix.size()), std::ios::binary);
-    if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    return ::ReadFile(mFolder + path.substr(mPrefix.size()));
 }

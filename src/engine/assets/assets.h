@@ -52,6 +52,18 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
+// The asset at this path, which is loaded once and kept until the program ends. For settings, of which each class has
+// one.
+template <class T>
+const T& KeptAsset(const std::string& path) {
+    struct Holder : Singleton<Holder> {
+        std::shared_ptr<T> asset;
+    };
+    auto& asset = Holder::Instance().asset;
+    if (!asset) asset = Assets::Instance().Load<T>(path);
+    return Need(asset.get(), path.c_str());
+}
+
 // A folder on the disk whose files have the paths that start with the prefix.
 class FolderSource : public AssetSource {
 public:

@@ -6,6 +6,11 @@ ImagePart::ImagePart(std::shared_ptr<Image> whole) : image(std::move(whole)) {
     if (image) pixels = {0, 0, static_cast<float>(image->Width()), static_cast<float>(image->Height())};
 }
 
+Rect ImagePart::TextureCoordinates() const {
+    const auto width = static_cast<float>(image->Width()), height = static_cast<float>(image->Height());
+    return {pixels.x / width, pixels.y / height, pixels.width / width, pixels.height / height};
+}
+
 void DrawList::Clear() {
     vertices.clear();
     indices.clear();
@@ -47,10 +52,7 @@ void DrawList::AddQuad(const std::shared_ptr<Image>& image, const Vector2 (&corn
 }
 
 void DrawList::AddImage(const ImagePart& part, const Rect& place, const Color& color) {
-    const float width = static_cast<float>(part.image->Width()), height = static_cast<float>(part.image->Height());
-    AddRect(part.image, place,
-            {part.pixels.x / width, part.pixels.y / height, part.pixels.width / width, part.pixels.height / height},
-            color);
+    AddRect(part.image, place, part.TextureCoordinates(), color);
 }
 
 void DrawList::AddRect(const Rect& place, const Color& color) { AddRect(nullptr, place, {-1, -1, 0, 0}, color); }

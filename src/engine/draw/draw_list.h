@@ -33,6 +33,7 @@ struct ImagePart {
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);
     ImagePart(std::shared_ptr<Image> source, const Rect& part) : image(std::move(source)), pixels(part) {}
+    Rect TextureCoordinates() const;  // 0 to 1 within the image
 };
 
 class DrawList {

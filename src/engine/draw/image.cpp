@@ -1,6 +1,7 @@
 #include "engine/draw/image.h"
 #include "base/gathered.h"
 #include "engine/assets/assets.h"
+#include "engine/files.h"
 
 #include <fmt/core.h>
 #include <jpeglib.h>
@@ -26,12 +27,9 @@ size_t PixelCount(int64_t width, int64_t height) {
     return static_cast<size_t>(width * height);
 }
 
-bool StartsWith(std::span<const uint8_t> bytes, const char* start, size_t offset = 0) {
-    const size_t length = std::strlen(start);
-    return bytes.size() >= offset + length && std::memcmp(bytes.data() + offset, start, length) == 0;
-}
+const uint8_t* Data(std::string_view bytes) { return reinterpret_cast<const uint8_t*>(bytes.data()); }
 
-std::shared_ptr<Image> FromPng(std::span<const uint8_t> bytes) {
+std::shared_ptr<Image> FromPng(std::string_view bytes) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     const auto fail = [&] {
@@ -57,10 +55,10 @@ struct JpegError {
 };
 
 // Keeps to plain C data between setjmp and longjmp. Returns false with the message filled.
-bool ReadJpeg(std::span<const uint8_t> bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
+bool ReadJpeg(std::string_view bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
     if (setjmp(error.jump)) return false;
     jpeg_create_decompress(&jpeg);
-    jpeg_mem_src(&jpeg, bytes.data(), bytes.size());
+    jpeg_mem_src(&jpeg, Data(bytes), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     if (!IsFine(jpeg.image_width, jpeg.image_height)) {
         std::strcpy(error.message, "too large");
@@ -77,7 +75,7 @@ bool ReadJpeg(std::span<const uint8_t> bytes, JpegError& error, jpeg_decompress_
     return true;
 }
 
-std::shared_ptr<Image> FromJpeg(std::span<const uint8_t> bytes) {
+std::shared_ptr<Image> FromJpeg(std::string_view bytes) {
     JpegError error{};
     jpeg_decompress_struct jpeg{};
     jpeg.err = jpeg_std_error(&error.manager);
@@ -95,13 +93,13 @@ std::shared_ptr<Image> FromJpeg(std::span<const uint8_t> bytes) {
     return result;
 }
 
-std::shared_ptr<Image> FromWebp(std::span<const uint8_t> bytes) {
+std::shared_ptr<Image> FromWebp(std::string_view bytes) {
     int width = 0, height = 0;
-    if (!WebPGetInfo(bytes.data(), bytes.size(), &width, &height))
+    if (!WebPGetInfo(Data(bytes), bytes.size(), &width, &height))
         throw std::runtime_error("a WebP picture that cannot be read");
     auto image = std::make_shared<Image>(width, height);
     auto* pixels = reinterpret_cast<uint8_t*>(&image->At(0, 0));
-    if (!WebPDecodeRGBAInto(bytes.data(), bytes.size(), pixels, size_t{4} * width * height, width * 4))
+    if (!WebPDecodeRGBAInto(Data(bytes), bytes.size(), pixels, size_t{4} * width * height, width * 4))
         throw std::runtime_error("a WebP picture that cannot be read");
     return image;
 }
@@ -115,19 +113,18 @@ Pixel::Pixel(const Color& color) : r(ToByte(color.r)), g(ToByte(color.g)), b(ToB
 Image::Image(int width, int height, Pixel fill)
     : mWidth(width), mHeight(height), mPixels(PixelCount(width, height), fill) {}
 
-std::shared_ptr<Image> Image::FromBytes(std::span<const uint8_t> bytes) {
-    if (StartsWith(bytes, "\x89PNG")) return FromPng(bytes);
-    if (StartsWith(bytes, "\xff\xd8")) return FromJpeg(bytes);
-    if (StartsWith(bytes, "RIFF") && StartsWith(bytes, "WEBP", 8)) return FromWebp(bytes);
+std::shared_ptr<Image> Image::FromBytes(std::string_view bytes) {
+    if (bytes.starts_with("\x89PNG")) return FromPng(bytes);
+    if (bytes.starts_with("\xff\xd8")) return FromJpeg(bytes);
+    if (bytes.starts_with("RIFF") && bytes.find("WEBP") == 8) return FromWebp(bytes);
     throw std::runtime_error("neither a PNG nor a JPEG nor a WebP picture");
 }
 
 std::shared_ptr<Image> Image::FromFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    const std::vector<char> bytes((std::istreambuf_iterator<char>(file)), {});
-    if (!file) throw std::runtime_error("cannot read the picture " + path);
+    const auto bytes = ReadFile(path);
+    if (!bytes) throw std::runtime_error("cannot read the picture " + path);
     try {
-        return FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+        return FromBytes(*bytes);
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(path + ": " + error.what());
     }
@@ -142,7 +139,7 @@ std::shared_ptr<Image> Image::RenderTarget(int width, int height) {
     return image;
 }
 
-std::vector<uint8_t> Image::ToPng() const {
+std::string Image::ToPng() const {
     if (IsRenderTarget()) throw std::logic_error("a render target has to be read from the graphics device first");
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
@@ -151,7 +148,7 @@ std::vector<uint8_t> Image::ToPng() const {
     png.format = PNG_FORMAT_RGBA;
     png.flags = PNG_IMAGE_FLAG_FAST;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(png);
-    std::vector<uint8_t> bytes(size);
+    std::string bytes(size, '\0');
     if (png_image_write_to_memory(&png, bytes.data(), &size, 0, mPixels.data(), 0, nullptr)) {
         bytes.resize(size);
         return bytes;
@@ -162,7 +159,7 @@ std::vector<uint8_t> Image::ToPng() const {
 void Image::SavePng(const std::string& path) const {
     const auto bytes = ToPng();
     std::ofstream file(path, std::ios::binary);
-    file.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     if (!file.flush()) throw std::runtime_error("cannot write the picture " + path);
 }
 
@@ -179,7 +176,6 @@ void Image::Changed(int top, int bottom) {
 
 GATHERED(Assets& assets) {
     for (const char* extension : {".png", ".jpg", ".webp"})
-        assets.AddLoader(extension, [](const std::string& bytes, const std::string&) {
-            return Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
-        });
+        assets.AddLoader(extension,
+                         [](const std::string& bytes, const std::string&) { return Image::FromBytes(bytes); });
 }

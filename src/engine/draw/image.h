@@ -3,8 +3,8 @@
 
 #include <cstdint>
 #include <memory>
-#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/assets/asset.h"
@@ -25,12 +25,12 @@ public:
     Image(int width, int height, Pixel fill = {});
 
     // PNG, JPEG or WebP. Throws std::runtime_error when the bytes are no such picture.
-    static std::shared_ptr<Image> FromBytes(std::span<const uint8_t> bytes);
+    static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
     // A picture that a camera draws: its pixels stay on the graphics device, the UI shows it like any other.
     static std::shared_ptr<Image> RenderTarget(int width, int height);
 
-    std::vector<uint8_t> ToPng() const;
+    std::string ToPng() const;
     void SavePng(const std::string& path) const;
 
     int Width() const { return mWidth; }

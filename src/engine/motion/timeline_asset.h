@@ -4,9 +4,10 @@
 //         tracks = [
 //             { name = "Ship", kind = Animation, target = "Ship", clips = [ { animation = "…/SailIn.asset" } ] }
 //             { name = "Smoke", kind = Activation, target = "Ship/Smoke", clips = [ { start = 1, length = 2 } ] }
-//             { name = "Cameras", kind = Camera, clips = [ { length = 2, camera = "Far" },
-//                                                          { start = 2, length = 2, blendIn = 0.5, camera = "Near" } ]
-//                                                          }
+//             { name = "Cameras", kind = Camera, clips = [
+//                 { length = 2, camera = "Far" }
+//                 { start = 2, length = 2, blendIn = 0.5, camera = "Near" }
+//             ] }
 //             { name = "Horn", kind = Sound, clips = [ { start = 0.5, sound = "…/Horn.ogg" } ] }
 //             { name = "Steps", markers = [ { kind = SignalEmitterWithInt, markerTime = 3, parameter = 7 } ] }
 //         ]

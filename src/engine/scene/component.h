@@ -1,4 +1,5 @@
-// A part of a scene object: behaviour, or something to draw. Its class stands in its folder's table of components.
+// A part of a scene object: behaviour, or something to draw. Its .cpp file enters the class in
+// a GATHERED(TextTypes&) block, so that scenes and prefabs can name it.
 #pragma once
 
 #include <memory>

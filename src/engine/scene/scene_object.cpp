@@ -147,9 +147,9 @@ void SceneObject::DestroyAfter(float seconds) {
 
 void SceneObject::DestroyNow() {
     if (!*Life()) return;
-    const auto keep = TakeOut();
+    auto keep = TakeOut();
     EndTree();
-    SceneLoop::Instance().Keep(std::move(const_cast<std::unique_ptr<SceneObject>&>(keep)));
+    SceneLoop::Instance().Keep(std::move(keep));
 }
 
 void SceneObject::EndTree() {

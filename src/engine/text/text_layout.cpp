@@ -316,26 +316,20 @@ private:
         const Glyph& glyph = Fonts::Instance().FindGlyph(*character.face, index, size, x - left, outline * scale);
         if (!glyph.part.image) return;
         const Rect& pixels = glyph.part.pixels;
-        const auto pageWidth = static_cast<float>(glyph.part.image->Width());
-        const auto pageHeight = static_cast<float>(glyph.part.image->Height());
         const float top = std::round(origin.y * scale) - static_cast<float>(glyph.top);
-        quads.push_back(
-            {glyph.part.image,
-             {(left + static_cast<float>(glyph.left)) / scale, top / scale, pixels.width / scale,
-              pixels.height / scale},
-             {pixels.x / pageWidth, pixels.y / pageHeight, pixels.width / pageWidth, pixels.height / pageHeight},
-             color});
+        quads.push_back({glyph.part.image,
+                         {(left + static_cast<float>(glyph.left)) / scale, top / scale, pixels.width / scale,
+                          pixels.height / scale},
+                         glyph.part.TextureCoordinates(),
+                         color});
     }
 
     void PlacePicture(const TextRun& run, const Vector2& pen) {
         const float middle =
             Fonts::Instance().Faces(run.style.font, run.style.bold).front()->CapHeight() * run.style.size / 2;
-        const auto width = static_cast<float>(run.picture.image->Width()),
-                   height = static_cast<float>(run.picture.image->Height());
-        const Rect& part = run.picture.pixels;
         mFaces.push_back({run.picture.image,
                           {pen.x, pen.y - middle - run.pictureSize.y / 2, run.pictureSize.x, run.pictureSize.y},
-                          {part.x / width, part.y / height, part.width / width, part.height / height},
+                          run.picture.TextureCoordinates(),
                           {1, 1, 1, run.style.color.a}});
     }
 

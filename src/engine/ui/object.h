@@ -67,9 +67,8 @@ public:
     const Vector2& Pivot() const { return mPivot; }  // 0 to 1
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
-    Vector2 AnchorOffset() const {
-        return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0};
-    }                    // from its upper left corner
+    // Offset of the anchor from the upper left corner.
+    Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;  // the rectangle that it takes in its parent, unless it is scaled or turned
     const Vector2& Shift() const { return mShift; }  // drawn this far from its place, by transitions
     void SetShift(const Vector2& shift);

@@ -14,17 +14,13 @@ using OnLoaded = Callback<void(std::shared_ptr<::Image>)>;
 void LoadFromWeb(const std::string& url, const OnLoaded& onLoaded) {
     HttpRequest request;
     request.url = url;
-    HttpClient::Instance().Send(
-        request, Unguarded([url, onLoaded](const HttpAnswer& answer) {
-            std::shared_ptr<::Image> image;
-            if (answer.IsOk())
-                RunAndLogErrors([&] {
-                    image =
-                        ::Image::FromBytes({reinterpret_cast<const uint8_t*>(answer.body.data()), answer.body.size()});
-                });
-            else LogWarning("The picture {} did not arrive: {}", url, answer.error);
-            onLoaded(image);
-        }));
+    HttpClient::Instance().Send(request, Unguarded([url, onLoaded](const HttpAnswer& answer) {
+                                    std::shared_ptr<::Image> image;
+                                    if (answer.IsOk())
+                                        RunAndLogErrors([&] { image = ::Image::FromBytes(answer.body); });
+                                    else LogWarning("The picture {} did not arrive: {}", url, answer.error);
+                                    onLoaded(image);
+                                }));
 }
 
 void Load(const std::string& url, const OnLoaded& onLoaded) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <sstream>
 
 #include "base/clock.h"
 #include "base/log.h"
@@ -18,11 +17,6 @@ namespace {
 constexpr std::string_view kScheme = "ui://";
 constexpr size_t kPackageIdLength = 8;
 
-std::vector<std::string> Words(const std::string& text) {
-    std::istringstream in(text);
-    return {std::istream_iterator<std::string>(in), {}};
-}
-
 }  // namespace
 
 // --- One package
@@ -33,7 +27,7 @@ Package::Package(const std::string& description, ReadFile readFile) : mReadFile(
     const pugi::xml_node root = mDescription.child("package");
     mName = root.attribute("name").value();
     mId = root.attribute("id").value();
-    mNeeds = Words(root.attribute("needs").value());
+    mNeeds = Split(root.attribute("needs").value(), ' ');
     mIsPersistent = root.attribute("persistent").as_bool();
     for (const auto& [tag, kind] : {std::pair{"component", PackageItem::Component},
                                     {"image", PackageItem::Picture},
@@ -63,12 +57,11 @@ Picture Package::GetPicture(const PackageItem& item) {
         const auto bytes = mReadFile(file);
         if (!bytes)
             throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
-        const auto* data = reinterpret_cast<const uint8_t*>(bytes->data());
         // A package that comes and goes, as with each battle, finds its pictures packed; unless an update changed them.
         const std::string name = fmt::format("{}/{} {}", mName, file, std::hash<std::string>()(*bytes));
         ImageAtlas& atlas = ImageAtlas::Instance();
         picture.part = atlas.Find(name);
-        if (!picture.part.image) picture.part = atlas.Add(::Image::FromBytes({data, bytes->size()}), name);
+        if (!picture.part.image) picture.part = atlas.Add(::Image::FromBytes(*bytes), name);
         picture.size =
             ReadVector(item.source.attribute("size"), {picture.part.pixels.width, picture.part.pixels.height});
         const std::vector<float> borders = ReadNumbers(item.source.attribute("borders"));

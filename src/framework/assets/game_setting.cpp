@@ -5,11 +5,7 @@
 #include "engine/scene/prefab.h"
 
 const GameSettingAsset& GameSettingAsset::Instance() {
-    struct Holder : Singleton<Holder> {
-        std::shared_ptr<GameSettingAsset> setting =
-            Assets::Instance().Load<GameSettingAsset>("Resources/GameSetting.asset");
-    };
-    return Need(Holder::Instance().setting.get(), "Resources/GameSetting.asset");
+    return KeptAsset<GameSettingAsset>("Resources/GameSetting.asset");
 }
 
 uint32_t GameSettingAsset::CurrentPlatformAppVersion() const {

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "base/bytes.h"
+#include "base/trimmed.h"
 
 void ABTest::Init(std::string_view abTestKey) {
     mABTestMask = 0;
@@ -10,7 +11,7 @@ void ABTest::Init(std::string_view abTestKey) {
 }
 
 int ABTest::PickABTesting(std::string_view abTestKey) {
-    if (abTestKey.find_first_not_of(" \t\r\n") == abTestKey.npos) return 0;
+    if (IsBlank(abTestKey)) return 0;
     if (abTestKey.size() < 4) throw std::invalid_argument("the key of an A/B test has at least four bytes");
     return ReadFrom<int32_t>(abTestKey.data(), std::endian::little) % 2;
 }

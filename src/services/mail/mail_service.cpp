@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "framework/web/uri.h"
+#include "engine/uri.h"
 #include "items/common_item_data.h"
 #include "items/item_packages.h"
 #include "services/analytics/track_analysis_manager.h"

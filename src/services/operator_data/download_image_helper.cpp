@@ -59,22 +59,19 @@ std::string AddressFor(const std::string& url) {
 
 std::filesystem::path FileOf(const std::string& address) { return Folders::Instance().writable / ToBase64Url(address); }
 
-std::shared_ptr<Image> ImageFrom(const std::string& bytes) {
-    return Image::FromBytes({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
-}
-
 // The picture that is called like the address, or the bundle's first file.
 std::shared_ptr<Image> ImageFromBundle(const std::string& address, const std::string& bytes) {
     const auto bundle = BundleFile::InMemory(bytes);
     const std::string name = address.substr(address.rfind('/') + 1);
     auto file = bundle->Read(name.substr(0, name.find(kBundled)) + ".png");
     if (!file && !bundle->Paths().empty()) file = bundle->Read(bundle->Paths()[0]);
-    return file ? ImageFrom(*file) : nullptr;
+    return file ? Image::FromBytes(*file) : nullptr;
 }
 
 std::shared_ptr<Image> Decode(const std::string& address, const std::string& bytes) {
     std::shared_ptr<Image> image;
-    RunAndLogErrors([&] { image = address.ends_with(kBundled) ? ImageFromBundle(address, bytes) : ImageFrom(bytes); });
+    RunAndLogErrors(
+        [&] { image = address.ends_with(kBundled) ? ImageFromBundle(address, bytes) : Image::FromBytes(bytes); });
     return image;
 }
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/log.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
 
@@ -65,7 +65,7 @@ const RechargeInfoRaw* PlatformStoreBase::GetRechargeInfoRaw(const std::string& 
 std::string PriceText(const std::string& currency, double price) { return fmt::format("{} {}", currency, price); }
 
 std::string PlatformStoreBase::GetLocalizedPriceString(int rechargeId) const {
-    if (rechargeId == 0) return LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FREE");
+    if (rechargeId == 0) return Loc("LOC_FREE");
     if (const Product* product = GetProduct(rechargeId)) return product->localizedPrice;
     const RechargeInfoRaw* row =
         mRechargeBackstageData ? mRechargeBackstageData->GetRechargeInfoRaw(rechargeId) : nullptr;

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/log.h"
-#include "framework/web/uri.h"
+#include "engine/uri.h"
 #include "platform/outside_setting.h"
 #include "services/service_manager.h"
 #include "services/shop/recharge_service.h"

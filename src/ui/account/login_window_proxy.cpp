@@ -1,6 +1,6 @@
 #include "ui/account/login_window_proxy.h"
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
 #include "framework/storage/storage_keys.h"
@@ -178,7 +178,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     TrackAnalysisManager::Instance().TrackPlayerAuthLoginEnd(answer.result());
     if (answer.result() == protocol::RcOk) return mLoginService->SendConnectLobbyReq();
     if (answer.result() == protocol::RcNoChar) {
-        const std::string prefix = LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_USER_NAME_PREFIX");
+        const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
         mModel.ControllerSelectedIndex = 2;  // the window stays as it is: nobody is asked for a name
         return OnLoginClick();

@@ -5,7 +5,7 @@
 // To wait for the player's answer see player_agrees.h, for a server's ask_server.h.
 #pragma once
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "protocol/any_message.h"
 #include "ui/common/refusal_text.h"
 #include "ui/framework/ui_window.h"
@@ -70,8 +70,8 @@ struct CommonMessageBoxData {
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL") {
         SetLocId("", "", messageBoxType, std::move(onConfirm), std::move(onCancel), confirmButtonTextLocId,
                  cancelButtonTextLocId);
-        Title = LocalizationManager::Instance().GetLocalizedString<Table>(titleLocId);
-        Message = LocalizationManager::Instance().GetLocalizedString<Table>(messageLocId);
+        Title = Loc<Table>(titleLocId);
+        Message = Loc<Table>(messageLocId);
         return *this;
     }
     CommonMessageBoxData& SetConfirmButtonLocText(const std::string& locId);

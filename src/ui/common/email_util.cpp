@@ -2,14 +2,13 @@
 
 #include <date/date.h>
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/device.h"
+#include "engine/uri.h"
 #include "framework/assets/version_manager.h"
 #include "framework/settings/product_setting.h"
 #include "framework/time_manager.h"
 #include "framework/web/redirect_util.h"
-#include "framework/web/uri.h"
 #include "platform/third_platform.h"
 #include "services/analytics/track_analysis_manager.h"
 #include "services/operator_data/backstage_data_manager.h"
@@ -36,7 +35,7 @@ std::string Recipient() {
 std::string Body(const CommonMessageErrorInfo* errorInfo) {
     const std::string line(63, '*');
     std::string body(10, '\n');
-    body += LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FEEDBACK_EMAIL_TIPS") + "\n" + line + "\n";
+    body += Loc("LOC_FEEDBACK_EMAIL_TIPS") + "\n" + line + "\n";
     body += "Player ID: " + SenderKey() + "\n";
     body += "Device ID: " + DeviceId() + "\n";
     const TrackAnalysisManager& analytics = TrackAnalysisManager::Instance();
@@ -59,14 +58,11 @@ void SendEmail(const std::string& subject, const std::string& body) {
 }  // namespace
 
 void EmailUtil::SendContactEmail() {
-    SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-                  "LOC_FEEDBACK_EMAIL_SUBJECT", ProductSetting::Instance().ProductName, SenderKey()),
-              Body(nullptr));
+    SendEmail(Loc("LOC_FEEDBACK_EMAIL_SUBJECT", ProductSetting::Instance().ProductName, SenderKey()), Body(nullptr));
 }
 
 void EmailUtil::SendErrorEmail(const CommonMessageErrorInfo* errorInfo) {
-    SendEmail(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-                  "LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, SenderKey(),
+    SendEmail(Loc("LOC_FEEDBACK_EMAIL_ERROR_SUBJECT", ProductSetting::Instance().ProductName, SenderKey(),
                   errorInfo ? errorInfo->Cmd : ""),
               Body(errorInfo));
 }

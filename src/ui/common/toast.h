@@ -3,7 +3,7 @@
 //     Toast().SetLocId("LOC_SHIP_ROAD_LOCKED_TIPS", ToastMessageBoxType::Warning, 3).Show();
 #pragma once
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "ui/framework/ui_window.h"
 
 namespace common {
@@ -25,12 +25,12 @@ struct Toast {
     }
     Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default,
                    float duration = DEFAULT_DURATION_TIME) const {
-        return Set(LocalizationManager::Instance().GetLocalizedStringInCommon(locId), type, duration);
+        return Set(Loc(locId), type, duration);
     }
     template <class Table>
     Toast SetLocId(const std::string& locId, ToastMessageBoxType type = ToastMessageBoxType::Default,
                    float duration = DEFAULT_DURATION_TIME) const {
-        return Set(LocalizationManager::Instance().GetLocalizedString<Table>(locId), type, duration);
+        return Set(Loc<Table>(locId), type, duration);
     }
     void Show() const;
 

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "base/task.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/frame.h"
 #include "engine/ui/button.h"
 #include "engine/ui/stage.h"
@@ -56,9 +56,7 @@ void UILoading::Show(const std::string& text) {
         {}, Unguarded([text](UILoadingWindow* window) { window->SetTip(text); }));
 }
 
-void UILoading::ShowLocId(const std::string& locId) {
-    Show(locId.empty() ? "" : LocalizationManager::Instance().GetLocalizedStringInCommon(locId));
-}
+void UILoading::ShowLocId(const std::string& locId) { Show(locId.empty() ? "" : Loc(locId)); }
 
 void UILoading::ShowForUIOpen() {
     State().isShowForUIOpen = true;

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/pre_condition_raw.h"
 #include "config/system_unlock_raw.h"
 #include "engine/ui/controller.h"
@@ -92,16 +91,13 @@ void UnlockButtonController::OnButtonClick(ui::EventContext& context) {
 const pre_condition_raw* UnlockButtonController::GetPreConditionRaw() const { return ConditionOf(mSystemUnlockRaw); }
 
 std::string UnlockButtonController::GetUnlockTips() const {
-    return mOptions.isMarkedAsComingSoon
-               ? LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_TIP_FUNCTION_COMING_SOON")
-               : GetUnlockTips(mFunctionType);
+    return mOptions.isMarkedAsComingSoon ? Loc("LOC_TIP_FUNCTION_COMING_SOON") : GetUnlockTips(mFunctionType);
 }
 
 std::string UnlockButtonController::GetUnlockTips(protocol::SystemFunctionType functionType) {
     const pre_condition_raw* condition = ConditionOf(FindRow(functionType));
     if (!condition) return "";
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-        "LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
+    return Loc("LOC_SPECIAL_ACTION_UNLOCK_TIPS", condition->GetDescription());
 }
 
 bool UnlockButtonController::TellIfLocked(protocol::SystemFunctionType functionType) {

@@ -13,9 +13,9 @@ namespace {
 
 ui::Picture DotOfVisitor(const Pixel& ink) {
     const auto png = ::Image(4, 4, ink).ToPng();
-    ui::Package& package = ui::Packages::Instance().Add(
-        "<package name='Visitor'><image name='Dot' file='Dot.png'/></package>",
-        Unguarded([png](const std::string&) { return std::optional(std::string(png.begin(), png.end())); }));
+    ui::Package& package =
+        ui::Packages::Instance().Add("<package name='Visitor'><image name='Dot' file='Dot.png'/></package>",
+                                     Unguarded([png](const std::string&) { return std::optional(png); }));
     return package.GetPicture(*package.Find("Dot"));
 }
 

@@ -1,7 +1,7 @@
 #include "ui/account/bulletin_window.h"
 
 #include "engine/ui/rich_text.h"
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "game_fixture.h"
 #include "ui/common/UI_Button_Brass.h"
 #include "ui/login/UI_Bulletin_Content.h"
@@ -10,8 +10,7 @@
 using BulletinWindow = GameTest;
 
 TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
-    std::string opened;
-    const auto openURL = std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened = url; });
+    const OpenedAddresses opened;
     UIBulletinWindow::Show(
         {"News", "[url=https://example.com/regatta]All about the summer regatta, its rules and its prizes[/url]"});
     Step();
@@ -19,8 +18,7 @@ TEST_F(BulletinWindow, StaysOpenWhenALinkIsFollowed) {
     ASSERT_TRUE(window());
     auto* main = window()->GetComponent<login::UI_Bulletin_Main>();
     Tap(*main->m_Content->m_Desc);
-    EXPECT_EQ(opened, "https://example.com/regatta");
-    RedirectUtil::systemOpener = openURL;
+    EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/regatta"});
 
     std::string text;
     for (int day = 1; day <= 30; ++day) text += fmt::format("Day {}: the harbour is closed until noon.\n", day);

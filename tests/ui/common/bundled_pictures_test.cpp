@@ -1,6 +1,7 @@
 #include "ui/common/bundled_pictures.h"
 
 #include "base/log_watch.h"
+#include "base/step_until.h"
 #include "engine/test_server.h"
 #include "framework/assets/versions.h"
 #include "game_fixture.h"
@@ -11,19 +12,15 @@ TEST_F(BundledPictures, ComeFromTheGameOrFromTheHostOfTheRemoteOnes) {
     ExpectError("There is no picture news/regatta.png");
     TestServer server;
     const auto png = std::make_shared<Image>(30, 20)->ToPng();
-    server.Get("/news/regatta.png", [&](const httplib::Request&, httplib::Response& response) {
-        response.set_content(std::string(png.begin(), png.end()), "image/png");
-    });
+    server.Get("/news/regatta.png",
+               [&](const httplib::Request&, httplib::Response& response) { response.set_content(png, "image/png"); });
     server.Start();
     const auto widthOf = [&](const std::string& url) {
         std::optional<int> width;
         LoadBundledPicture(url,
                            Unguarded([&](const std::shared_ptr<Image>& image) { width = image ? image->Width() : 0; }));
-        while (!width) {
-            Step(0.02);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return *width;
+        EXPECT_TRUE(StepUntil([&] { return width.has_value(); }, [] { Step(0.02); }));
+        return width.value();
     };
     Versions::Instance().ImagesURL.clear();
     EXPECT_EQ(widthOf("news/regatta.png"), 0);

@@ -6,7 +6,7 @@
 #include "config/system_unlock_tips_raw.h"
 #include "engine/files.h"
 #include "framework/time_manager.h"
-#include "framework/web/redirect_util.h"
+#include "framework/web/opened_addresses.h"
 #include "protocol/operator_data/event_config.pb.h"
 #include "protocol/operator_data/gacha_event_config.pb.h"
 #include "protocol/operator_data/gacha_pool_config.pb.h"
@@ -346,9 +346,7 @@ TEST_F(Lobby, TheWaysToAnItemAreListedOnceAndWhileTheyLast) {
 }
 
 TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
-    std::vector<std::string> opened;
-    const auto usual =
-        std::exchange(RedirectUtil::systemOpener, [&](const std::string& url) { opened.push_back(url); });
+    const OpenedAddresses opened;
     Enter();
     EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
     Server([](sandbox::Player& player) { sandbox::AddExperience(player, 13'000); });
@@ -364,5 +362,4 @@ TEST_F(Lobby, AGoodRatingLeadsToTheStoreAndIsNotAskedForAgain) {
     EXPECT_EQ(opened.size(), 1u);
     SystemConfigManager::Instance().AppRateSetting().TenDrawsTime = 3;
     EXPECT_FALSE(UIAppRateWindow::IsAppRatePop());
-    RedirectUtil::systemOpener = usual;
 }

@@ -1,4 +1,5 @@
 // Actions that deal damage without firing a weapon.
+#include "base/trimmed.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -60,8 +61,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         ShipView& view = hit.Target->View();
         if (hit.IsHit && !mConfig->HitEffectPrefabPath.empty())
             view.SpawnEffect(mConfig->HitEffectPrefabPathWithoutExt(), false);
-        if (hit.IsHit && mConfig->HitEffectSound.find_first_not_of(" \t") != std::string::npos)
-            Stage().PlaySound(mConfig->HitEffectSound);
+        if (hit.IsHit && !IsBlank(mConfig->HitEffectSound)) Stage().PlaySound(mConfig->HitEffectSound);
         if (mConfig->ShowAnim && !mConfig->AnimName.empty()) view.PlayAnimation(mConfig->AnimName, false);
     }
 

@@ -1,4 +1,5 @@
 // Actions that only show something, and the one that picks other actions.
+#include "base/trimmed.h"
 #include "battle/data/skill_effect_configs.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -7,7 +8,7 @@ namespace {
 struct SkillActionPlayEffect : SkillActionBase {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
-        if (name.find_first_not_of(" \t") == name.npos)
+        if (IsBlank(name))
             return LogError("Skill action PlayEffectAndAttack does not have effect config ! action id = {}",
                             RawData().id);
         mConfig = Stage().Data<SkillEffectConfigBase>(AttackEffectPath(name));

@@ -3,7 +3,7 @@
 #include "battle/battle.h"
 #include "config/change_attributes_raw.h"
 #include "config/l_ship_skills_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 BattleBuff* BattleBuff::CreateBattleBuff(ShipObject* caster, ShipObject& host, const buff_info_raw& row, int duration,
                                          float shieldValue) {
@@ -24,13 +24,9 @@ BattleBuff* BattleBuff::CreateBattleBuff(ShipObject* caster, ShipObject& host, c
     return buff;
 }
 
-std::string BattleBuff::BuffName() const {
-    return mRawData ? LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(mRawData->name) : "";
-}
+std::string BattleBuff::BuffName() const { return mRawData ? Loc<l_ship_skills_raw>(mRawData->name) : ""; }
 
-std::string BattleBuff::BuffDesc() const {
-    return mRawData ? LocalizationManager::Instance().GetLocalizedString<l_ship_skills_raw>(mRawData->desc) : "";
-}
+std::string BattleBuff::BuffDesc() const { return mRawData ? Loc<l_ship_skills_raw>(mRawData->desc) : ""; }
 
 DamageType BattleBuff::GetDamageType() const {
     if (HasStateTag(StateTagType::Onfire)) return DamageType::DtOnFire;

@@ -1,8 +1,8 @@
 #include "engine/ui/xml/attributes.h"
 
 #include <charconv>
-#include <sstream>
 
+#include "base/text.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/packages.h"
 
@@ -30,9 +30,8 @@ Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise) {
 
 std::vector<std::string> Split(std::string_view text, char separator) {
     std::vector<std::string> parts;
-    std::istringstream in{std::string(text)};
-    for (std::string part; std::getline(in, part, separator);)
-        if (!part.empty()) parts.push_back(part);
+    for (const std::string_view part : ::Split(text, separator))
+        if (!part.empty()) parts.emplace_back(part);
     return parts;
 }
 

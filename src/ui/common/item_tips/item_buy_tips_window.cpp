@@ -4,7 +4,7 @@
 
 #include "config/crew_enchant_info_raw.h"
 #include "config/l_items_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "items/item_kinds.h"
@@ -24,8 +24,7 @@ namespace {
 std::string ShipRoadDesc(const CommonItemData& item) {
     const ship_info_raw* ship = BlessedShip(item);
     if (!ship) return item.LocalizationDesc();
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>(
-        "LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
+    return Loc<l_items_raw>("LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
 }
 
 // What an enchantment gives; empty for all other items.

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/l_items_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/ship_info_raw.h"
 #include "framework/time_manager.h"
@@ -12,15 +12,13 @@
 
 std::string ExpCoinText(const item_raw& coin) {
     const int days = std::max(1, coin.p1 / kSecondsOfDay);
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_items_raw>("LOC_NAME_EXP_COIN_PLUS",
-                                                                                         coin.p2, days);
+    return Loc<l_items_raw>("LOC_NAME_EXP_COIN_PLUS", coin.p2, days);
 }
 
 std::string ItemTitle(const CommonItemData& item) {
     const ship_info_raw* ship = BlessedShip(item);
     if (!ship) return item.LocalizationName();
-    return LocalizationManager::Instance().GetLocalizedString<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") +
-           ship->LocalizationName();
+    return Loc<l_items_raw>("LOC_NAME_BLESSING_FRAGMENT_EXCLUSIVE") + ship->LocalizationName();
 }
 
 const ship_info_raw* BlessedShip(const CommonItemData& item) {

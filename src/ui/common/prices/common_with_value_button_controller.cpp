@@ -1,7 +1,6 @@
 #include "ui/common/prices/common_with_value_button_controller.h"
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
@@ -74,7 +73,7 @@ void CommonWithValueButtonController::SetUniversalItem(const Cost& cost, bool us
     mIsMultiRes = mIsTextButton = false;
     mItemEnough = true;
     const bool isFree = useFreeLoc && cost->Amount == 0;
-    if (isFree) ShowParts(mSingle, "", LocalizationManager::Instance().GetLocalizedStringInCommon("LOC_FREE"));
+    if (isFree) ShowParts(mSingle, "", Loc("LOC_FREE"));
     else Show(mSingle, cost.get());
     Show(mMulti1, nullptr);
     Show(mMulti2, nullptr);
@@ -205,8 +204,5 @@ void CommonWithValueButtonController::ShowResNotEnoughTips(const UniversalItemDa
     if ((hasBox || isMoney) && UIShoppingCenterWindow::TryShowLockTips()) return;
     if (isMoney && !hasBox) return UIShoppingCenterWindow::Open(protocol::RstBank);
     if (hasBox) return UILackItemWindow::ShowFor(*cost);
-    Toast()
-        .Set(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>("LOC_NOT_ENOUGH",
-                                                                                            cost->LocalizationName()))
-        .Show();
+    Toast().Set(Loc("LOC_NOT_ENOUGH", cost->LocalizationName())).Show();
 }

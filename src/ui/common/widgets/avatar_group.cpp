@@ -1,8 +1,7 @@
 #include "ui/common/widgets/avatar_group.h"
 
 #include "config/avatar_info_raw.h"
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "engine/ui/loader.h"
 #include "engine/ui/text.h"
 #include "framework/assets/asset_paths.h"
@@ -28,8 +27,7 @@ void UI_AvatarGroup::SetData(const protocol::IconInfo& icon, bool allowTry) {
 
 void UI_UserAvatarWithLv::SetData(const protocol::PlayerBriefInfo& player) {
     m_Avatar->SetData(player.icon());
-    m_Lv->SetText(LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(
-        "LOC_LV_WITH_NUM", player.role_info().lv()));
+    m_Lv->SetText(Loc("LOC_LV_WITH_NUM", player.role_info().lv()));
 }
 
 }  // namespace common

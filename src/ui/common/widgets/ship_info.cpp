@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "config/l_common_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_levelup_raw.h"
 #include "engine/ui/controller.h"
@@ -22,9 +21,7 @@ namespace common {
 
 namespace {
 
-std::string LevelText(const std::string& key, int level) {
-    return LocalizationManager::Instance().GetLocalizedStringWithParameters<l_common_raw>(key, level);
-}
+std::string LevelText(const std::string& key, int level) { return Loc(key, level); }
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-#include "framework/web/uri.h"
+#include "engine/uri.h"
 
 #include <curl/curl.h>
 
