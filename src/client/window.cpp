@@ -82,10 +82,11 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
     // Without a graphics card the processor paints, and none is fast enough for more.
-    if (GraphicsCard::Instance().isSoftware)
+    if (GraphicsCard::Instance().isSoftware) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
-    // Nor would any resolution at which ships can be told apart reach the frame rate.
-    if (GraphicsCard::Instance().isSoftware) GraphicsCard::Instance().hasTimer = false;
+        GraphicsCard::Instance().hasTimer =
+            false;  // no resolution at which ships are recognisable would be fast enough
+    }
     KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);
     Frame::Instance().OnDraw.Add(this, [this] {

@@ -18,6 +18,14 @@ Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
     co_return co_await reply;
 }
 
+// Logs a refusal. Returns false when the server's answer was good.
+template <class Answer>
+bool LogRefusal(const Answer& answer) {
+    if (RetCodeOf(answer) == protocol::RcOk) return false;
+    LogWarning("{} error: {}", protocol::MessageName(kMessageId<Answer>), protocol::RetCode_Name(RetCodeOf(answer)));
+    return true;
+}
+
 // False when the server's answer was good. Without a text the player reads that of the code.
 template <class Answer>
 bool TellRefusal(const Answer& answer, const std::string& textKey = "") {

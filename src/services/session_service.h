@@ -66,6 +66,13 @@ protected:
                  });
     }
 
+    // For messages that only raise an event.
+    template <class Message>
+    void PassOn(const Event<const Message&>& event) {
+        Register(kMessageId<Message>,
+                 [&event](const protocol::AnyMessage& message) { event.Raise(static_cast<const Message&>(message)); });
+    }
+
     template <class Message>
     void UnregisterOnMessageReceived() {
         mResponseHandlers.erase(kMessageId<Message>);

@@ -51,14 +51,14 @@ void HotfixGameStart::Start() {
 
 void HotfixGameStart::Update() {
     TimeManager::InitUpdateDeltaTimePerFrame();
-    const bool isBackKeyPressed = IsBackKeyPressed();
+    const bool isBackKeyPressed = TakeBackKeyPress();
     for (IMgr* manager : mMgrList) {
         manager->Update();
         if (isBackKeyPressed) manager->OnClickDeviceBackButton();
     }
 }
 
-bool HotfixGameStart::IsBackKeyPressed() {
+bool HotfixGameStart::TakeBackKeyPress() {
     mInterval += Frame::Instance().realDeltaTime;
     if (!Keyboard::Instance().WentDown(Key::Escape) || mInterval <= 0.5) return false;
     mInterval = 0;

@@ -22,7 +22,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    bool IsBackKeyPressed();  // counts once in half a second; asked once a frame
+    bool TakeBackKeyPress();  // true at most once in half a second; call it once a frame
 
 private:
     void ReturnToLogin();

@@ -123,7 +123,7 @@ TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {
     const auto pressAndUpdate = [&](double seconds) {
         Keyboard::Instance().Press(Key::Escape);
         Frame::Instance().Step(seconds);
-        presses += game.IsBackKeyPressed();
+        presses += game.TakeBackKeyPress();
     };
     pressAndUpdate(0.02);
     EXPECT_EQ(presses, 1);
@@ -133,5 +133,5 @@ TEST_F(Start, HearsTheBackKeyOnceInHalfASecond) {
     EXPECT_EQ(presses, 2);
     Frame::Instance().Step(0.3);
     Frame::Instance().Step(0.3);
-    EXPECT_FALSE(game.IsBackKeyPressed());
+    EXPECT_FALSE(game.TakeBackKeyPress());
 }

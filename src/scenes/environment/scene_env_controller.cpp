@@ -137,15 +137,14 @@ void SceneEnvController::InitOnAwake() {
 }
 
 void SceneEnvController::OnPieceLoaded(SceneObject* piece) {
-    auto& pool = mPools[0];
     if (piece) {
-        pool.emplace_back(piece);
+        mPool.emplace_back(piece);
         piece->SetParent(EnvRoot, KeepPlace::Local);
         CopyMaterials(*piece);
     }
-    if (--mPendingPieces > 0 || pool.empty()) return;
-    for (size_t i = 0; pool.size() <= MAX_ACTIVE_ENV_OBJ; ++i)
-        pool.emplace_back(&SceneObject::Instantiate(*pool[i], EnvRoot));
+    if (--mPendingPieces > 0 || mPool.empty()) return;
+    for (size_t i = 0; mPool.size() <= MAX_ACTIVE_ENV_OBJ; ++i)
+        mPool.emplace_back(&SceneObject::Instantiate(*mPool[i], EnvRoot));
     mIsInitialized = true;
     Reset();
     ChangeEnvConfig(0);  // if the look was here before the islands
@@ -184,11 +183,9 @@ bool SceneEnvController::CheckNeedGenerateNewActiveEnv() {
 
 // The first one lies behind the origin.
 void SceneEnvController::ShowNextPiece() {
-    if (mPools[mPoolIndex].empty()) mPoolIndex = 1 - mPoolIndex;
-    auto& pool = mPools[mPoolIndex];
-    if (pool.empty()) return;
-    SceneObject& piece = *pool.front();
-    pool.pop_front();
+    if (mPool.empty()) return;
+    SceneObject& piece = *mPool.front();
+    mPool.pop_front();
     if (mShown.size() == MAX_ACTIVE_ENV_OBJ) ReturnOldestPiece();
     const Vector3 step = SingleEnvSize * kCameraMoveDirection;
     piece.SetPosition(mShown.empty() ? -step : mShown.back()->Position() + step);
@@ -198,7 +195,7 @@ void SceneEnvController::ShowNextPiece() {
 
 void SceneEnvController::ReturnOldestPiece() {
     mShown.front()->SetActive(false);
-    mPools[mPoolIndex].push_back(mShown.front());
+    mPool.push_back(mShown.front());
     mShown.pop_front();
 }
 
@@ -209,7 +206,7 @@ void SceneEnvController::Reset() {
 }
 
 void SceneEnvController::Dispose() {
-    mPools = {};
+    mPool.clear();
     mSceneEnvMaterials.clear();
     mLoadKit.Dispose();
     mSkyBoxController = nullptr;

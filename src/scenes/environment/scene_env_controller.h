@@ -68,8 +68,7 @@ private:
     Ref<OceanWaterManager> mOceanWaterManager;
     Ref<SkyBoxController> mSkyBoxController;
 
-    std::array<std::deque<Ref<SceneObject>>, 2> mPools;
-    size_t mPoolIndex = 0;
+    std::deque<Ref<SceneObject>> mPool;                                                 // hidden pieces
     std::deque<Ref<SceneObject>> mShown;                                                // the oldest first
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;  // their copies for this scene
     Ref<SceneObject> mMainCameraTrans;

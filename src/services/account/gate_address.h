@@ -1,4 +1,4 @@
-// The address of a lobby server, "host:port", as the login server gives it.
+// The address of a game server, "host:port", as the login server gives it.
 #pragma once
 
 #include <cstdlib>

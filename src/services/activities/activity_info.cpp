@@ -5,6 +5,7 @@
 #include "framework/time_manager.h"
 #include "items/recharge_bundle.h"
 #include "protocol/shop/recharge.pb.h"
+#include "services/activities/activity_service.h"
 #include "services/operator_data/activity_backstage_data.h"
 #include "services/operator_data/backstage_data_manager.h"
 
@@ -62,12 +63,10 @@ bool ActivityInfo::IsActive() const {
     const protocol::ActivityType type = GetActivityType();
     if (type == protocol::AtClientTriggerRechargeBundleShop) return IsTriggerRechargeBundleActive();
     if (type == protocol::AtRechargeComboBundle)
-        if (const auto bundles =
-                PublishedActivities().GetOneActivityConfig<protocol::RechargeBundleShopActivityConfigs>(type))
-            for (const auto& bundle : bundles->list())
-                if (bundle.activity_id() == head.activity_id())
-                    return bundle.triggerpack_last_time() ? IsTriggerRechargeBundleActive()
-                                                          : IsNowIn(head.start_time(), head.end_time());
+        if (const auto bundle =
+                ActivityService::FindConfig<protocol::RechargeBundleShopActivityConfigs>(type, head.activity_id()))
+            return bundle->triggerpack_last_time() ? IsTriggerRechargeBundleActive()
+                                                   : IsNowIn(head.start_time(), head.end_time());
     return isRechargeShopBundleActive || IsNowIn(head.start_time(), head.close_time());
 }
 

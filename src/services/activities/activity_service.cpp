@@ -31,7 +31,7 @@ ActivityBackstageData& ActivityService::Published() {
 
 void ActivityService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&ActivityService::OnUpdateActivityNtfMsg);
-    RegisterOnMessageReceived(&ActivityService::OnLoginAward);
+    PassOn(OnTakeLoginActivityAwardAckMsgRsp);
     RegisterOnMessageReceived(&ActivityService::OnUpdateActivityVerNtfMsg);
     RegisterOnMessageReceived(&ActivityService::OnReloadActivityDataAckMsg);
     RegisterOnMessageReceived(&ActivityService::OnPointsReward);
@@ -231,10 +231,6 @@ void ActivityService::OnTriggered(const protocol::ClientTriggerActivityAckMsg& a
 
 Reply<protocol::TakeLoginActivityAwardAckMsg> ActivityService::SendTakeLoginActivityAwardReqMsg(uint32_t activityId) {
     return Send<protocol::TakeLoginActivityAwardAckMsg>(RequestFor<protocol::TakeLoginActivityAwardReqMsg>(activityId));
-}
-
-void ActivityService::OnLoginAward(const protocol::TakeLoginActivityAwardAckMsg& answer) {
-    OnTakeLoginActivityAwardAckMsgRsp.Raise(answer);
 }
 
 // --- Points

@@ -217,7 +217,6 @@ private:
     void OnUpdateActivityVerNtfMsg(const protocol::UpdateActivityVerNtfMsg& notice);
     void OnReloadActivityDataAckMsg(const protocol::ReloadActivityDataAckMsg& answer);
     void OnTriggered(const protocol::ClientTriggerActivityAckMsg& answer);
-    void OnLoginAward(const protocol::TakeLoginActivityAwardAckMsg& answer);
     void OnPoints(const protocol::UpdatePointsActivityNtfMsg& notice);
     void OnPointsReward(const protocol::TakePointsActivityRewardAckMsg& answer);
     void OnNationMonthReward(const protocol::TakeNationMonthActivityPointsRewardAckMsg& answer);

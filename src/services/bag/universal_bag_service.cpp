@@ -9,7 +9,7 @@
 void UniversalBagService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&UniversalBagService::OnItemChangedRsp);
     RegisterOnMessageReceived(&UniversalBagService::OnLastRefillTimeChgNtfMsg);
-    RegisterOnMessageReceived(&UniversalBagService::OnMergeItemAckMsg);
+    PassOn(OnMergeItemAckMsgRsp);
 }
 
 void UniversalBagService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {

@@ -43,7 +43,6 @@ private:
     void OnItemChangedRsp(const protocol::ItemChgNtfMsg& notice);
     void CheckRechargeBundleShopActivityTrigger(uint32_t cfgId, int change);
     void OnLastRefillTimeChgNtfMsg(const protocol::LastRefillTimeChgNtfMsg& notice);
-    void OnMergeItemAckMsg(const protocol::MergeItemAckMsg& answer) { OnMergeItemAckMsgRsp.Raise(answer); }
 
     UniversalBagData mUniversalBagData;
 };

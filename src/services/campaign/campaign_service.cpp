@@ -36,7 +36,7 @@ void CampaignService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&CampaignService::OnCampaignStartRsp);
     RegisterOnMessageReceived(&CampaignService::OnCampaignFinishRsp);
     RegisterOnMessageReceived(&CampaignService::OnChallengeTestStartAckMsg);
-    RegisterOnMessageReceived(&CampaignService::OnChallengeTestFinishAckMsg);
+    PassOn(OnChallengeTestFinishAckMsgRsp);
     RegisterOnMessageReceived(&CampaignService::OnTakeCampaignStarAwardAckMsg);
 }
 
@@ -144,10 +144,6 @@ void CampaignService::OnChallengeTestStartAckMsg(const protocol::ChallengeTestSt
     const bool isReplay = mIsReplay;
     OnChallengeTestStartAckMsgRsp.Raise(answer);
     if (isReplay) BattleInfoManager::Instance().StartReplayPveTestBattle(answer);
-}
-
-void CampaignService::OnChallengeTestFinishAckMsg(const protocol::ChallengeTestFinishAckMsg& answer) {
-    OnChallengeTestFinishAckMsgRsp.Raise(answer);
 }
 
 Task<> CampaignService::CampaignBattleTest(int campaignId, int testCount, Callback<void()> onAck) {

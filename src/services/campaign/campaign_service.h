@@ -50,7 +50,6 @@ private:
     void OnCampaignStartRsp(const protocol::ChallengeCampaignStartAckMsg& answer);
     void OnCampaignFinishRsp(const protocol::ChallengeCampaignFinishAckMsg& answer);
     void OnChallengeTestStartAckMsg(const protocol::ChallengeTestStartAckMsg& answer);
-    void OnChallengeTestFinishAckMsg(const protocol::ChallengeTestFinishAckMsg& answer);
     void OnTakeCampaignStarAwardAckMsg(const protocol::TakeCampaignStarAwardAckMsg& answer);
 
     Reply<protocol::ChallengeCampaignStartAckMsg> SendStart(int levelId, bool isMultiBattle);

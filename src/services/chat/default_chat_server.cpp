@@ -9,6 +9,7 @@
 #include "net/network_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "protocol/player/login.pb.h"
+#include "services/account/gate_address.h"
 #include "services/account/login_service.h"
 #include "services/chat/chat_message.h"
 #include "services/profile/user_service.h"
@@ -88,13 +89,12 @@ void DefaultChatServer::OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& a
 
 void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
     Disconnect();  // or the same address would count as a reconnection, which the chat server does not know
-    const size_t colon = chatAddress.rfind(':');
-    const int port = colon == chatAddress.npos ? 0 : ToInt(chatAddress.substr(colon + 1)).value_or(0);
-    if (port < 1 || port > UINT16_MAX) {
+    const auto address = ParseGateAddress(chatAddress);
+    if (!address) {
         mChatAddress.clear();  // the next attempt asks for another
         return OnConnected(false);
     }
-    NetworkManager::Instance().Connect(ServerType::CHAT, chatAddress.substr(0, colon), port,
+    NetworkManager::Instance().Connect(ServerType::CHAT, address->host, address->port,
                                        Guard(mAttempt.get(), [this](bool success) { OnConnected(success); }));
 }
 

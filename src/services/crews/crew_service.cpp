@@ -40,29 +40,22 @@ void TellOffersOfNewCrew(const CommonItemData* crew) {
 
 }  // namespace
 
-template <auto event, class Answer>
-void CrewService::PassOn(const Answer& answer) {
-    (this->*event).Raise(answer);
-}
-
 void CrewService::RegisterResponseMessages() {
-    using namespace protocol;
-    using Self = CrewService;
-    RegisterOnMessageReceived(&Self::OnUpdateCrewNtfMsg);
-    RegisterOnMessageReceived(&Self::OnRemoveCrewNtfMsg);
-    RegisterOnMessageReceived(&Self::OnUpdateShipCrewNtfMsg);
-    RegisterOnMessageReceived(&Self::OnRemoveShipCrewNtfMsg);
-    RegisterOnMessageReceived(&Self::OnCrewLvUpAckMsg);
-    RegisterOnMessageReceived(&Self::OnCrewQuickLvUpAckMsg);
-    RegisterOnMessageReceived(&Self::OnCrewLvUpFailAckMsg);
-    RegisterOnMessageReceived(&Self::OnCrewSellAckMsg);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnEquipShipCrewAckMsgRsp, EquipShipCrewAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnChangeEquipShipCrewAckMsgRsp, ChangeEquipShipCrewAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnUnequipShipCrewAckMsgRsp, UnequipShipCrewAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnOnekeyUnequipShipCrewAckMsgRsp, OnekeyUnequipShipCrewAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnExchangeEquipShipCrewAckMsgRsp, ExchangeEquipShipCrewAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnCrewEnchantAckMsgRsp, CrewEnchantAckMsg>);
-    RegisterOnMessageReceived(&Self::PassOn<&Self::OnCrewEnchantSellAckMsgRsp, CrewEnchantSellAckMsg>);
+    RegisterOnMessageReceived(&CrewService::OnUpdateCrewNtfMsg);
+    RegisterOnMessageReceived(&CrewService::OnRemoveCrewNtfMsg);
+    RegisterOnMessageReceived(&CrewService::OnUpdateShipCrewNtfMsg);
+    RegisterOnMessageReceived(&CrewService::OnRemoveShipCrewNtfMsg);
+    RegisterOnMessageReceived(&CrewService::OnCrewLvUpAckMsg);
+    RegisterOnMessageReceived(&CrewService::OnCrewQuickLvUpAckMsg);
+    RegisterOnMessageReceived(&CrewService::OnCrewLvUpFailAckMsg);
+    RegisterOnMessageReceived(&CrewService::OnCrewSellAckMsg);
+    PassOn(OnEquipShipCrewAckMsgRsp);
+    PassOn(OnChangeEquipShipCrewAckMsgRsp);
+    PassOn(OnUnequipShipCrewAckMsgRsp);
+    PassOn(OnOnekeyUnequipShipCrewAckMsgRsp);
+    PassOn(OnExchangeEquipShipCrewAckMsgRsp);
+    PassOn(OnCrewEnchantAckMsgRsp);
+    PassOn(OnCrewEnchantSellAckMsgRsp);
 }
 
 void CrewService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {

@@ -114,8 +114,6 @@ private:
     void UpdateCrewLvFailInfo(const protocol::CrewLvUpFailInfo& info);
     template <class Answer>
     void TakeLevelUp(const Answer& answer);
-    template <auto event, class Answer>
-    void PassOn(const Answer& answer);
 
     void OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice);
     void OnRemoveCrewNtfMsg(const protocol::RemoveCrewNtfMsg& notice);

@@ -24,9 +24,9 @@ std::string CheckInKey() {
 }  // namespace
 
 void FleetService::RegisterManagementMessages() {
-    RegisterOnMessageReceived(&FleetService::OnHandleFleetPosAckMsg);
+    PassOn(OnHandleFleetPosAckMsgRsp);
     RegisterOnMessageReceived(&FleetService::OnPlayerFleetPosChgNtfMsg);
-    RegisterOnMessageReceived(&FleetService::OnFleetChangeLeaderAckMsg);
+    PassOn(OnFleetChangeLeaderAckMsgRsp);
     RegisterOnMessageReceived(&FleetService::OnFleetDismissAckMsg);
     RegisterOnMessageReceived(&FleetService::OnFleetCancelDismissAckMsg);
     RegisterOnMessageReceived(&FleetService::OnFleetDismissNtfMsg);
@@ -36,7 +36,7 @@ void FleetService::RegisterManagementMessages() {
     RegisterOnMessageReceived(&FleetService::OnChangeFleetIconSettingAckMsg);
     RegisterOnMessageReceived(&FleetService::OnFleetMemberCanCheckinAckMsg);
     RegisterOnMessageReceived(&FleetService::OnFleetMemberCheckinAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnFleetActivityStarsRewardAckMsg);
+    PassOn(OnFleetActivityStarsRewardAckMsgRsp);
 }
 
 template <class Answer>

@@ -21,12 +21,6 @@
 
 namespace {
 
-template <class Answer>
-void LogRefusal(const Answer& answer) {
-    if (answer.ret() != protocol::RcOk)
-        LogWarning("{} error: {}", answer.GetTypeName(), protocol::RetCode_Name(answer.ret()));
-}
-
 void SetMemberCount(int count) {
     auto fleet = Service<UserService>().Data().FleetInfo;
     if (!fleet) return;
@@ -37,13 +31,13 @@ void SetMemberCount(int count) {
 }  // namespace
 
 void FleetService::RegisterMembershipMessages() {
-    RegisterOnMessageReceived(&FleetService::OnCreateFleetAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnJoinFleetAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnQuickJoinFleetAckMsg);
+    PassOn(OnCreateFleetRsp);
+    PassOn(OnPlayerJoinFleetRsp);
+    PassOn(OnQuickJoinFleetAckMsgRsp);
     RegisterOnMessageReceived(&FleetService::OnJoinFleetNtfMsg);
     RegisterOnMessageReceived(&FleetService::OnPlayerFleetApplyRecordNtfMsg);
     RegisterOnMessageReceived(&FleetService::OnCancelPlayerApplyInfoAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnLoadFleetApplyInfoAckMsg);
+    PassOn(OnLoadFleetApplyInfoRsp);
     RegisterOnMessageReceived(&FleetService::OnHandleFleetApplyInfoAckMsg);
     RegisterOnMessageReceived(&FleetService::OnQueryFleetApplyInfoCntAckMsg);
     RegisterOnMessageReceived(&FleetService::OnFleetApplyInfoChangeNtfMsg);
@@ -54,7 +48,7 @@ void FleetService::RegisterMembershipMessages() {
     RegisterOnMessageReceived(&FleetService::OnPlayerBeInviatedNtfMsg);
     RegisterOnMessageReceived(&FleetService::OnPlayerRefuseInviationAckMsg);
     RegisterOnMessageReceived(&FleetService::OnLoadFleetMemberAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnPlayerLeaveFleetAckMsg);
+    PassOn(OnPlayerLeaveFleetAckMsgRsp);
     RegisterOnMessageReceived(&FleetService::OnPlayerLeaveFleetNtfMsg);
     RegisterOnMessageReceived(&FleetService::OnKickFleetMemberAckMsg);
 }

@@ -31,9 +31,9 @@ bool FleetServiceData::QueryFleetInfo::IsExpired() const { return ExpireTime < S
 void FleetService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&FleetService::OnLoadFleetInfoAckMsg);
     RegisterOnMessageReceived(&FleetService::OnLoadPlayerFleetInfoAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnLoadOtherPlayerFleetInfoAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnSearchFleetAckMsg);
-    RegisterOnMessageReceived(&FleetService::OnRecommendFleetInfoAckMsg);
+    PassOn(OnLoadOtherPlayerFleetInfoAckMsgRsp);
+    PassOn(OnSearchFleetRsp);
+    PassOn(OnRecommendFleetInfoAckMsgRsp);
     RegisterMembershipMessages();
     RegisterManagementMessages();
     RegisterFleetBossMessages();
@@ -166,10 +166,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadPlayerFleet() {
 
 // A refusal tells nothing of his membership, which goes on.
 void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer) {
-    if (answer.ret() != protocol::RcOk) {
-        LogWarning("LoadPlayerFleetInfoAckMsg error: {}", protocol::RetCode_Name(answer.ret()));
-        return;
-    }
+    if (LogRefusal(answer)) return;
     SetOwnFleet(answer.fleet());
     mData.ApplyRecords = answer.records();
     mData.InvitationsForMe.clear();

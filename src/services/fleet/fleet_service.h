@@ -290,35 +290,6 @@ private:
     void OnFleetBossBattleStartAckMsg(const protocol::ChallengeFleetBossStartAckMsg& answer);
     void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
     void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}  // the boss's state lists the awards
-
-    // Those that only tell who listens.
-    void OnLoadOtherPlayerFleetInfoAckMsg(const protocol::LoadOtherPlayerFleetInfoAckMsg& answer) {
-        OnLoadOtherPlayerFleetInfoAckMsgRsp.Raise(answer);
-    }
-    void OnSearchFleetAckMsg(const protocol::SearchFleetAckMsg& answer) { OnSearchFleetRsp.Raise(answer); }
-    void OnRecommendFleetInfoAckMsg(const protocol::RecommendFleetInfoAckMsg& answer) {
-        OnRecommendFleetInfoAckMsgRsp.Raise(answer);
-    }
-    void OnCreateFleetAckMsg(const protocol::CreateFleetAckMsg& answer) { OnCreateFleetRsp.Raise(answer); }
-    void OnJoinFleetAckMsg(const protocol::JoinFleetAckMsg& answer) { OnPlayerJoinFleetRsp.Raise(answer); }
-    void OnQuickJoinFleetAckMsg(const protocol::QuickJoinFleetAckMsg& answer) {
-        OnQuickJoinFleetAckMsgRsp.Raise(answer);
-    }
-    void OnLoadFleetApplyInfoAckMsg(const protocol::LoadFleetApplyInfoAckMsg& answer) {
-        OnLoadFleetApplyInfoRsp.Raise(answer);
-    }
-    void OnPlayerLeaveFleetAckMsg(const protocol::PlayerLeaveFleetAckMsg& answer) {
-        OnPlayerLeaveFleetAckMsgRsp.Raise(answer);
-    }
-    void OnHandleFleetPosAckMsg(const protocol::HandleFleetPosAckMsg& answer) {
-        OnHandleFleetPosAckMsgRsp.Raise(answer);
-    }
-    void OnFleetChangeLeaderAckMsg(const protocol::FleetChangeLeaderAckMsg& answer) {
-        OnFleetChangeLeaderAckMsgRsp.Raise(answer);
-    }
-    void OnFleetActivityStarsRewardAckMsg(const protocol::FleetActivityStarsRewardAckMsg& answer) {
-        OnFleetActivityStarsRewardAckMsgRsp.Raise(answer);
-    }
     void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
         OnFleetApplyInfoChangeNtfMsgRsp.Raise();
     }

@@ -3,7 +3,7 @@
 #include "protocol/crew/crew.pb.h"
 #include "services/service_manager.h"
 
-void ForgeService::RegisterResponseMessages() { RegisterOnMessageReceived(&ForgeService::OnCrewForgeAckMsg); }
+void ForgeService::RegisterResponseMessages() { PassOn(OnCrewForgeAckMsgRsp); }
 
 Reply<protocol::CrewForgeAckMsg> ForgeService::SendCrewForgeReqMsg(const std::vector<uint32_t>& charmIds, int forgeId,
                                                                    int craftTimes) {

@@ -17,5 +17,4 @@ public:
 
 private:
     void RegisterResponseMessages() override;
-    void OnCrewForgeAckMsg(const protocol::CrewForgeAckMsg& answer) { OnCrewForgeAckMsgRsp.Raise(answer); }
 };

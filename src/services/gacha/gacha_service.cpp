@@ -57,8 +57,8 @@ const ResidentBackstageData& PublishedGachas() {
 }
 
 void GachaService::RegisterResponseMessages() {
-    RegisterOnMessageReceived(&GachaService::OnGachaAckMsg);
-    RegisterOnMessageReceived(&GachaService::OnRookieGachaAckMsg);
+    PassOn(OnGachaAckMsgRsp);
+    PassOn(OnTutorialGachaAckMsgRsp);
 }
 
 // --- Requests

@@ -55,8 +55,6 @@ public:
 
 private:
     void RegisterResponseMessages() override;
-    void OnGachaAckMsg(const protocol::GachaAckMsg& answer) { OnGachaAckMsgRsp.Raise(answer); }
-    void OnRookieGachaAckMsg(const protocol::RookieGachaAckMsg& answer) { OnTutorialGachaAckMsgRsp.Raise(answer); }
 };
 
 class ResidentBackstageData;

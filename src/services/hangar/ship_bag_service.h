@@ -203,7 +203,6 @@ private:
     void OnShipBlessingChangeAckMsg(const protocol::ShipBlessingChangeAckMsg& answer);
     void OnShipBuySlotAckMsg(const protocol::ShipBuySlotAckMsg& answer);
     void OnSelectRookieShipAckMsg(const protocol::SelectRookieShipAckMsg& answer);
-    void OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer);
     void OnShipFragmentAckMsg(const protocol::ShipFragmentAckMsg& answer);
 
     uint64_t mPlayerId = 0;

@@ -12,10 +12,10 @@ void ShipCustomizationService::InitOnLogin(const protocol::PlayerLoginAckMsg& an
 }
 
 void ShipCustomizationService::RegisterResponseMessages() {
-    RegisterOnMessageReceived(&ShipCustomizationService::OnShipSkinChgAckMsg);
+    PassOn(OnShipSkinChg);
     RegisterOnMessageReceived(&ShipCustomizationService::OnGetNewShipSkinNtfMsg);
     RegisterOnMessageReceived(&ShipCustomizationService::OnGetNewShipFlagNtfMsg);
-    RegisterOnMessageReceived(&ShipCustomizationService::OnShipFlagChgAckMsg);
+    PassOn(OnShipFlagChg);
     RegisterOnMessageReceived(&ShipCustomizationService::OnBuyShipSkinAckMsg);
     RegisterOnMessageReceived(&ShipCustomizationService::OnBuyShipFlagAckMsg);
 }

@@ -36,8 +36,6 @@ public:
 
 private:
     void RegisterResponseMessages() override;
-    void OnShipSkinChgAckMsg(const protocol::ShipSkinChgAckMsg& answer) { OnShipSkinChg.Raise(answer); }
-    void OnShipFlagChgAckMsg(const protocol::ShipFlagChgAckMsg& answer) { OnShipFlagChg.Raise(answer); }
     void OnGetNewShipSkinNtfMsg(const protocol::GetNewShipSkinNtfMsg& notice);
     void OnGetNewShipFlagNtfMsg(const protocol::GetNewShipFlagNtfMsg& notice);
     void OnBuyShipSkinAckMsg(const protocol::BuyShipSkinAckMsg& answer);

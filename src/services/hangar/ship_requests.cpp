@@ -49,7 +49,7 @@ void ShipBagService::RegisterAnswers() {
     RegisterOnMessageReceived(&ShipBagService::OnShipBlessingChangeAckMsg);
     RegisterOnMessageReceived(&ShipBagService::OnShipBuySlotAckMsg);
     RegisterOnMessageReceived(&ShipBagService::OnSelectRookieShipAckMsg);
-    RegisterOnMessageReceived(&ShipBagService::OnShipAscensionAckMsg);
+    PassOn(OnShipAscendAckMsgRsp);
     RegisterOnMessageReceived(&ShipBagService::OnShipFragmentAckMsg);
 }
 
@@ -124,10 +124,6 @@ Reply<protocol::ShipAscensionLvUpAckMsg> ShipBagService::SendShipAscendMsg(uint3
     request.set_id(shipId);
     request.set_lvup_times(lvUpTimes);
     return Send<protocol::ShipAscensionLvUpAckMsg>(request);
-}
-
-void ShipBagService::OnShipAscensionAckMsg(const protocol::ShipAscensionLvUpAckMsg& answer) {
-    OnShipAscendAckMsgRsp.Raise(answer);
 }
 
 // --- Blessings

@@ -42,12 +42,12 @@ PvpService::Slots OwnDefenceSlots() {
 }
 
 void PvpService::RegisterResponseMessages() {
-    RegisterOnMessageReceived(&PvpService::OnFindPvpOpponentAckMsg);
+    PassOn(OnFindPvpOpponentRsp);
     RegisterOnMessageReceived(&PvpService::OnPvpOpponentChangeNtfMsg);
     RegisterOnMessageReceived(&PvpService::OnLoadPvpInfoAckMsg);
     RegisterOnMessageReceived(&PvpService::OnPvpCupChgNtfMsg);
-    RegisterOnMessageReceived(&PvpService::OnPvpListRankAckMsg);
-    RegisterOnMessageReceived(&PvpService::OnUpdatePvpDefenceTeamAckMsg);
+    PassOn(OnPvpListRankAckMsgRsp);
+    PassOn(OnUpdatePvpDefenceTeamAckMsgRsp);
     RegisterOnMessageReceived(&PvpService::OnPvpAwardTopCupAckMsg);
     RegisterOnMessageReceived(&PvpService::OnTakePvpSeasonAwardAckMsg);
     RegisterOnMessageReceived(&PvpService::OnPvpSeasonAwardNtfMsg);

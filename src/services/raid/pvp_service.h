@@ -108,11 +108,6 @@ private:
     void OnPvpSeasonEndDownScoreNtfMsg(const protocol::PvpSeasonEndDownScoreNtfMsg& notice);
     void OnTakePvpSeasonAwardAckMsg(const protocol::TakePvpSeasonAwardAckMsg& answer);
     void OnPvpAwardTopCupAckMsg(const protocol::PvpAwardTopCupAckMsg& answer);
-    void OnFindPvpOpponentAckMsg(const protocol::FindPvpOpponentAckMsg& answer) { OnFindPvpOpponentRsp.Raise(answer); }
-    void OnPvpListRankAckMsg(const protocol::PvpListRankAckMsg& answer) { OnPvpListRankAckMsgRsp.Raise(answer); }
-    void OnUpdatePvpDefenceTeamAckMsg(const protocol::UpdatePvpDefenceTeamAckMsg& answer) {
-        OnUpdatePvpDefenceTeamAckMsgRsp.Raise(answer);
-    }
     void RegisterBattleMessages();
     void OnChallengePvpStartAckMsg(const protocol::ChallengePvpStartAckMsg& answer);
     void OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAckMsg& answer);

@@ -4,19 +4,13 @@
 
 #include "protocol/operator_data/event_config.pb.h"
 #include "services/activities/activity_service.h"
-#include "services/operator_data/activity_backstage_data.h"
-#include "services/operator_data/backstage_data_manager.h"
 #include "services/player_waits.h"
 #include "services/service_manager.h"
 
 namespace {
 
 bool IsPublishedCard(int activityId) {
-    const auto cards = BackstageDataManager::Instance()
-                           .GetData<ActivityBackstageData>()
-                           .GetOneActivityConfig<protocol::GoldCardEventList>(protocol::AtGoldCard);
-    return cards && std::any_of(cards->list().begin(), cards->list().end(),
-                                [=](const auto& card) { return static_cast<int>(card.activity_id()) == activityId; });
+    return ActivityService::FindConfig<protocol::GoldCardEventList>(protocol::AtGoldCard, activityId) != nullptr;
 }
 
 // Null when its activity does not run.

@@ -134,10 +134,6 @@ void RechargeService::OnUpdateMonthCardInfoNtfMsg(const protocol::UpdateMonthCar
     UpdateRechargeRaidCardInfo(notice.info());
 }
 
-void RechargeService::OnPersonalItemChosen(const protocol::ChooseBundlePersonalItemAckMsg& answer) {
-    OnChooseBundlePersonalItemAckMsgRsp.Raise(answer);
-}
-
 void RechargeService::OnComboExtraReward(const protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg& answer) {
     TellRefusal(answer);
     if (answer.ret() == protocol::RcOk && answer.has_activity_recharge_combo_bundle())

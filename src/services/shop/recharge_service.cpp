@@ -145,7 +145,7 @@ void RechargeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&RechargeService::OnLevelAward);
     RegisterOnMessageReceived(&RechargeService::OnDailyAward);
     RegisterOnMessageReceived(&RechargeService::OnUpdateMonthCardInfoNtfMsg);
-    RegisterOnMessageReceived(&RechargeService::OnPersonalItemChosen);
+    PassOn(OnChooseBundlePersonalItemAckMsgRsp);
     RegisterOnMessageReceived(&RechargeService::OnComboExtraReward);
     RegisterOnMessageReceived(&RechargeService::OnComboBundle);
     Store().OnPayProcessPurchaseListener.Add(this, &RechargeService::OnPayProcessPurchase);

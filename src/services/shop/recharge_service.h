@@ -170,7 +170,6 @@ private:
     void OnDailyAward(const protocol::TakeRechargeBundleSacredDialyAwardAckMsg& answer);
     void OnLevelAward(const protocol::TakeRechargeBundleSacredLevelAwardAckMsg& answer);
     void OnUpdateMonthCardInfoNtfMsg(const protocol::UpdateMonthCardInfoNtfMsg& notice);
-    void OnPersonalItemChosen(const protocol::ChooseBundlePersonalItemAckMsg& answer);
     void OnComboExtraReward(const protocol::TakeActivityRechargeComboBundleExtraRewardAckMsg& answer);
     void OnComboBundle(const protocol::UpdateActivityRechargeComboBundleNtfMsg& notice);
     protocol::RechargeBundleItemInfo* FindBundle(uint32_t id);

@@ -29,12 +29,8 @@ Reply<Answer> FleetSiegeService::FleetSiegeSendUntilAnswered(const Request& requ
 // means.
 template <class Answer>
 protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
-    const protocol::RetCode ret = answer ? answer->ret() : protocol::RcErr;
-    if (ret != protocol::RcOk) {
-        const std::string type = Answer().GetTypeName();
-        LogWarning("{} error: {}", type.substr(type.rfind('.') + 1), protocol::RetCode_Name(ret));
-    }
-    return ret;
+    if (answer) LogRefusal(*answer);
+    return answer ? answer->ret() : protocol::RcErr;
 }
 
 // For what the player has done himself: he reads why it has failed.

@@ -64,7 +64,7 @@ void TournamentService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&TournamentService::OnTakePointAwardAckMsg);
     RegisterOnMessageReceived(&TournamentService::OnTakenGroupRankAwardAckMsg);
     RegisterOnMessageReceived(&TournamentService::OnTakenTopRankAwardAckMsg);
-    RegisterOnMessageReceived(&TournamentService::OnTourTakeExpireTourAwardAckMsg);
+    PassOn(OnTourTakeExpireTourAwardAckMsgRsp);
     RegisterOnMessageReceived(&TournamentService::OnTourScoreChangeNtfMsg);
     RegisterOnMessageReceived(&TournamentService::OnTourTakenGroupAwardAckMsg);
 }
@@ -268,10 +268,6 @@ void TournamentService::OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGro
 
 Reply<protocol::TourTakeExpireTourAwardAckMsg> TournamentService::SendTourTakeExpireTourAwardReqMsg(int tourId) {
     return Send<protocol::TourTakeExpireTourAwardAckMsg>(RequestFor<protocol::TourTakeExpireTourAwardReqMsg>(tourId));
-}
-
-void TournamentService::OnTourTakeExpireTourAwardAckMsg(const protocol::TourTakeExpireTourAwardAckMsg& answer) {
-    OnTourTakeExpireTourAwardAckMsgRsp.Raise(answer);
 }
 
 bool TournamentService::IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const {

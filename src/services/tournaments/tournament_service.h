@@ -76,7 +76,6 @@ private:
     void OnTakePointAwardAckMsg(const protocol::TourTakePointAwardAckMsg& answer);
     void OnTakenGroupRankAwardAckMsg(const protocol::TourTakenGroupRankAwardAckMsg& answer);
     void OnTakenTopRankAwardAckMsg(const protocol::TourTakenTopRankAwardAckMsg& answer);
-    void OnTourTakeExpireTourAwardAckMsg(const protocol::TourTakeExpireTourAwardAckMsg& answer);
     void OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGroupAwardAckMsg& answer);
     void OnTourScoreChangeNtfMsg(const protocol::TourScoreChangeNtfMsg& notice);
 
