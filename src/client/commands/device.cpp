@@ -45,11 +45,7 @@ void OpenWindow(const Arguments& say) {
 
     const std::string url = packages.NormalizeUrl(address);
     UIWindowManager& windows = UIWindowManager::Instance();
-    windows.LoadWindow(url, Unguarded([url](UIWindow* window) {
-                           if (dynamic_cast<UINavigationWindow*>(window))
-                               UIWindowManager::Instance().NavToShowWindow(url);
-                           else UIWindowManager::Instance().ShowWindow(url);
-                       }));
+    windows.OpenWindow(url);
     WaitUntil([&] { return windows.GetWindow(url) && windows.GetWindow(url)->Visible(); }, "it does not open");
 }
 

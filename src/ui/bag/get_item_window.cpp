@@ -24,6 +24,7 @@
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 #include "services/tasks/welfare_service.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/forge/forge_window_model.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_GetItem_Main_Transition.h"
@@ -229,9 +230,8 @@ void UIGetItemWindow::SetCrewInfo(const item_raw& itemRaw, const crews_info_raw*
     mOnJumpListener.push_back(std::move(jumpCallBack));
     mPanel->m_Button_CrewItem_S->SetCommonItemData(CommonItemData::CreateCommonItemData(itemRaw.id, 1));
     if (crewsInfoRaw) {
-        const std::string set = Loc<l_crew_raw>(fmt::format("LOC_CREW_SET_{}", crewsInfoRaw->set_type));
-        mPanel->m_SetName->SetText(Loc<l_crew_raw>("LOC_CREW_SET", set));
-        mPanel->m_SlotName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", crewsInfoRaw->slot)));
+        mPanel->m_SetName->SetText(CrewSetTitle(crewsInfoRaw->set_type));
+        mPanel->m_SlotName->SetText(CrewSlotName(crewsInfoRaw->slot));
     }
     if (crewsAttrTypeRaw)
         mPanel->m_AfttrName->SetText(

@@ -47,7 +47,7 @@ public:
 
     // --- The ways out. Once its mode has closed, a battle cannot be fought again, and only the map is left.
     static const char* TextOfEnd();  // of its mode; null while that is open
-    static bool IsModeOpen();        // else he is told
+    static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
     static Task<> Replay();

@@ -122,28 +122,30 @@ const char* UIBattleWindow::TextOfEnd() {
     return textOfEnd ? textOfEnd() : nullptr;
 }
 
-bool UIBattleWindow::IsModeOpen() {
+bool UIBattleWindow::TellIfModeHasEnded() {
     const char* text = TextOfEnd();
     if (text) Toast::ShowLocId(text);
-    return !text;
+    return text;
 }
 
 Task<> UIBattleWindow::Replay() {
-    if (!IsModeOpen()) co_return;
+    if (TellIfModeHasEnded()) co_return;
     const auto question = WaysOfMode().questionBeforeAgain;
     if (const char* textId = question ? question() : nullptr; textId && !co_await PlayerAgrees(textId)) co_return;
     if (!TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
 }
 
 void UIBattleWindow::QuiteToNextLevel() {
-    if (IsModeOpen()) LeaveByWay(&WaysFromBattle::nextLevel);
+    if (!TellIfModeHasEnded()) LeaveByWay(&WaysFromBattle::nextLevel);
 }
 
 void UIBattleWindow::QuiteToEditTeam() {
-    if (IsModeOpen()) LeaveByWay(&WaysFromBattle::team);
+    if (!TellIfModeHasEnded()) LeaveByWay(&WaysFromBattle::team);
 }
 
-void UIBattleWindow::BackToSelectLevel() { LeaveByWay(IsModeOpen() ? &WaysFromBattle::levels : &WaysFromBattle::map); }
+void UIBattleWindow::BackToSelectLevel() {
+    LeaveByWay(TellIfModeHasEnded() ? &WaysFromBattle::map : &WaysFromBattle::levels);
+}
 
 void UIBattleWindow::BackToMap() {
     if (LatestBattle().IsPveMode()) LeaveByWay(&WaysFromBattle::map);

@@ -13,6 +13,8 @@ std::string CrewSetName(int setType) { return LocalizationManager::Instance().Ge
 
 std::string CrewSetTitle(int setType) { return Loc("LOC_CREW_SET", CrewSetName(setType)); }
 
+std::string CrewSlotName(int slot) { return Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slot)); }
+
 std::string CrewSetIconUrl(int setType) { return GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(setType); }
 
 std::string CrewSlotIconUrl(int slot) { return GlobalDefine::UI_CREW_SLOT_ICON_PATH + std::to_string(slot); }

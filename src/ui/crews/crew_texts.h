@@ -8,6 +8,7 @@ struct crews_set_info_raw;
 std::string CrewNationName(int nation);  // empty below 1
 std::string CrewSetName(int setType);
 std::string CrewSetTitle(int setType);  // the name, as a heading
+std::string CrewSlotName(int slot);
 std::string CrewSetIconUrl(int setType);
 std::string CrewSlotIconUrl(int slot);
 std::string CrewSetBonusText(const crews_set_info_raw& tier);

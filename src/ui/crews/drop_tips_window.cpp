@@ -131,7 +131,7 @@ void UIDropTipsMainWindow::ShowKinds(const std::vector<crews_info_raw*>& kinds, 
                                      int minStar, int maxStar) {
     mPanel->m_Rarity_Min->SetText(std::to_string(minStar));
     mPanel->m_Rarity_Max->SetText(std::to_string(maxStar));
-    mPanel->m_SlotName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slot)));
+    mPanel->m_SlotName->SetText(CrewSlotName(slot));
     ui::List& list = *mPanel->m_DropList;
     const float around = mPanel->Height() - list.Height();
     list.Fill<lobby::UI_DropTips_CrewItem>(

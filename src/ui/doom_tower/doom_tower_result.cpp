@@ -62,7 +62,7 @@ class DoomTowerResultView : public PveResultView {
 
     bool CheckEnergyEnough(bool isNext) override {
         const doomtower_level_raw* level = isNext ? Info().NextLevelData() : &Level();
-        return level && HasEnergyForFloor(*level);
+        return level && !TellIfFloorCostsTooMuch(*level);
     }
 
     void OnTimerUpdate() override {}

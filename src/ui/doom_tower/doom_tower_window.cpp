@@ -145,7 +145,7 @@ void UIDoomTowerWindow::OnInitDoomTowerItems(const std::vector<DoomTowerItemMode
 
 void UIDoomTowerWindow::OnFloorClick(const DoomTowerItemModel& floor) {
     mOtherFloor = floor.State == EDoomTowerState::Current ? nullptr : floor.levelInfoRaw;
-    if (HasEnergyForFloor(*floor.levelInfoRaw)) UIDoomTowerFormationWindow::Show(*floor.levelInfoRaw);
+    if (!TellIfFloorCostsTooMuch(*floor.levelInfoRaw)) UIDoomTowerFormationWindow::Show(*floor.levelInfoRaw);
 }
 
 WINDOW(UIDoomTowerWindow)

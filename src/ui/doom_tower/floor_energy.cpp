@@ -15,11 +15,11 @@ std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& leve
     return type < 1 || cost < 1 ? nullptr : std::make_shared<UniversalItemData>(type, cost);
 }
 
-bool HasEnergyForFloor(const doomtower_level_raw& level) {
+bool TellIfFloorCostsTooMuch(const doomtower_level_raw& level) {
     const auto cost = EnergyOfFloor(level);
     UniversalBagData& bag = Service<UniversalBagService>().Data();
-    if (!cost || bag.IsItemCostEnough(cost->CfgId(), cost->Amount)) return true;
+    if (!cost || bag.IsItemCostEnough(cost->CfgId(), cost->Amount)) return false;
     const std::string name = cost->ItemBaseData() ? cost->LocalizationName() : "";
     Toast().Set(Loc("LOC_DOOMTOWER_ENERGY_LACKING", name, cost->Amount - bag.GetItemAmount(cost->CfgId()))).Show();
-    return false;
+    return true;
 }

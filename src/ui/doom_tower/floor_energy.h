@@ -7,4 +7,4 @@ class UniversalItemData;
 struct doomtower_level_raw;
 
 std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& level);  // null when it is free
-bool HasEnergyForFloor(const doomtower_level_raw& level);                            // else it tells what is missing
+bool TellIfFloorCostsTooMuch(const doomtower_level_raw& level);

@@ -21,6 +21,7 @@
 #include "ui/bag/temp_bag_warning.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/item_tips/lack_item_window.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/forge/forge_info_panel_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/help/help_windows.h"
@@ -156,8 +157,8 @@ void UIForgeWindow::UpdateSetList() {
 void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMaterialModel& first) {
     const int set = first.forgeInfoRaw->set_type;
     const auto& bonuses = crews_set_info_raw::GetCrewsSetListBySetType(set);
-    item.m_Name->SetText(Loc("LOC_CREW_SET", Loc<l_crew_raw>(fmt::format("LOC_CREW_SET_{}", set))));
-    item.m_Desc->SetText(bonuses.empty() ? "" : Loc<l_crew_raw>(bonuses.front()->set_desc));
+    item.m_Name->SetText(CrewSetTitle(set));
+    item.m_Desc->SetText(bonuses.empty() ? "" : CrewSetBonusText(*bonuses.front()));
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;

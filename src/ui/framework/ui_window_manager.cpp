@@ -135,6 +135,13 @@ void UIWindowManager::ShowWindow(const std::string& url, std::any data, Callback
                   }));
 }
 
+void UIWindowManager::OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback) {
+    LoadWindow(url, Guard(this, [this, url, callback](UIWindow* window) {
+                   if (!dynamic_cast<UINavigationWindow*>(window)) return ShowWindow(url, {}, callback);
+                   NavToShowWindow(url, {}, Unguarded([callback](UINavigationWindow* page) { callback(page); }));
+               }));
+}
+
 void UIWindowManager::NavToShowWindow(const std::string& url, std::any data, NavCallback callback) {
     LoadWindow(url, Guard(this, [this, data, callback](UIWindow* loaded) {
                    auto* window = dynamic_cast<UINavigationWindow*>(loaded);

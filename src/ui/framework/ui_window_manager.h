@@ -69,6 +69,8 @@ public:
             ShowWindow(url, std::move(data), Typed(std::move(callback)));
     }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
+    // Shows a page through its back stack, and any other window directly.
+    void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
     void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // without showing it
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
     UIWindow* InnerShowWindow(const std::string& url);  // one that is loaded

@@ -13,16 +13,6 @@
 
 namespace {
 
-void Open(const std::string& url, Callback<void(UIWindow*)> onShown) {
-    UIWindowManager::Instance().LoadWindow(
-        url, Unguarded([url, onShown](UIWindow* window) {
-            auto& windows = UIWindowManager::Instance();
-            if (dynamic_cast<UINavigationWindow*>(window))
-                windows.NavToShowWindow(url, {}, Unguarded([onShown](UINavigationWindow* shown) { onShown(shown); }));
-            else windows.ShowWindow(url, {}, onShown);
-        }));
-}
-
 void PressChild(ui::Component* component, const std::vector<GuideUIPath>& path) {
     for (const GuideUIPath& step : path)
         if (step.Type == UIPathType::Name)
@@ -40,7 +30,8 @@ void JumpGuideController::StartJump(const std::string& jumpConfigName, Callback<
             if (!guide || guide->ConfigDatas.empty()) return;
             const JumpConfigData& jump = guide->ConfigDatas.front();
             if (jump.JuType == JumpType::Common) RunCommonJump(jump.CommonJuData, onJumpEnd);
-            if (jump.JuType == JumpType::Draft && !jump.DraftJuData.Url.empty()) Open(jump.DraftJuData.Url, {});
+            if (jump.JuType == JumpType::Draft && !jump.DraftJuData.Url.empty())
+                UIWindowManager::Instance().OpenWindow(jump.DraftJuData.Url);
         }));
 }
 
@@ -59,12 +50,12 @@ void JumpGuideController::RunCommonJump(const CommonJumpData& jump, const Callba
     const std::string url = ui::Packages::Instance().NormalizeUrl(jump.Url);
     if (url == UIWindowManager::Instance().GetUrl<UIExpeditionWindow>()) return UIExpeditionWindow::Show();
     if (url == UIWindowManager::Instance().GetUrl<UITaskWindow>()) return UITaskWindow::Open();
-    Open(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
-             if (!window) return;
-             const Ref<UIWindow> opened = window;
-             PressChild(window->GetComponent(), path);
-             if (opened) onJumpEnd(window);
-         }));
+    UIWindowManager::Instance().OpenWindow(jump.Url, Unguarded([path = jump.ChildPath, onJumpEnd](UIWindow* window) {
+                                               if (!window) return;
+                                               const Ref<UIWindow> opened = window;
+                                               PressChild(window->GetComponent(), path);
+                                               if (opened) onJumpEnd(window);
+                                           }));
 }
 
 GATHERED(TextTypes& types) {

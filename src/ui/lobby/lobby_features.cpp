@@ -170,7 +170,7 @@ void UILobbyWindow::SetUpShop() {
 
 void UILobbyWindow::OnShopButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
-        {}, [](UIShoppingCenterWindow* shop) { shop->ShowTab(0, 0); });
+        {}, [](UIShoppingCenterWindow* shop) { shop->ShowFirstTab(); });
 }
 
 void UILobbyWindow::ShowGoldCard() { UIShoppingCenterWindow::Open(protocol::RstGoldCard); }

@@ -9,12 +9,7 @@ bool LobbyWays::Open(const std::string& url, Callback<void(UIWindow*)> onShown) 
         TellComingSoon();
         return false;
     }
-    UIWindowManager::Instance().LoadWindow(
-        url, Unguarded([url, onShown](UIWindow* window) {
-            UIWindowManager& windows = UIWindowManager::Instance();
-            if (!dynamic_cast<UINavigationWindow*>(window)) return windows.ShowWindow(url, {}, onShown);
-            windows.NavToShowWindow(url, {}, Unguarded([onShown](UINavigationWindow* page) { onShown(page); }));
-        }));
+    UIWindowManager::Instance().OpenWindow(url, std::move(onShown));
     return true;
 }
 

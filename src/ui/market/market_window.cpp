@@ -35,10 +35,10 @@ constexpr int kPauseAfterFailure = 30'000;  // before the next try to get the ne
 
 RefreshShopService& Market() { return Service<RefreshShopService>(); }
 
-bool CanPay(const std::shared_ptr<UniversalItemData>& price) {
-    if (Service<UniversalBagService>().Data().IsItemCostEnough(*price)) return true;
+bool TellIfTooExpensive(const std::shared_ptr<UniversalItemData>& price) {
+    if (Service<UniversalBagService>().Data().IsItemCostEnough(*price)) return false;
     UILackItemWindow::ShowFor(*price);
-    return false;
+    return true;
 }
 
 void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<UniversalItemData>& price) {
@@ -156,8 +156,8 @@ void UIMarketWindow::FillSlot(lobby::UI_Button_MarketItem& button, const MarketS
 
 void UIMarketWindow::OnSlotClick(const MarketSlotData& slot) {
     if (slot.IsUnlocked) {
-        if (!slot.IsSoldOut() && CanPay(slot.ItemPrice)) AskToBuy(slot);
-    } else if (slot.CanUnlock && slot.SlotUnlockPrice && CanPay(slot.SlotUnlockPrice)) {
+        if (!slot.IsSoldOut() && !TellIfTooExpensive(slot.ItemPrice)) AskToBuy(slot);
+    } else if (slot.CanUnlock && slot.SlotUnlockPrice && !TellIfTooExpensive(slot.SlotUnlockPrice)) {
         AskToUnlock(slot);
     }
 }

@@ -10,6 +10,7 @@
 #include "items/ship_item_data.h"
 #include "services/nation_war/nation_war_service.h"
 #include "services/service_manager.h"
+#include "ui/common/items/fill_items.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/sea_picture.h"
 #include "ui/common/toast.h"
@@ -68,14 +69,10 @@ void ShowFirstWin(LevelRow& row, const NationWarLevelData& level) {
 }
 
 void ShowItems(ui::List& list, const std::vector<int32_t>& ids, ItemStyleType style) {
-    list.RemoveChildrenToPool();
-    for (const int id : ids) {
-        const auto item = CommonItemData::CreateCommonItemData(id, 1);
-        if (!item) continue;
-        auto& view = dynamic_cast<ICommonItemView&>(*list.AddItemFromPool(item->CommonItemViewUrl()));
-        view.SetCommonItemData(item);
-        view.SetStyleType(style);
-    }
+    CommonItemList items;
+    for (const int id : ids)
+        if (auto item = CommonItemData::CreateCommonItemData(id, 1)) items.push_back(std::move(item));
+    FillItems(list, items, style);
 }
 
 void OnBattleButtonClick(const nation_war_level_raw& row) {

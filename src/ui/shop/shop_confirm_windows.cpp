@@ -57,8 +57,10 @@ void UIShopConfirmWindow::SetButtons(const PayButtons& buttons) const {
 
 bool UIShopConfirmWindow::ShowTips() const {
     const RechargeShopItemModel& model = *mRechargeShopItem;
-    if (model.IsOver()) return Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS"), true;
-    if (model.IsSoldOut()) return Toast::ShowLocId("LOC_HAS_TRADE"), true;
+    if (model.IsOver() || model.IsSoldOut()) {
+        Toast::ShowLocId(model.IsOver() ? "LOC_EVENT_FINISHED_TIPS" : "LOC_HAS_TRADE");
+        return true;
+    }
     if (!IsHeldBack(model)) return false;
     const protocol::RechargeShopRaw& row = model.RechargeShopRaw;
     if (model.IsFree()) {

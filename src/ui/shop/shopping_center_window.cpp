@@ -129,7 +129,7 @@ void UIShoppingCenterWindow::OnStoreInitialized(PlatformStoreRet ret) {
     if (ret != PlatformStoreRet::Ok) return;
     if (const UIShoppingCenterViewBase* page = mCurrentShopView)
         ShowTab(static_cast<protocol::RechargeShopType>(page->RechargeShopType()), page->ActivityId());
-    else ShowTab(0, 0);
+    else ShowFirstTab();
 }
 
 // --- Tabs
@@ -190,9 +190,9 @@ void UIShoppingCenterWindow::ShowTab(protocol::RechargeShopType shopTabType, int
     ShowTabAt(index, activityId);
 }
 
-void UIShoppingCenterWindow::ShowTab(int tabIndex, int activityId) {
+void UIShoppingCenterWindow::ShowFirstTab() {
     BuildTabs();
-    ShowTabAt(tabIndex, activityId);
+    ShowTabAt(0, 0);
 }
 
 void UIShoppingCenterWindow::ShowWhatIsLeft(int tabType) {

@@ -21,7 +21,7 @@ public:
 
     // The first tab in place of one that is not there.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
-    void ShowTab(int tabIndex, int activityId);
+    void ShowFirstTab();
     void ShowWhatIsLeft(int tabType);    // what he was looking at has ended
     int GetTabIndex(int tabType) const;  // -1 when it is not there
 

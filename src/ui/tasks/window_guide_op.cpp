@@ -19,11 +19,9 @@ void WindowGuideOp::Start(const ::GuideOpData& opData, Completed onCompleted) {
     mGuideGObject = nullptr;
     mSearch = std::make_unique<Tracked>();
     windows.LoadWindow(url, Guard(mSearch.get(), [this, url](UIWindow* window) {
+                           if (window && window->Visible()) return WindowOpened();
                            const auto onShown = Guard(mSearch.get(), [this] { WindowOpened(); });
-                           if (window && window->Visible()) WindowOpened();
-                           else if (dynamic_cast<UINavigationWindow*>(window))
-                               UIWindowManager::Instance().NavToShowWindow(url, {}, onShown);
-                           else if (window) UIWindowManager::Instance().ShowWindow(url, {}, onShown);
+                           if (window) UIWindowManager::Instance().OpenWindow(url, onShown);
                        }));
 }
 

@@ -204,13 +204,7 @@ void TutorialOpenPageStepController::Start(Callback<void()> onCompleted) {
 }
 
 void TutorialOpenPageStepController::OpenPage(const std::string& url) {
-    const auto open = [this, url](UIWindow* window) {
-        const auto end = Guard(this, &TutorialStepController::End);
-        auto& windows = UIWindowManager::Instance();
-        if (dynamic_cast<UINavigationWindow*>(window)) windows.NavToShowWindow(url, {}, end);
-        else windows.ShowWindow(url, {}, end);
-    };
-    UIWindowManager::Instance().LoadWindow(url, Guard(this, open));
+    UIWindowManager::Instance().OpenWindow(url, Guard(this, &TutorialStepController::End));
 }
 
 void TutorialOpenPageStepController::End() {

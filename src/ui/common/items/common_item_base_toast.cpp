@@ -16,6 +16,7 @@
 #include "ui/common/UI_Component_Tips_N_Window.h"
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/item_texts.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace {
@@ -27,7 +28,7 @@ using NoticePage = common::UI_Component_Tips_N::Page_c1;
 
 std::string RarityName(int rarity) { return rarity > 0 ? Loc(fmt::format("LOC_RARITY_{}", rarity)) : ""; }
 
-std::string SlotName(int slot) { return slot > 0 ? Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slot)) : ""; }
+std::string SlotName(int slot) { return slot > 0 ? CrewSlotName(slot) : ""; }
 
 std::string AmountText(const CommonItemData& item) {
     if (HasRandomAmount(item))

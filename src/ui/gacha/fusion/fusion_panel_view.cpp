@@ -225,14 +225,14 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     if (!slot().IsAvailableShip(*ship)) co_return UIFusionRequirementWindow::Show(ship, *slot().FusionNeedShipsRaw);
     const fusion_info_raw* recipe = mSelectFusionInfoRaw;
     const auto given = co_await PlayerGivesUpShip(ship, FusionNeed::Ignore);
-    if (!given || HasEnded(recipe)) co_return;
+    if (!given || TellIfEnded(recipe)) co_return;
     slot().SelectShipId = shipId;
     slot().SavesCrews = given->crewsPrice.has_value();
     ShowList(true);
 }
 
 // While a question was open. Then another recipe stands here.
-bool UIFusionPanelView::HasEnded(const fusion_info_raw* recipe) const {
+bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
     return true;
@@ -260,7 +260,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     if (!co_await PlayerAgrees(CommonMessageBoxData()
                                    .SetCostMessageBox("LOC_FUSION", "LOC_FUSION_CONFIRM_TIPS", withCrews, {})
                                    .SetConfirmButtonLocText("LOC_FUSION")) ||
-        HasEnded(root))
+        TellIfEnded(root))
         co_return;
     const auto locks = co_await MakeReadyForUse(ships, price);
     if (!locks) co_return;

@@ -57,7 +57,7 @@ private:
     void RefreshShipListPanel();
     void SetShipCell(common::UI_Button_Ship_S_Multiply& cell, const Ship& ship);
     Task<> OnShipItemClick(Ship ship);
-    bool HasEnded(const fusion_info_raw* recipe) const;
+    bool TellIfEnded(const fusion_info_raw* recipe) const;
 
     GivenUpShips ShipsFor(int recipeId);
     Task<> Fuse(int recipeId, Ref<ui::Graph> holder);

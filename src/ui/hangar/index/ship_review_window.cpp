@@ -16,6 +16,7 @@
 #include "ui/bag/get_item_window.h"
 #include "ui/common/ask_server.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/index/ship_review_rate_window.h"
 #include "ui/lobby/UI_RecommendItem.h"
@@ -165,9 +166,8 @@ void UIShipReviewWindow::ShowRecommendations() {
 void UIShipReviewWindow::SetRecommendItem(lobby::UI_RecommendItem& item, const CrewItemAttr& crew) {
     const item_raw& itemRaw = Need(item_raw::GetData(crew.ItemId), "a recommended crew");
     if (const crews_info_raw* kind = crews_info_raw::GetData(itemRaw.relate_id)) {
-        item.m_SetName->SetText(
-            Loc("LOC_CREW_SET", LocalizationManager::Instance().GetLocalizedCrewSetString(kind->set_type)));
-        item.m_SlotName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", kind->slot)));
+        item.m_SetName->SetText(CrewSetTitle(kind->set_type));
+        item.m_SlotName->SetText(CrewSlotName(kind->slot));
     }
     item.m_AttrName->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_ATTR_TYPE_{}", crew.CrewAttrTypeId)));
     item.m_Button_CrewItem_S->SetCommonItemData(CommonItemData::CreateCommonItemData(crew.ItemId, 1));
