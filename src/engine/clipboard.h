@@ -1,4 +1,5 @@
-// The text that the player has copied. A window connects it to the system's; without one it stays within the game.
+// The text that the player has copied. A window connects it to the system's clipboard; without a window it works only
+// within the game.
 #pragma once
 
 #include <string>
