@@ -1,4 +1,4 @@
-// Runs the UI's transitions and tweens. They use real time and can all be paused together.
+// Runs the UI's transitions and tweens. By default, they use real time and are paused together.
 //
 //     mTween = &ui::Animate(mShown, amount, 0.25f, Guard(this, [this](float value) { … }));
 //     if (mTween) mTween->Kill();  // a Ref<Tween>
