@@ -8,8 +8,7 @@
 #include <string>
 #include <string_view>
 
-// Accepts errors that contain this text, and fails if there is none. Applies until the test or script ends, as
-// AllowError does.
+// Accepts errors with this text, but fails if there is none. Both functions apply until the test or script ends.
 void ExpectError(std::string part);
 void AllowError(std::string part);  // also succeeds without such an error
 

@@ -1,5 +1,4 @@
-// A separate thread for blocking work. Its owner and all its hooks are on the main thread, and the work can only reach
-// them through Post.
+// A thread for blocking work. Its owner and its hooks are on the main thread, and the work reaches them only by Post.
 #pragma once
 
 #include <atomic>
@@ -37,8 +36,7 @@ protected:
         if (token.stop_requested()) throw Stopped();
     }
 
-    // The work on the new thread: override either the whole function, or one step that is repeated until the thread has
-    // to stop.
+    // The work on the new thread. Override either the whole function, or one step that is repeated until the end.
     virtual void ThreadProc(const std::stop_token& token);
     virtual void ThreadLoopStep(const std::stop_token&) {}
 

@@ -9,8 +9,7 @@ class DeviceDate : public Singleton<DeviceDate> {
 public:
     int64_t Now() const { return Passed() + mOffset; }  // UTC milliseconds since 1970
 
-    // For reproducible runs: from now on, the date is this one plus the time of the frames, independent of the wall
-    // clock.
+    // For reproducible runs: from now on, the date is this one plus the time of the frames, without the wall clock.
     void Fix(int64_t date);
     void Advance(int64_t milliseconds) { mOffset += milliseconds; }
 

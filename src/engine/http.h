@@ -30,8 +30,7 @@ struct HttpRequest {
     std::filesystem::path file;                             // if set, receives the complete body of the answer
     double timeout = 30;                                    // seconds for the whole request
     size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
-    // Called when more of the body has arrived. The request is aborted if this returns false or its receiver was
-    // destroyed.
+    // Called when more of the body has arrived. Returning false, or the receiver's end, aborts the request.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 

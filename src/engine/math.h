@@ -1,5 +1,4 @@
-// Vectors and rotations. The world is left-handed: x right, y up, z forward; a rotation of +90 degrees about y turns z
-// into x.
+// Vectors and rotations. The world is left-handed: x right, y up, z forward; +90 degrees about y rotate z into x.
 #pragma once
 
 #define GLM_FORCE_LEFT_HANDED

@@ -1,5 +1,4 @@
-// Common settings of all transfers: only servers with a valid certificate are accepted, except for those on this
-// machine.
+// Common settings of all transfers: only servers with a valid certificate are accepted, except on this machine.
 #pragma once
 
 #include <string>

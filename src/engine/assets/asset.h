@@ -1,5 +1,4 @@
-// Base class of everything that is loaded from files and shared by its users: images, meshes, materials, prefabs,
-// records.
+// Base class of everything loaded from files and shared by its users: images, meshes, materials, prefabs, records.
 #pragma once
 
 #include <string>

@@ -53,8 +53,7 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// Returns the asset at this path, which is loaded once and kept until the program ends. For settings classes with only
-// one asset.
+// Loads the asset at this path once and keeps it until the program ends. For settings classes with only one asset.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {

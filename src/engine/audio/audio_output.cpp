@@ -90,8 +90,7 @@ public:
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    // Removing a source in the middle of a sound causes a click. OpenAL applies a new gain gradually, so set it to 0
-    // first.
+    // Removing a source in the middle of a sound causes a click, so mute it first. OpenAL applies a new gain gradually.
     void FadeOut() {
         alSourcef(mSource, AL_GAIN, 0);
         mSecondsLeft = 0.1;

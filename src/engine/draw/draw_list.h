@@ -66,8 +66,7 @@ public:
     // the vertices, in pixels, and appends the indices.
     uint32_t AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount);
 
-    // Adds the triangles of another list, moved by whole pixels and clipped to the current clip. Ignores transform and
-    // tint.
+    // Adds another list's triangles, moved by whole pixels and clipped to the current clip. Ignores transform and tint.
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }

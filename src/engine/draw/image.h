@@ -27,8 +27,7 @@ public:
     // Reads PNG, JPEG or WebP. Throws std::runtime_error if the bytes are invalid.
     static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
-    // Creates an image for a camera to draw into. Its pixels stay on the graphics card, and the UI shows it like any
-    // other.
+    // Creates an image for a camera to draw into. Its pixels stay on the graphics card. The UI shows it like any other.
     static std::shared_ptr<Image> RenderTarget(int width, int height);
 
     std::string ToPng() const;

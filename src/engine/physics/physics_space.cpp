@@ -107,8 +107,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // For kinematic bodies, the difference between both transforms determines the speed with which they push
-        // others.
+        // For kinematic bodies, the difference between both transforms gives the speed with which they push others.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 

@@ -72,8 +72,7 @@ public:
     void CullBoxes(std::span<CullingBox> boxes, int boxCount) const;
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
-    // Both throw if there is too little room. Corners: far, then near, each bottom left, top left, top right, bottom
-    // right.
+    // Both throw if there is too little room. Corners: far, then near, each bottom and top left, top and bottom right.
     void GetCorners(std::span<Vector3> outCorners) const;
     void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 

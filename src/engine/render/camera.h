@@ -60,8 +60,7 @@ public:
     // Override the matrices calculated from the object's place and the fields above.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    // Returns the projection with another near plane, given in view space as normal and distance. It clips what is
-    // behind a mirror.
+    // Returns the projection with another near plane (normal and distance in view space), to clip behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
     void CopyFrom(const Camera& other);  // all settings and the place
 

@@ -3,8 +3,7 @@
 #include "base/gathered.h"
 #include "engine/scene/prefab.h"
 
-// Each spot is a square. Its normals contain the place, size and kind, from which the shader calculates its position on
-// the screen.
+// Each spot is a square. Its normals contain the place, size and kind; the shader calculates its screen position.
 void LensFlare::Refresh() {
     mMaterial->shader = "Flare";
     mMesh->vertices.clear();

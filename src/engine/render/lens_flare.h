@@ -1,5 +1,4 @@
-// The sun's lens flare: spots along the line from the sun through the centre of the screen. They fade when an object
-// covers the sun.
+// The sun's lens flare: spots along the line from the sun through the screen's centre. They fade if the sun is hidden.
 #pragma once
 
 #include "engine/render/loose_meshes.h"

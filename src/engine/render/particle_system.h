@@ -10,8 +10,8 @@
 #include "engine/gradient.h"
 #include "engine/render/effect_renderer.h"
 
-// A start value. In text files: one number; two, (least, most); a curve over the cycle, from 0 to 1; or two curves, {
-// least = [ … ], most = [ … ] }.
+// A start value. In text files: one number; two, (least, most); a curve over the cycle, from 0 to 1; or two curves,
+// { least = [ … ], most = [ … ] }.
 struct Range {
     float least = 1, most = 1;
     Curve leastCurve{}, mostCurve{};  // if they have keys, they replace the numbers
@@ -49,7 +49,7 @@ public:
     float coneAngle = 15;  // from its axis, in degrees
 
     Vector3 startVelocity{0};  // added to the velocity from the shape; relative to the object
-    Vector3 force{0};          // acceleration per second
+    Vector3 force{0};          // acceleration
     float drag = 0;            // share of the speed lost per second
     Curve sizeOverLife;        // multiplies the start size; constant without keys
     Gradient colorsOverLife;   // multiplies the start colour; changes to both apply only once no particle is left

@@ -31,8 +31,7 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // Stored, but not used by the renderer: it has one light, always batches, and copies the depth if a shader reads
-    // it.
+    // Stored, but unused by the renderer: it has one light, always batches, and copies the depth if a shader reads it.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;

@@ -1,5 +1,4 @@
-// A view that the scene's camera can take. The virtual camera activated last is live, and the camera's brain moves
-// there.
+// A view that the scene's camera can take. The virtual camera activated last is live, and the camera moves there.
 #pragma once
 
 #include "engine/rig/camera_view.h"

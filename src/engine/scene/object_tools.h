@@ -30,8 +30,7 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// Returns the child with this path, or else that of the first object below that has one, depth first. Null if there is
-// none.
+// Returns the child with this path, or else that of the first object below that has one, depth first, or null.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

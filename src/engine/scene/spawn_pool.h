@@ -18,8 +18,7 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The position is in world space, and the scale is that of the template. Without a parent, the copy is placed below
-    // the pool's group.
+    // The position is in world space, the scale that of the template. The default parent is the pool's group.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
     SceneObject* FindTemplate(std::string_view name) const;  // null if the pool has no such template

@@ -312,8 +312,7 @@ private:
         // Very large letters are drawn smaller and scaled up.
         const float scale = std::min(mBox.pixelsPerUnit, kLargestGlyph / style.size), size = style.size * scale;
         outline = std::min(outline, style.size / 2);
-        // Small letters are placed in steps of a quarter pixel, because rounding to pixels would make their distances
-        // uneven.
+        // Small letters are placed in steps of a quarter pixel, because whole pixels would make their distances uneven.
         const float steps = size < 32 ? 4 : 1;
         const float x = std::round(origin.x * scale * steps) / steps, left = std::floor(x);
         const Glyph& glyph = Fonts::Instance().FindGlyph(*character.face, index, size, x - left, outline * scale);

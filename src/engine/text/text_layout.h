@@ -1,5 +1,4 @@
-// Places text in a box: shaping, line breaks and alignment. Positions are in the caller's units, y down from the box's
-// top left corner.
+// Places text in a box: shaping, line breaks, alignment. Positions are in the caller's units, y down from the top left.
 #pragma once
 
 #include <string>

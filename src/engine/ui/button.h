@@ -1,5 +1,4 @@
-// A clickable component. Its controller "button" shows the state: page 0 up, 1 down or selected, 2 grayed, 3 selected
-// and grayed.
+// A clickable component. Its controller "button" has the pages 0 up, 1 down or selected, 2 grayed, 3 selected + grayed.
 #pragma once
 
 #include "base/names.h"

@@ -1,5 +1,4 @@
-// A button that opens a list of texts and raises onChanged when one is chosen. The list is a separate component with a
-// child "list".
+// A button that opens a list of texts and raises onChanged when one is chosen. The drop-down has a child "list".
 #pragma once
 
 #include "engine/ui/button.h"

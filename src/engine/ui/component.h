@@ -53,8 +53,7 @@ public:
     Object* HitTest(const Vector2& stagePoint) override;
     TouchOwner* TakeTouch(EventContext& context) override;
 
-    // --- Visible part of the children: all, inside the rectangle, or under the mask (beside it if reversed). Only this
-    // part takes touches.
+    // --- Visible part, which also limits touches: everything, the rectangle, or what is under the mask (or beside it).
     void SetClipping(bool clips);
     bool IsClipping() const { return mClips; }
     void SetMask(Object* mask, bool reversed = false);

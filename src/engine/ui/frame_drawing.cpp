@@ -30,8 +30,7 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Outline of a box with this corner radius. The number of points does not depend on the radius, so that two outlines
-// can be joined.
+// Outline of a box with this corner radius. The number of points does not depend on it, so two outlines can be joined.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);

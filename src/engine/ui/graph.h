@@ -1,5 +1,4 @@
-// A drawn shape: a rectangle, a circle, or a frame of the theme. Without a shape it is an invisible area that takes
-// touches.
+// A drawn shape: a rectangle, a circle, or a frame of the theme. Without a shape, it is an invisible touch area.
 #pragma once
 
 #include "engine/ui/object.h"

@@ -91,8 +91,7 @@ public:
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
-    // Raised when an item is tapped, or clicked by code, after the selection has changed. The data is the item, an
-    // Object*.
+    // Raised when an item is tapped, or clicked by code, after the selection has changed. The data is the Object* item.
     TouchEvent onItemClick;
 
     // --- Layout

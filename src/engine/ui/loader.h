@@ -13,8 +13,7 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:
-    // Creates a component of a loaded package immediately. The same address again does nothing; an empty one clears the
-    // loader.
+    // Creates components of loaded packages immediately. An unchanged address does nothing; an empty one clears it.
     const std::string& GetUrl() const { return mUrl; }
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }

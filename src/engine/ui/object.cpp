@@ -144,8 +144,7 @@ void Object::Follow(const Object* target, const Vector2& moved, const Vector2& g
     SetPosition(mPosition + distance);
 }
 
-// Keeps the right edge, the lower edge or the middle in place when the object grows, if that one is tied to another
-// object.
+// When the object grows, keeps the edge or the middle in place that is tied to another object.
 void Object::KeepEdges(const Vector2& grown) {
     if (mFollowing || mRelations.empty()) return;
     Vector2 distance{0, 0};

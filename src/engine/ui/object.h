@@ -28,8 +28,7 @@ public:
     Object(const Object&) = delete;
     virtual ~Object();
 
-    // Ends the object and all below it: it leaves its parent, and each Ref to it becomes null. The memory is freed a
-    // frame later.
+    // Ends the object and all below it: it leaves its parent, and each Ref becomes null. The memory is freed later.
     virtual void Dispose();
     bool IsDisposed() const { return mDisposed; }
 
@@ -96,8 +95,7 @@ public:
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}
 
-    // --- Visibility: of the object itself (Visible), including all ancestors and the stage, or only whether it is on
-    // the stage.
+    // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
     bool IsShownInParent() const;  // according to its own flag, the pages and the group

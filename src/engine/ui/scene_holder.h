@@ -16,8 +16,7 @@ public:
 
     SceneObject* Target() const { return mTarget; }  // null if there is none or it was destroyed
     // Takes ownership of the object and destroys the previous one. The object keeps its rotation and is shown as large
-    // as fits into the graph; for effects alone, the view is ten units high. If the object contains a camera, that one
-    // is used.
+    // as fits into the graph; for effects alone, the view is ten units high. A camera in the object is used instead.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 

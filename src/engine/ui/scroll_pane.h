@@ -1,5 +1,4 @@
-// Scrolls the content of a component that is larger than the component. The finger drags it, and it glides on when
-// released.
+// Scrolls the content of a component that is larger than the component. The finger drags it; when released, it glides.
 #pragma once
 
 #include "engine/tween.h"

@@ -1,5 +1,4 @@
-// Checks that tools/make_ui rejects mistakes that would otherwise only be visible on the screen, and reports their
-// position.
+// Checks that tools/make_ui rejects mistakes that would otherwise only be seen on the screen, with their position.
 #include <fmt/core.h>
 #include <gtest/gtest.h>
 

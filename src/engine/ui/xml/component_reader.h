@@ -1,5 +1,4 @@
-// Creates components from the XML of a package. content/ui/README.md describes the format, and tools/make_ui has
-// checked it.
+// Creates components from a package's XML. content/ui/README.md describes the format, and tools/make_ui has checked it.
 #pragma once
 
 #include "engine/ui/packages.h"

@@ -1,5 +1,4 @@
-// Reads the place of a child: its position, its distances to the component's edges, or its cell in a row, a column or a
-// grid.
+// Reads the place of a child: its position, its distances to the component's edges, or its cell in a group.
 #pragma once
 
 #include "engine/ui/group.h"
