@@ -1,4 +1,4 @@
-// Bytes as text that survives files, addresses and form fields.
+// Encodes bytes as text for files, addresses and form fields.
 #pragma once
 
 #include <optional>
@@ -6,6 +6,7 @@
 #include <string_view>
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);  // nothing when it is no such text
+std::optional<std::string> FromBase64(std::string_view text);  // std::nullopt if the text is invalid
 
-std::string ToBase64Url(std::string_view bytes);  // for addresses and file names: "-" and "_", no "=" at the end
+// For addresses and file names: uses "-" and "_", without "=" at the end.
+std::string ToBase64Url(std::string_view bytes);

@@ -1,4 +1,4 @@
-// The name of a class as it stands in the code: for tags, for log lines, and to tell classes apart by a text.
+// Returns the name of a class as in the source code, for tags, log lines and comparisons.
 #pragma once
 
 #include <cxxabi.h>

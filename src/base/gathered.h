@@ -1,8 +1,8 @@
-// Lists that no file holds. Each .cpp file writes its own entries, and they are gathered when the program is linked:
+// Lists without a central file. Each .cpp file defines its own entries, which are collected when the program is linked:
 //
 //     GATHERED(TextTypes& types) { types.AddComponent<RotateSelf>("RotateSelf"); }
 //
-// RunGathered(types) then runs all blocks with arguments of these types, ordered by file name and line. So the order is
+// RunGathered(types) then runs all blocks with arguments of these types, sorted by file name and line, so the order is
 // the same in every build. WINDOW and SERVICE are such blocks.
 #pragma once
 
@@ -13,7 +13,7 @@
 template <class... Args>
 struct GatheredBlock {
     GatheredBlock(std::string_view file, int line, void (*block)(Args&...)) {
-        // Without the folder of the checkout: a compiler's cache brings files that were compiled in another one.
+        // Remove the checkout's folder, because a compiler cache may provide files compiled in another one.
         if (const size_t project = file.rfind("/./"); project != file.npos) file.remove_prefix(project + 3);
         All().emplace(Place(file, line), block);
     }

@@ -1,4 +1,4 @@
-// Random identities: 32 lower-case hexadecimal digits.
+// Random ids with 32 lower-case hexadecimal digits.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// The one reader of JSON. It refuses what is nested deeper than any real text is: copying, comparing or printing such a
-// value would use up the stack.
+// Reads JSON. Rejects texts with more levels than any real text has, because copying, comparing or printing such a
+// value would overflow the stack.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -7,5 +7,5 @@
 
 inline constexpr int kDeepestJson = 64;
 
-nlohmann::json ParseJson(std::string_view text);     // throws when it cannot be read
-nlohmann::json TryParseJson(std::string_view text);  // null then
+nlohmann::json ParseJson(std::string_view text);     // throws if the text is invalid
+nlohmann::json TryParseJson(std::string_view text);  // returns null if the text is invalid

@@ -15,10 +15,10 @@ struct WatchedLine {
     bool Holds(std::string_view part) const { return text.find(part) != text.npos; }
 };
 
-// No singleton: it outlasts the runs of the game within a test.
+// Not a singleton, because a test may start the game several times.
 struct Watched {
     std::vector<WatchedLine> lines;
-    size_t judged = 0;  // of the lines
+    size_t judged = 0;  // number of lines already checked
     std::vector<std::string> allowed, expected;
 } sWatched;
 std::mutex sWatchLock;

@@ -1,4 +1,4 @@
-// A logged error fails a test or a script, unless it was expected. This keeps the log for that judgement.
+// Logged errors fail a test or a script, unless they were expected. This collects the log to check that.
 //
 //     ExpectError("has no row 222");
 //     SystemConfig::Initialize();
@@ -8,16 +8,16 @@
 #include <string>
 #include <string_view>
 
-// Errors that hold this text are no fault; it is one if none comes. Both last until the test or script ends.
+// Accepts errors with this text, but fails if there is none. Both functions apply until the test or script ends.
 void ExpectError(std::string part);
-void AllowError(std::string part);  // they may also stay away
+void AllowError(std::string part);  // also succeeds without such an error
 
-// Among the lines of all levels, since the test or script began.
+// Number of lines with this text, at any level, since the test or script began.
 int TimesLogged(std::string_view part);
 inline bool WasLogged(std::string_view part) { return TimesLogged(part) > 0; }
 
-// --- For whoever runs tests and scripts. Texts have a line for each entry.
-void WatchLog();  // once; the lines still go where they went
+// --- For the runners of tests and scripts. The returned texts have one line per entry.
+void WatchLog();  // call it once; lines are still written to the log
 std::string WatchedLog();
 std::string TakeUnexpectedErrors();
 std::string TakeMissedErrors();  // expected, but not logged

@@ -1,4 +1,4 @@
-// Objects that are used again, such as the items of a list that is rebuilt each time a window shows it.
+// Reuses objects, such as the items of a list that is rebuilt each time a window is shown.
 #pragma once
 
 #include <memory>
@@ -6,11 +6,11 @@
 #include <utility>
 #include <vector>
 
-// T has Recycle(), which makes it as good as new. For any thread.
+// T needs a function Recycle(), which resets the object. Thread-safe.
 template <class T>
 class ObjectPool {
 public:
-    // The one returned last, or a new one.
+    // Returns the object restored last, or a new one.
     std::unique_ptr<T> Get() {
         const std::lock_guard lock(mMutex);
         if (mObjectStack.empty()) return std::make_unique<T>();

@@ -1,4 +1,4 @@
-// A loop whose rounds do not touch each other, shared out among a few threads that all jobs have in common.
+// A loop with independent iterations, divided among a few threads that all jobs share.
 #pragma once
 
 #include <functional>
@@ -6,14 +6,14 @@
 
 class ParallelJob {
 public:
-    // The function runs on any thread and throws nothing. What it reads stays as it is from Schedule to Complete.
+    // The function may run on any thread and must not throw. Its input must not change between Schedule and Complete.
     explicit ParallelJob(std::function<void(int index)> execute);
     ~ParallelJob() { Complete(); }
     ParallelJob(const ParallelJob&) = delete;
 
-    // For the indices from 0 to before the count, so many at a time. The run before is completed first.
+    // Runs the function for the indices 0 to count - 1, in units of perUnit. First completes the previous run.
     void Schedule(int count, int perUnit);
-    void Complete();  // does what no thread has begun yet, and waits for the rest
+    void Complete();  // executes the units that no thread has started yet, and waits for the others
 
 private:
     friend class JobThreads;

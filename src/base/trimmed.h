@@ -1,11 +1,11 @@
-// What somebody has typed, without the blanks around it.
+// Removes white space around texts that players have typed.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 inline std::string Trimmed(std::string_view text) {
-    // The last two: the blank that does not break, and the wide one that Chinese input methods type.
+    // The last two are the non-breaking space, and the wide one of Chinese input methods.
     constexpr std::string_view kBlanks[] = {" ", "\t", "\r", "\n", "\u00A0", "\u3000"};
     for (size_t before = text.npos; text.size() != before;) {
         before = text.size();

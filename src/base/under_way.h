@@ -1,10 +1,10 @@
-// What a player would wait for before the next tap. Whoever is in the middle of something says so in every frame, and
-// scripts wait for a few frames in which nobody does. Only on the game's thread.
+// Work in progress that a player would wait for before the next tap. The code that does the work sets it in every
+// frame, and scripts wait for a few frames in which it is not set. For the main thread only.
 #pragma once
 
 struct UnderWay {
-    const char* work = nullptr;  // what has to end, in words: "a load"
-    bool motion = false;         // what is only seen; a script does not wait long for it
+    const char* work = nullptr;  // description of the work: "a load"
+    bool motion = false;         // only an animation; scripts do not wait long for it
 };
 
 inline UnderWay underWay;

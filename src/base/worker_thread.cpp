@@ -5,7 +5,7 @@
 #include "base/post.h"
 #include "base/singleton.h"
 
-// The threads under way: the program's end stops them all and waits for them.
+// All worker threads. At the end of the program, they are stopped and awaited.
 class WorkerThreads : public Singleton<WorkerThreads> {
 public:
     ~WorkerThreads() {
@@ -81,7 +81,7 @@ void WorkerThread::Run(std::shared_ptr<WorkerThread> self, const std::stop_token
         error = std::current_exception();
         LogError("{}", exception.what());
     }
-    // Moved on, so that the object's last owner is always on the main thread.
+    // Moves `self`, so that the last reference is always released on the main thread.
     Post(Unguarded([self = std::move(self), state, error = std::move(error)] { self->End(state, error); }));
 }
 
@@ -92,5 +92,5 @@ void WorkerThread::End(ThreadState state, const std::exception_ptr& error) {
         else if (state == ThreadState::Cancelled) OnThreadCancelled();
         else OnThreadFaulted(error);
     });
-    mThread.join();  // it has nothing left to do
+    mThread.join();  // its function has already finished
 }

@@ -1,5 +1,4 @@
-// A thread of its own for work that blocks. Its owner and all its hooks live on the main thread; the work reaches them
-// only through Post.
+// A thread for blocking work. Its owner and its hooks are on the main thread, and the work reaches them only by Post.
 #pragma once
 
 #include <atomic>
@@ -14,17 +13,17 @@
 
 ENUM(ThreadState, Inactive, Running, Completed, Faulted, Cancelled, Disposing, Disposed)
 
-// Made with std::make_shared: the running thread and its last post keep the object. It runs once.
+// Create it with std::make_shared: the running thread and its last post keep a reference. It runs only once.
 class WorkerThread : public std::enable_shared_from_this<WorkerThread> {
 public:
     WorkerThread();
     virtual ~WorkerThread() = default;
 
-    static std::vector<std::shared_ptr<WorkerThread>> All();  // those that run, and those whose owner keeps them
+    static std::vector<std::shared_ptr<WorkerThread>> All();  // the running ones, and those that their owners keep
 
     void Start();
 
-    // Asks the thread to stop. Whoever derives ends its blocked calls here.
+    // Asks the thread to stop. Derived classes abort their blocking calls here.
     virtual void Dispose();
 
     const std::string& GUID() const { return mGuid; }
@@ -37,7 +36,7 @@ protected:
         if (token.stop_requested()) throw Stopped();
     }
 
-    // The work, on the new thread: either the whole of it or one step that is repeated until the thread is to stop.
+    // The work on the new thread. Override either the whole function, or one step that is repeated until the end.
     virtual void ThreadProc(const std::stop_token& token);
     virtual void ThreadLoopStep(const std::stop_token&) {}
 
@@ -54,6 +53,6 @@ private:
     void End(ThreadState state, const std::exception_ptr& error);
 
     const std::string mGuid;
-    std::atomic<ThreadState> mState = ThreadState::Inactive;  // changed on the main thread only
+    std::atomic<ThreadState> mState = ThreadState::Inactive;  // changed only on the main thread
     std::jthread mThread;
 };

@@ -4,7 +4,7 @@
 #include "base/singleton.h"
 
 struct FrameRate : Singleton<FrameRate> {
-    int target = 60;  // a window shows no more frames a second
+    int target = 60;  // maximum number of frames per second in a window
 };
 
-void QuitApplication();  // as if the player had closed its window
+void QuitApplication();  // as if the player had closed the window

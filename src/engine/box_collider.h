@@ -1,4 +1,4 @@
-// A turned box in the scene, to ask whether something is in it.
+// A rotated box in the scene, for tests whether something is inside.
 #pragma once
 
 #include "engine/collider.h"
@@ -9,7 +9,7 @@ public:
     Vector3 size{1};
     FIELDS_AND_BASE(Collider, size)
 
-    Vector3 ClosestPoint(const Vector3& point) const {  // the point itself when it is inside
+    Vector3 ClosestPoint(const Vector3& point) const {  // returns the point itself if it is inside
         const Vector3 local = Owner().PointToLocal(point);
         const Vector3 closest = glm::clamp(local, center - size * 0.5f, center + size * 0.5f);
         return closest == local ? point : Owner().PointToWorld(closest);

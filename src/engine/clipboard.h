@@ -1,4 +1,4 @@
-// The text that the player has copied. A window connects it to the system's; without one it stays within the game.
+// The text that the player has copied. A window connects it to the system's clipboard; otherwise it is internal.
 #pragma once
 
 #include <string>

@@ -1,10 +1,10 @@
-// The base of the shapes that things meet with: boxes, balls and capsules. Below a PhysicsSpace they are solid.
+// Base class of collision shapes: boxes, spheres and capsules. They are solid in a scene with a PhysicsSpace.
 #pragma once
 
 #include "engine/math.h"
 #include "engine/scene/component.h"
 
 struct Collider : Component {
-    Vector3 center{0};  // in its object's space
+    Vector3 center{0};  // in the object's local space
     FIELDS(center)
 };

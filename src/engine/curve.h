@@ -1,5 +1,5 @@
-// A value that runs smoothly through keys, as designers draw it. In text files: [ (0, 0, 1), (1, 1, 1) ], each key with
-// its time, its value and its slope, or with the slopes before and after it.
+// A smooth curve through keys. In text files: [ (0, 0, 1), (1, 1, 1) ], each key with its time, its value and its
+// slope, or with separate slopes before and after it.
 #pragma once
 
 #include <vector>
@@ -13,6 +13,6 @@ struct CurveKey {
 struct Curve {
     std::vector<CurveKey> keys;  // by time
 
-    float At(float time) const;  // constant outside of the keys, 0 without any
+    float At(float time) const;  // constant outside of the keys, 0 without keys
     void ReadText(const TextValue& text, const FieldReader& reader);
 };

@@ -48,7 +48,7 @@ int DeviceUtcOffsetHours() {
 
 std::function<bool()> IsNetworkReachable = [] {
     ifaddrs* first = nullptr;
-    if (getifaddrs(&first) != 0) return true;  // nobody can tell
+    if (getifaddrs(&first) != 0) return true;  // unknown
     bool reachable = false;
     for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
         const bool hasAddress =

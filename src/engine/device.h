@@ -1,4 +1,4 @@
-// What the machine tells about itself.
+// Information about the device.
 #pragma once
 
 #include <functional>
@@ -6,8 +6,8 @@
 
 std::string DeviceId();  // the same in every run on this machine
 std::string DeviceModel();
-std::string OperatingSystem();  // with its version
+std::string OperatingSystem();  // including its version
 int DeviceUtcOffsetHours();     // of its time zone, without daylight saving
 
-// Whether the machine is connected to anything at all. Tests pull the cable here.
+// Whether the machine is connected to any network. Tests replace it to simulate being offline.
 extern std::function<bool()> IsNetworkReachable;

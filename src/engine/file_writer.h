@@ -1,4 +1,4 @@
-// Writes files on a thread of its own, so that no frame waits for the disk.
+// Writes files on a separate thread, so that no frame waits for the disk.
 #pragma once
 
 #include <condition_variable>
@@ -12,8 +12,9 @@
 
 class FileWriter : public Singleton<FileWriter> {
 public:
-    void Write(const std::filesystem::path& file, std::string content);  // logs a failure: the old file then stays
-    void Finish();  // waits until everything is written. So does the end of the program.
+    // On failure, logs an error and keeps the old file.
+    void Write(const std::filesystem::path& file, std::string content);
+    void Finish();  // waits until everything is written, as the end of the program does
 
 private:
     void Run(const std::stop_token& token);

@@ -1,4 +1,4 @@
-// Whole files, read and written in one go.
+// Reads and writes whole files.
 #pragma once
 
 #include <filesystem>
@@ -8,16 +8,16 @@
 #include <utility>
 #include <vector>
 
-// Nothing for a file that is missing or cannot be read.
+// Returns std::nullopt if the file is missing or cannot be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
-// Makes the folder if need be and replaces the file as a whole: after a failure or a crash the old one is still there.
-// Throws when it cannot.
+// Creates the folder if necessary and replaces the file atomically: after a failure or a crash, the old one still
+// exists. Throws on failure.
 void WriteFile(const std::filesystem::path& file, std::string_view content);
 
-// The same for files that belong together: when one cannot be written, all stay as they were.
+// Writes files that belong together: if one cannot be written, all stay unchanged.
 using FileToWrite = std::pair<std::filesystem::path, std::string_view>;
 void WriteFiles(const std::vector<FileToWrite>& files);
 
-// Gives what cannot be read another name, so that nobody overwrites it, and returns that. Throws when it cannot.
+// Renames a damaged file, so that it is not overwritten, and returns the new path. Throws on failure.
 std::filesystem::path SetAside(const std::filesystem::path& file);

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr float kShortTouch = 0.3f;                      // seconds
-constexpr float kJustDown = -1;                          // the next frame tells of the time before
+constexpr float kShortTouch = 0.3f;  // seconds
+constexpr float kJustDown = -1;      // because the next frame's duration includes time before the touch
 constexpr float kLongestTap = 20, kShortestSwipe = 100;  // scaled units
 
 Vector2 Scaled(const Vector2& pixels) { return pixels * 1080.0f / static_cast<float>(Screen::Instance().height); }
@@ -94,7 +94,7 @@ void Fingers::GiveDragsToScene() {
 }
 
 void Fingers::BeginFrame() {
-    for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may switch them off
+    for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may disable the fingers
         if (!mFingers[i].isDown) continue;
         mFingers[i].age = mFingers[i].age < 0 ? 0 : mFingers[i].age + Frame::Instance().realDeltaTime;
         OnFingerMove.Raise(Finger(mFingers[i]));

@@ -1,5 +1,5 @@
-// The fingers on the screen, and what they do together: move, pinch, twist. Whoever reads the device or plays a script
-// reports them here; the UI's stage hears of each first. Positions are pixels from the bottom left.
+// The fingers on the screen, and their common gestures: move, pinch, twist. The code that reads the device or runs a
+// script reports them here; the UI's stage handles each event first. Positions are in pixels from the bottom left.
 #pragma once
 
 #include <vector>
@@ -10,14 +10,14 @@
 
 struct Finger {
     int id;
-    Vector2 position, lastPosition;  // now and in the frame before
-    bool isDown = true;              // a finger that was lifted stays for the rest of the frame
+    Vector2 position, lastPosition;  // now and in the previous frame
+    bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;               // real seconds since it went down
-    bool startedOverUi = false;  // and is the UI's; a drag or a pinch may still become the scene's
-    bool mayBeForScene = false;  // it began on what takes only taps, with the scene below
+    bool startedOverUi = false;  // and belongs to the UI, unless it becomes a drag or pinch for the scene
+    bool mayBeForScene = false;  // it began on an object that takes only taps, with the scene underneath
     bool IsOverUi() const;       // now
-    int64_t number = 0;          // counts all that ever went down
+    int64_t number = 0;          // counts all fingers since the start
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -29,18 +29,20 @@ public:
     void Up(int id, const Vector2& position);
 
     const std::vector<Finger>& All() const { return mFingers; }
-    void SetEnabled(bool enabled);  // off: there are none for anybody but the UI
+    void SetEnabled(bool enabled);  // if disabled, only the UI gets fingers
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
-    Event<const Finger&> OnFingerMove;                // once a frame for each that is down, also while it rests
-    Event<const Finger&> OnFingerTap, OnFingerSwipe;  // after OnFingerUp of a short touch that stayed, or went far
+    Event<const Finger&> OnFingerMove;  // once per frame for each finger that is down, even if it does not move
+    // After OnFingerUp of a short touch that hardly moved, or moved far.
+    Event<const Finger&> OnFingerTap, OnFingerSwipe;
 
-    // How several fingers have moved since the last frame.
+    // Common movement of several fingers since the last frame.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
-    static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // on any screen 1080 units from bottom to top
-    static float PinchRatio(const std::vector<Finger>& fingers);  // the spread before by that now; 1 below two fingers
-    static float TwistDegrees(const std::vector<Finger>& fingers);  // counted like a rotation about the world's up
+    static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height
+    // Previous spread / current spread; 1 for less than two fingers.
+    static float PinchRatio(const std::vector<Finger>& fingers);
+    static float TwistDegrees(const std::vector<Finger>& fingers);  // positive counterclockwise
 
 private:
     void BeginFrame();
@@ -52,11 +54,11 @@ private:
     bool mEnabled = true;
 };
 
-// The fingers that are meant for the scene: those that did not begin on the UI.
+// Selects the fingers for the scene: those that did not begin on the UI.
 class FingerFilter {
 public:
-    const std::vector<Finger>& Passed();  // holds until the next call
-    void DropAll();                       // those that are down now pass no more
+    const std::vector<Finger>& Passed();  // valid until the next call
+    void DropAll();                       // ignores the fingers that are down now
 
 private:
     std::vector<Finger> mPassed;

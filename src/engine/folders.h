@@ -1,4 +1,4 @@
-// Where the program finds and keeps its files. A test sets folders of its own before anything uses them.
+// Folders for the program's files. Tests set their own before the first use.
 #pragma once
 
 #include <filesystem>
@@ -8,7 +8,7 @@
 struct Folders : Singleton<Folders> {
     Folders();
 
-    std::filesystem::path readOnly;   // what comes with the program
-    std::filesystem::path writable;   // kept from run to run
-    std::filesystem::path temporary;  // may be emptied between runs
+    std::filesystem::path readOnly;   // installed with the program
+    std::filesystem::path writable;   // kept between runs
+    std::filesystem::path temporary;  // may be deleted between runs
 };

@@ -27,7 +27,7 @@ void Frame::Step(double seconds) {
     clock.StepFrame(seconds, kLongestFrame);
     OnAnimate.Raise();
     SceneLoop::Instance().LateUpdate();
-    SceneLoop::Instance().FreeDestroyed();  // it is not drawn any more
+    SceneLoop::Instance().FreeDestroyed();  // before drawing, so that destroyed objects are not drawn
     OnBeforeDraw.Raise();
     OnDraw.Raise();
     OnEnd.Raise();

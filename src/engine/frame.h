@@ -1,4 +1,4 @@
-// The order of a frame. Whoever has something to do at a certain place of it listens to that place's event.
+// The main steps of a frame, with an event for each of them.
 #pragma once
 
 #include "base/clock.h"
@@ -7,18 +7,18 @@
 
 class Frame : public Singleton<Frame> {
 public:
-    // One whole frame, this many real seconds after the last one. Tests step it by hand.
+    // Runs a whole frame, this many real seconds after the last one. Tests call it directly.
     void Step(double seconds);
 
-    float deltaTime = 0;      // of game time: 0 in a pause
-    float realDeltaTime = 0;  // never more than kLongestFrame, so that nothing jumps after a hitch
+    float deltaTime = 0;      // in game time: 0 while paused
+    float realDeltaTime = 0;  // at most kLongestFrame, to avoid jumps after a hitch
     int64_t count = 0;
 
     Event<> OnBegin, OnUpdate, OnAnimate;
-    Event<> OnBeforeDraw;  // everything has its place: for what follows it on the screen
-    Event<> OnDraw;        // the screen takes its picture
+    Event<> OnBeforeDraw;  // everything has its final place; for code that follows objects on the screen
+    Event<> OnDraw;        // the frame is drawn
     Event<> OnEnd;
-    Timeline fixedSteps, ends;  // count them
+    Timeline fixedSteps, ends;  // timelines that count fixed steps and ends of frames
 
     static constexpr double kFixedStep = 0.02;
     static constexpr double kLongestFrame = 0.333;

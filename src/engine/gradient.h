@@ -1,5 +1,5 @@
-// Colours that run into each other from 0 to 1. In text files they are evenly spread, [ (1, 1, 0), (1, 0, 0, 0) ], or
-// each has its place before it: [ (0, 1, 1, 0, 1), (0.2, 1, 0, 0, 1), (1, 0, 0, 0, 0) ].
+// A colour gradient from 0 to 1. In text files, colours are evenly spaced, [ (1, 1, 0), (1, 0, 0, 0) ], or each one
+// follows its place: [ (0, 1, 1, 0, 1), (0.2, 1, 0, 0, 1), (1, 0, 0, 0, 0) ].
 #pragma once
 
 #include <vector>
@@ -14,6 +14,6 @@ struct GradientKey {
 struct Gradient {
     std::vector<GradientKey> keys;  // by place
 
-    Color At(float place) const;  // constant outside of the keys, white without any
+    Color At(float place) const;  // constant outside of the keys, white without keys
     void ReadText(const TextValue& text, const FieldReader& reader);
 };

@@ -1,4 +1,4 @@
-// How the device is held.
+// The orientation of the device.
 #pragma once
 
 #include "base/singleton.h"
@@ -6,5 +6,5 @@
 
 struct Gyroscope : Singleton<Gyroscope> {
     bool isEnabled = false;
-    Vector3 gravity{0};  // in the device's own directions: x to the right of its screen, y up, z out of it
+    Vector3 gravity{0};  // relative to the device: x to the right of its screen, y up, z out of it
 };

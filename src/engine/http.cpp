@@ -31,7 +31,7 @@ struct HttpClient::Transfer {
 
     bool IsTooLong() const { return length > request.largestBody; }
 
-    // Returns what went wrong, if anything.
+    // Returns an error message, or an empty text.
     std::string KeepFile() {
         const bool written = std::fclose(std::exchange(out, nullptr)) == 0;
         std::error_code failure;
@@ -52,7 +52,7 @@ struct HttpClient::Transfer {
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
     std::FILE* out = nullptr;
-    std::string unfinished;  // the file until it is whole
+    std::string unfinished;  // temporary name until the file is complete
     char reason[CURL_ERROR_SIZE] = "";
 };
 
@@ -109,7 +109,7 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
     if (!sent.file.empty()) {
         transfer.unfinished = sent.file.string() + ".new";
-        std::error_code ignored;  // opening the file then fails, and with it the request
+        std::error_code ignored;  // if this fails, opening the file and the request fail too
         std::filesystem::create_directories(sent.file.parent_path(), ignored);
         transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");
     }

@@ -1,4 +1,4 @@
-// Requests to web servers. They run beside the frames, and their answers come within a frame.
+// Asynchronous requests to web servers. Callbacks run within a frame.
 #pragma once
 
 #include <cstdint>
@@ -13,24 +13,24 @@
 #include "base/tracked.h"
 
 struct HttpAnswer {
-    long status = 0;                             // 0 when there was no answer
-    std::string body;                            // empty when it went to a file
-    std::string error;                           // why there is no usable answer; empty when all went well
-    std::map<std::string, std::string> headers;  // by their names in small letters
+    long status = 0;                             // 0 without an answer
+    std::string body;                            // empty if it was written to a file
+    std::string error;                           // reason why there is no usable answer; empty on success
+    std::map<std::string, std::string> headers;  // by name, in lower case
 
     bool IsOk() const { return error.empty(); }         // a status of 400 or more is an error too
-    std::string Header(const std::string& name) const;  // empty when it has none
+    std::string Header(const std::string& name) const;  // empty if there is none
 };
 
 struct HttpRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
-    std::vector<std::pair<std::string, std::string>> form;  // fields to post
-    std::string body;                                       // to post as it stands, when there is no form
-    std::filesystem::path file;                             // where the answer's body goes once it is whole, if given
+    std::vector<std::pair<std::string, std::string>> form;  // form fields to post
+    std::string body;                                       // raw data to post, if there is no form
+    std::filesystem::path file;                             // if set, receives the complete body of the answer
     double timeout = 30;                                    // seconds for the whole request
-    size_t largestBody = 64 << 20;                          // bytes, unpacked: a longer answer is an error
-    // Whenever more of the body has come. Whether to go on: the rest is not wanted when it returns false or is gone.
+    size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
+    // Called when more of the body has arrived. Returning false, or the receiver's end, aborts the request.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 
@@ -39,12 +39,12 @@ public:
     HttpClient();
     ~HttpClient();
 
-    // Returns a number for Cancel. The callback is not called for a cancelled request.
+    // Returns an id for Cancel. Cancelled requests do not call back.
     int64_t Send(HttpRequest request, Callback<void(const HttpAnswer&)> onAnswer);
     void Cancel(int64_t id);
 
     bool IsBusy() const { return !mTransfers.empty(); }
-    void WaitForAnswers();  // blocks until all are there; they come with the next frame
+    void WaitForAnswers();  // blocks until all answers have arrived; the callbacks run in the next frame
 
 private:
     struct Transfer;

@@ -1,15 +1,15 @@
-// The few keys that the game listens to by itself. What a player types goes to the UI.
+// Keys that the game handles itself. Text input goes to the UI.
 #pragma once
 
 #include <map>
 
 #include "engine/frame.h"
 
-enum class Key { Escape, Space, F9 };  // Escape is a device's back key
+enum class Key { Escape, Space, F9 };  // Escape is also the back key of a device
 
 class Keyboard : public Singleton<Keyboard> {
 public:
-    void Press(Key key) { mPressedIn[key] = Frame::Instance().count + 1; }  // counts in the frame that comes
+    void Press(Key key) { mPressedIn[key] = Frame::Instance().count + 1; }  // counts for the next frame
 
     bool WentDown(Key key) const {  // in this frame
         const auto found = mPressedIn.find(key);

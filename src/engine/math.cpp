@@ -21,7 +21,7 @@ Vector3 ToEuler(const Quaternion& rotation) {
     if (std::abs(sinPitch) < 0.99999f) {
         angles.y = std::atan2(m[2].x, m[2].z);
         angles.z = std::atan2(m[0].y, m[1].y);
-    } else {  // looking straight up or down: yaw and roll are the same turn
+    } else {  // looking straight up or down: yaw and roll are the same rotation
         angles.y = std::atan2(-m[0].z, m[0].x);
         angles.z = 0;
     }

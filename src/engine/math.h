@@ -1,4 +1,4 @@
-// Vectors and rotations. The world is left-handed: x right, y up, z forward; +90 degrees about y turn z onto x.
+// Vectors and rotations. The world is left-handed: x right, y up, z forward; +90 degrees about y rotate z into x.
 #pragma once
 
 #define GLM_FORCE_LEFT_HANDED
@@ -26,14 +26,14 @@ inline Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g 
 inline constexpr Vector3 kRight{1, 0, 0}, kUp{0, 1, 0}, kForward{0, 0, 1};
 inline constexpr Quaternion kNoRotation{1, 0, 0, 0};
 
-// The zero vector for one too short to have a direction.
+// Returns the zero vector if the vector is too short.
 Vector3 Normalized(const Vector3& vector);
 
 // Angles in degrees: x pitch, y yaw, z roll. Roll is applied first, then pitch, then yaw.
 Quaternion FromEuler(const Vector3& degrees);
 Vector3 ToEuler(const Quaternion& rotation);  // each from 0 to 360
 
-// Turns z onto the direction. No rotation for the zero vector.
+// Returns the rotation that turns z into the direction. No rotation for the zero vector.
 Quaternion LookRotation(const Vector3& direction, const Vector3& up = kUp);
 
 Matrix Placement(const Vector3& position, const Quaternion& rotation, const Vector3& scale);

@@ -1,4 +1,4 @@
-// Settings that stay on the device: numbers and texts by key.
+// Settings stored on the device: numbers and texts by key.
 #pragma once
 
 #include <cstdint>
@@ -12,9 +12,9 @@
 
 class PreferenceFile {
 public:
-    explicit PreferenceFile(std::filesystem::path file);  // reads it when it is there
+    explicit PreferenceFile(std::filesystem::path file);  // reads the file if it exists
 
-    // A key that was never set, or holds another kind of value, gives the default.
+    // Return the default if the key is not set or has another type.
     int64_t GetLong(std::string_view key, int64_t defaultValue = 0) const;
     int32_t GetInt(std::string_view key, int32_t defaultValue = 0) const {
         return static_cast<int32_t>(GetLong(key, defaultValue));
@@ -29,7 +29,7 @@ public:
     bool HasKey(std::string_view key) const { return mValues.contains(key); }
     void DeleteKey(std::string_view key);
 
-    // Nobody waits for the disk. A failure is logged: the old file then stays.
+    // Saves in the background. On failure, logs an error and keeps the old file.
     void Save() const;
 
 private:
@@ -37,7 +37,7 @@ private:
     std::map<std::string, std::variant<int64_t, std::string>, std::less<>> mValues;
 };
 
-// The ones of the whole program. The frame loop saves them at the end.
+// The preferences of the whole program. The frame loop saves them at the end.
 class Preferences : public PreferenceFile, public Singleton<Preferences> {
 public:
     Preferences();

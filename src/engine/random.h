@@ -1,4 +1,4 @@
-// The one generator that all random numbers come from: the same seed gives the same run.
+// The game's only random generator: the same seed gives the same run.
 #pragma once
 
 #include <random>
@@ -9,14 +9,14 @@ class Random : public Singleton<Random> {
 public:
     using State = std::mt19937;
 
-    float Range(float least, float most) {  // both ends included
+    float Range(float least, float most) {  // including both ends
         return least + (most - least) * static_cast<float>(state() / static_cast<double>(State::max()));
     }
-    int Range(int least, int end) {  // the end is not included
+    int Range(int least, int end) {  // excluding the end
         return end <= least ? least : least + static_cast<int>(state() % static_cast<uint32_t>(end - least));
     }
     float Value() { return Range(0.0f, 1.0f); }
     void Seed(uint32_t seed) { state.seed(seed); }
 
-    State state;  // may be saved and put back
+    State state;  // can be saved and restored
 };

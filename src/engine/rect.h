@@ -1,4 +1,4 @@
-// A rectangle whose y runs down from the top left.
+// A rectangle with y down from the top left.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ struct Rect {
     Vector2 End() const { return {Right(), Bottom()}; }
     Vector2 Center() const { return {x + width / 2, y + height / 2}; }
     bool IsEmpty() const { return width <= 0 || height <= 0; }
-    // Left and top edges belong to it, right and bottom edges do not.
+    // Includes the left and top edges, but not the right and bottom ones.
     bool Contains(const Vector2& point) const {
         return point.x >= x && point.y >= y && point.x < Right() && point.y < Bottom();
     }

@@ -1,4 +1,4 @@
-// Balls and capsules in the scene: the rough shapes of things that meet.
+// Spheres and capsules, as approximate collision shapes.
 #pragma once
 
 #include "engine/collider.h"

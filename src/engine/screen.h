@@ -1,4 +1,4 @@
-// What the player looks at. Its size may change while the client runs.
+// The screen. Its size may change while the client runs.
 #pragma once
 
 #include <optional>
@@ -13,9 +13,9 @@ class Screen : public Singleton<Screen> {
 public:
     int width = 1920, height = 1080;  // pixels
 
-    // Where no notch or round corner covers the picture, if not everywhere. Pixels, y up from the bottom left.
+    // The part that no notch or round corner covers, if not everything. In pixels, y up from the bottom left.
     std::optional<Rect> safeArea;
 
     ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
-    ScreenOrientation deviceOrientation = ScreenOrientation::Unknown;  // Unknown while it lies flat, too
+    ScreenOrientation deviceOrientation = ScreenOrientation::Unknown;  // also Unknown while the device is lying flat
 };

@@ -1,7 +1,7 @@
-// The language that the device is set to.
+// The language setting of the device.
 #pragma once
 
-// Numbers by which tables of the game know the languages of devices. Those that need no name here are in the .cpp file.
+// Ids of languages in the game's tables. Those without a constant are in the .cpp file.
 namespace SystemLanguage {
 inline constexpr int English = 10;
 inline constexpr int ChineseSimplified = 40;

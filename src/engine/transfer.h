@@ -1,10 +1,9 @@
-// What every transfer from a server keeps to: only servers with a valid certificate are spoken to, and those on this
-// machine without one.
+// Common settings of all transfers: only servers with a valid certificate are accepted, except on this machine.
 #pragma once
 
 #include <string>
 
-// File with the certificates to trust in place of the system's. Set before the first transfer.
+// File with trusted certificates, used instead of the system's. Set it before the first transfer.
 inline std::string trustedAuthorities;
 
 void PrepareTransfer(void* curl, const std::string& url);

@@ -35,7 +35,7 @@ void Tween::Kill() { EndLife(); }
 
 void Tween::Complete() {
     if (!*Life()) return;
-    EndLife();  // first, so that a callback that completes it again does nothing
+    EndLife();  // first, so that a callback that calls Complete again does nothing
     if (!mStarted) mOnStart();
     mStep(1);
     mOnComplete();
@@ -67,7 +67,7 @@ Tween& Tweens::Add(float duration, Callback<void(float)> step) {
 }
 
 void Tweens::Advance(float gameSeconds, float realSeconds) {
-    for (size_t i = 0, count = mTweens.size(); i < count; ++i) {  // those made meanwhile start with the next frame
+    for (size_t i = 0, count = mTweens.size(); i < count; ++i) {  // tweens added meanwhile start in the next frame
         Tween& tween = *mTweens[i];
         if (!*tween.Life()) continue;
         if (!RunAndLogErrors([&] { tween.Advance(tween.mRealTime ? realSeconds : gameSeconds); })) tween.Kill();

@@ -1,8 +1,8 @@
-// Values that change over some time:
+// Changes values over time:
 //
 //     TweenValue(from, to, 0.3f, Guard(this, [this](float x) { … })).SetEase(Ease::InQuad);
 //
-// The engine owns the tweens. To control one later, keep a Ref<Tween>, which reads null once the tween has ended.
+// The engine owns the tweens. To control one later, keep a Ref<Tween>, which becomes null when the tween ends.
 #pragma once
 
 #include <memory>
@@ -15,20 +15,20 @@
 
 ENUM(Ease, Linear, InQuad, OutQuad, InOutQuad, InQuint, OutQuint, InOutSine, InCubic, OutCubic, OutBack, OutBounce)
 
-float Eased(Ease ease, float progress);  // 0 to 1
+float Eased(Ease ease, float progress);  // progress from 0 to 1
 
 class Tween : public Tracked {
 public:
     Tween& SetEase(Ease ease) { return mEase = ease, *this; }
     Tween& SetDelay(float seconds) { return mDelay = seconds, *this; }
-    Tween& SetRealTime() { return mRealTime = true, *this; }                     // runs on in a pause
-    Tween& SetLoops(int count) { return mLoops = count, *this; }                 // -1: without end
+    Tween& SetRealTime() { return mRealTime = true, *this; }                     // continues while the game is paused
+    Tween& SetLoops(int count) { return mLoops = count, *this; }                 // -1: forever
     Tween& SetTarget(const Tracked* target) { return mTarget = target, *this; }  // for KillAllOf
     Tween& OnStart(Callback<void()> call) { return mOnStart = std::move(call), *this; }
     Tween& OnComplete(Callback<void()> call) { return mOnComplete = std::move(call), *this; }
 
-    void Kill();      // without its end
-    void Complete();  // its last step and its end run within the call
+    void Kill();      // without calling OnComplete
+    void Complete();  // runs the last step and OnComplete immediately
     void SetPaused(bool paused) { mPaused = paused; }
     float Progress() const;
 
@@ -48,7 +48,7 @@ private:
 
 class Tweens : public Singleton<Tweens> {
 public:
-    Tween& Add(float duration, Callback<void(float)> step);  // the step gets 0 to 1
+    Tween& Add(float duration, Callback<void(float)> step);  // the step gets the progress, 0 to 1
     void Advance(float gameSeconds, float realSeconds);
     void KillAllOf(const Tracked* target);
 
@@ -65,7 +65,7 @@ Tween& TweenValue(const T& from, const T& to, float duration, Setter setter) {
                                   }));
 }
 
-// A call after some seconds that can be killed, completed or paused like a tween.
+// Calls a function after a delay; can be killed, completed or paused like a tween.
 inline Tween& DelayedCall(float seconds, Callback<void()> call) {
     return Tweens::Instance().Add(seconds, nullptr).OnComplete(std::move(call));
 }

@@ -1,9 +1,9 @@
-// Addresses: whether a text is one, and how words become part of one.
+// Checks addresses, and escapes texts for use in them.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-bool IsAbsoluteUri(std::string_view text);  // a scheme, a colon, and nothing that would have had to be escaped
+bool IsAbsoluteUri(std::string_view text);  // true for a scheme, a colon, and no characters that need escaping
 
-std::string EscapeForUri(std::string_view text);  // "a b/c" gives "a%20b%2Fc"
+std::string EscapeForUri(std::string_view text);  // "a b/c" becomes "a%20b%2Fc"

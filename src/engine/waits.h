@@ -1,4 +1,4 @@
-// What a task waits for beside time: certain places of the frame.
+// Steps of a frame that a task can wait for.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// The memory that has been asked for and not given back.
+// Returns the number of bytes that are currently allocated.
 #pragma once
 
 #include <malloc.h>

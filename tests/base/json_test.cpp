@@ -11,6 +11,6 @@ TEST(Json, IsReadUpToADepth) {
     EXPECT_TRUE(TryParseJson(R"({"a\\": )" + nested(200'000) + "}").is_null());
     EXPECT_TRUE(TryParseJson("{").is_null());
 
-    const std::string brackets(100, '[');  // in a text they nest nothing
+    const std::string brackets(100, '[');  // brackets within a text are not nesting
     EXPECT_EQ(ParseJson(R"(["\")" + brackets + R"("])")[0], '"' + brackets);
 }

@@ -1,10 +1,10 @@
-// Waits for what other threads or servers do. No number of frames is enough for that on a machine that is busy.
+// Waits for other threads or servers. On a busy machine, no fixed number of frames is enough for that.
 #pragma once
 
 #include <chrono>
 #include <thread>
 
-// False when it does not come about.
+// Returns false after a timeout.
 template <class Condition, class Step>
 bool StepUntil(Condition condition, Step step) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);

@@ -65,10 +65,10 @@ TEST_F(WorkerThreadTest, EndsAsItsWorkDoes) {
             test.work(token);
         });
         worker->Start();
-        worker->Start();  // only warns
+        worker->Start();  // only logs a warning
         while (!begun) Sleep();
         worker->Dispose();
-        EXPECT_TRUE(worker->IsAlive());  // until the main thread hears of the end
+        EXPECT_TRUE(worker->IsAlive());  // until the main thread is notified of the end
         RunUntilEnd(*worker);
         EXPECT_EQ(worker->end, test.end);
         EXPECT_EQ(worker->State(), test.state);

@@ -1,4 +1,4 @@
-// What is heard, mixed into memory.
+// Tests the sound by mixing it into memory.
 #include <gtest/gtest.h>
 
 #include "engine/audio/audio_output.h"
@@ -15,7 +15,7 @@ namespace {
 struct Hearing : testing::Test {
     Hearing() { Mixer::Instance().SetOutput(AudioOutput::Recording()); }
 
-    // At 0.8 of the greatest sample. The effects are those of sox.
+    // Creates a clip with 0.8 of the maximum amplitude. The effects are those of sox.
     std::shared_ptr<AudioClip> Tone(const std::string& name, double seconds, const std::string& effects = "") {
         const std::filesystem::path file = folder.path / (name + ".ogg");
         EXPECT_EQ(
@@ -35,7 +35,7 @@ struct Hearing : testing::Test {
     static void Pass(double seconds) {
         for (long frame = std::lrint(seconds * 50); frame > 0; --frame) Frame::Instance().Step(0.02);
     }
-    // The peaks on the left and on the right, from 0 to 1, once changes have set in.
+    // Returns the left and right peaks, from 0 to 1, after waiting for changes to take effect.
     static Vector2 Listen(double seconds = 0.1) {
         Pass(0.06);
         const std::vector<int16_t>& samples = Mixer::Instance().Output()->Recorded();
@@ -98,7 +98,7 @@ TEST_F(Hearing, ASoundComesFromItsSideOfTheCameraAndIsSofterFromAfar) {
 TEST_F(Hearing, ManyAtOnceDoNotClip) {
     AddGroup("gun", 1).voices = 20;
     for (int twice = 0; twice < 2; ++twice) Sounds::Instance().Play("gun");
-    EXPECT_EQ(Mixer::Instance().Playing().size(), 1u);  // in the same moment they would only be louder
+    EXPECT_EQ(Mixer::Instance().Playing().size(), 1u);  // equal sounds at the same moment would only be louder
     for (int i = 0; i < 24; ++i) Pass(0.04), Sounds::Instance().Play("gun");
     EXPECT_EQ(Mixer::Instance().Playing().size(), 20u);
     Pass(0.24);
@@ -112,9 +112,9 @@ TEST_F(Hearing, ManyAtOnceDoNotClip) {
 }
 
 TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
-    for (const double length : {2, 10}) {  // unpacked at once, and as it plays
+    for (const double length : {2, 10}) {  // decoded at once, and during playback
         Voice& voice = Mixer::Instance().Play(Tone("cut", length), AudioBus::Direct);
-        Pass(0.52);  // to a crest of the wave
+        Pass(0.52);  // up to a peak of the wave
         voice.Stop();
         Pass(0.04);
         EXPECT_LT(Listen().x, 0.001f);
@@ -126,7 +126,7 @@ TEST_F(Hearing, ASoundThatIsStoppedDoesNotTick) {
 }
 
 TEST_F(Hearing, ASourceBeginsAnywherePausesLoopsAndEndsWithItsObject) {
-    for (const int silence : {2, 10}) {  // a clip that is unpacked at once, and one that is as it plays
+    for (const int silence : {2, 10}) {  // a clip decoded at once, and one decoded during playback
         auto& source = SceneObject::Create("Voice").AddComponent<AudioSource>();
         source.clip = Tone("late", 1, fmt::format("pad {}", silence));
         source.loop = true;
@@ -155,7 +155,7 @@ TEST_F(Hearing, SongsFadeIntoEachOtherAndFollowOneAnother) {
     EXPECT_NEAR(first.x, 0.71, 0.06);
     EXPECT_LT(first.y, 0.01f);
 
-    Pass(0.7);  // half-way through the last second
+    Pass(0.7);  // to the middle of the last second
     const Vector2 between = Listen(0.02);
     EXPECT_NEAR(between.x, first.x / 2, 0.06);
     EXPECT_NEAR(between.y, first.x / 2, 0.06);

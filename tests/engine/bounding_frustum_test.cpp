@@ -7,7 +7,7 @@
 
 namespace {
 
-// From (10, 0, 0) along x, with 90 degrees both ways, from 1 to 100 away.
+// A camera at (10, 0, 0) that looks along x, with 90 degrees in both directions and a depth from 1 to 100.
 struct FrustumTest : testing::Test {
     FrustumTest() {
         Screen::Instance().width = Screen::Instance().height = 100;
@@ -46,7 +46,8 @@ TEST_F(FrustumTest, ShapesAreOutsideCrossingOrInsideHoweverItWasMade) {
             EXPECT_FALSE(boxes[1].IsInFrustum);
         }
 
-    const Bounds pole{{0, -0.1f, -20}, {0.2f, 0.1f, 20}};  // behind the camera; turned, it reaches into the view
+    // Behind the camera; after rotation, it reaches into the view.
+    const Bounds pole{{0, -0.1f, -20}, {0.2f, 0.1f, 20}};
     EXPECT_FALSE(frustum.IntersectsOrientedBox(pole, kRight, kUp, kForward));
     EXPECT_TRUE(frustum.IntersectsOrientedBox(pole, kForward, kUp, kRight));
 }

@@ -79,7 +79,7 @@ TEST_F(CameraRig, AGroupIsKeptInTheMiddleAndInView) {
     group.Recompute();
     EXPECT_AT(group.Owner().Position(), 10, 0, 0);
     Step(0.1);
-    EXPECT_NEAR(camera.fieldOfView, 2 * glm::degrees(std::atan(9 / 16.0f)), 0.01f);  // its width
+    EXPECT_NEAR(camera.fieldOfView, 2 * glm::degrees(std::atan(9 / 16.0f)), 0.01f);  // fits the group's width
     all.FindChild("B")->DestroyNow();
     Step(0.1);
     EXPECT_AT(group.Owner().Position(), -10, 0, 0);

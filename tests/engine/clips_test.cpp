@@ -63,7 +63,7 @@ TEST_F(Clips, EachEventComesOnceARoundHoweverLongTheFrame) {
     EXPECT_EQ(X(), 8);
 
     player.Play("Loop");
-    EXPECT_EQ(X(), 0);  // nobody sees where the last one has ended
+    EXPECT_EQ(X(), 0);  // the last pose of the previous clip is not drawn
     Clock::Instance().timeScale = 9;
     Step(0.25);
     EXPECT_EQ(log.heard, "Go! Mid End Go! Mid End Go! ");
@@ -112,7 +112,7 @@ TEST_F(Clips, WhatTheNextStateDoesNotMoveGoesBackToRest) {
     EXPECT_EQ(X(), 6);
     Step(0.25);
     EXPECT_EQ(X(), 2);
-    arm.SetLocalPosition({3, 0, 0});  // and is free for others
+    arm.SetLocalPosition({3, 0, 0});  // released by the player
     Step(0.25);
     EXPECT_EQ(X(), 3);
 }
@@ -131,7 +131,7 @@ TEST_F(Clips, TheAnimatorFollowsTriggersEndsNumbersAndHooks) {
     Step(0.25, 2);
     EXPECT_EQ(X(), 10.5f);
     Step(0.25, 8);
-    EXPECT_EQ(animator.CurrentState(), "Idle");  // the trigger was used up
+    EXPECT_EQ(animator.CurrentState(), "Idle");  // the trigger was consumed
 
     log.then = Guard(&ship, [&] { animator.Play("Aim"); });
     animator.SetFloat("Blend", 0.25f);
@@ -144,14 +144,14 @@ TEST_F(Clips, TheAnimatorFollowsTriggersEndsNumbersAndHooks) {
     EXPECT_EQ(animator.CurrentState(), "Idle");
 }
 
-// A triangle at x = 1 in the file, whose top corner hangs on a bone at (1, 1, 0) that a take turns about z.
+// A triangle at x = 1 in the file. Its top vertex is attached to a bone at (1, 1, 0) that an animation rotates about z.
 std::string SkinnedGltf(uint8_t topJoint) {
     const float half = std::sqrt(0.5f);
-    const std::vector<float> numbers = {1, 0, 0, 2, 0, 0, 1, 2, 0,                              // corners
+    const std::vector<float> numbers = {1, 0, 0, 2, 0, 0, 1, 2, 0,                              // vertices
                                         1, 0, 0, 0, 1, 0, 0, 0, 1,    0,   0, 0,                // weights
                                         1, 0, 0, 0, 0, 1, 0, 0, 0,    0,   1, 0, -1, 0,  0, 1,  // mesh to "Hip"
                                         1, 0, 0, 0, 0, 1, 0, 0, 0,    0,   1, 0, -1, -1, 0, 1,  // mesh to "Arm"
-                                        0, 1, 0, 0, 0, 1, 0, 0, half, half};                    // times, turns
+                                        0, 1, 0, 0, 0, 1, 0, 0, half, half};                    // times, rotations
     std::string bytes(reinterpret_cast<const char*>(numbers.data()), numbers.size() * 4);
     bytes += std::string(8, 0) + static_cast<char>(topJoint) + std::string(3, 0);
     return R"({"asset":{"version":"2.0"},"scenes":[{"nodes":[0,1]}],

@@ -17,7 +17,7 @@ TEST(Curve, RunsThroughItsKeys) {
     EXPECT_EQ(line.At(-1), 0);
     EXPECT_EQ(line.At(2), 1);
 
-    const Curve wave = Read("[ (2, 10), (0, 0), (4, 0, -5, 0) ]");  // flat at the first two, steep at the end
+    const Curve wave = Read("[ (2, 10), (0, 0), (4, 0, -5, 0) ]");  // flat at the first two keys, steep at the end
     EXPECT_FLOAT_EQ(wave.At(1), 5);
     EXPECT_FLOAT_EQ(wave.At(2), 10);
     EXPECT_NEAR((wave.At(4) - wave.At(3.99f)) / 0.01f, -5, 0.1);

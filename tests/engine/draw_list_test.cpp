@@ -54,7 +54,7 @@ TEST(GraphicsDevice, DrawsImagesColoursAndClips) {
     EXPECT_EQ(device->Counters().drawCalls, 2);
     EXPECT_EQ(device->Counters().triangles, 6);
 
-    // A changed image is uploaded again, and only then.
+    // An image is uploaded again only after a change.
     device->BeginFrame();
     device->Draw(list);
     EXPECT_EQ(device->Counters().uploads, 0);

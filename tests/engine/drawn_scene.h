@@ -1,4 +1,4 @@
-// A small scene made of texts, and its picture.
+// A fixture that draws a small scene described by texts.
 #pragma once
 
 #include "engine/render/render_settings.h"

@@ -17,7 +17,7 @@ struct Effects : TextScene {
 TEST_F(Effects, ABurstAtTheStartComesInEveryCycle) {
     for (const double frame : {0.25, 0.07, 0.33}) {
         auto& system = Particles("duration = 0.25, startLifetime = 99, startDelay = 0.1, bursts = [ { count = 3.7 } ]");
-        const int frames = static_cast<int>(2 / frame);  // 8 cycles have begun by then
+        const int frames = static_cast<int>(2 / frame);  // 8 cycles have started by then
         Step(frame, frames);
         EXPECT_EQ(system.Count(), 24u) << frame;
     }
@@ -103,7 +103,7 @@ TEST_F(Effects, PooledObjectsWakeOnceAndAreSwitchedOnInPlace) {
     EXPECT_EQ(shot.GetComponent<HookLog>()->calls, "awake on1 on2 ");
     EXPECT_AT(shot.LossyScale(), 1, 1, 1);
     Step(0.25, 3);
-    EXPECT_TRUE(pool.IsSpawned(shot));  // the timer of its last use is void
+    EXPECT_TRUE(pool.IsSpawned(shot));  // the timer of its last use was cancelled
 
     const Ref<SceneObject> other = &pool.Spawn(original, {}, kNoRotation, &ship);
     EXPECT_NE(other, &shot);

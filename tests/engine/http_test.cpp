@@ -70,7 +70,7 @@ TEST_F(Http, SaysWhatWentWrong) {
     EXPECT_FALSE(missing.IsOk());
     EXPECT_FALSE(Ask({.url = "/short"}).IsOk());
     EXPECT_FALSE(Ask({.url = "http://127.0.0.1:1/nobody-there"}).IsOk());
-    EXPECT_FALSE(Ask({.url = "http://example.com/"}).IsOk());  // only with a certificate
+    EXPECT_FALSE(Ask({.url = "http://example.com/"}).IsOk());  // rejected without a certificate
     EXPECT_FALSE(Ask({.url = "file:///etc/passwd"}).IsOk());
     EXPECT_FALSE(Ask({.url = "nonsense"}).IsOk());
 }

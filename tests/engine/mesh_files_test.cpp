@@ -6,7 +6,7 @@
 
 namespace {
 
-// All kinds of file hold the same triangle, which a right-handed program sees from z = 10, its corner B at its right.
+// All file formats contain the same triangle. A right-handed program sees it from z = 10 with corner B on the right.
 constexpr const char* kObj = "v 0 0 0 1 0 0\nv 2 0 0\nv 0 1 0\nvt 0 0\nvt 1 0\nvt 0 1\nf 1/1 2/2 -1/3\n";
 
 std::string Gltf(int lastIndex) {

@@ -29,7 +29,7 @@ TEST_F(ParticleSystemTest, EmitsByTimeUntilItIsSwitchedOff) {
     EXPECT_NEAR(system.Count(), 20, 2);
     system.emission = false;
     Step(5);
-    EXPECT_NEAR(system.Count(), 10, 2);  // the living ones live on
+    EXPECT_NEAR(system.Count(), 10, 2);  // living particles remain
     Step(6);
     EXPECT_EQ(system.Count(), 0u);
 

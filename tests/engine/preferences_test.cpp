@@ -24,7 +24,7 @@ TEST(Preferences, ReadWhatTheLastRunSaved) {
     const auto& second = Preferences::Instance();
     EXPECT_EQ(second.GetInt("volume"), 3);
     EXPECT_EQ(second.GetString("name"), "Ö");
-    EXPECT_EQ(second.GetString("volume", "none"), "none");  // another kind of value
+    EXPECT_EQ(second.GetString("volume", "none"), "none");  // another type
     EXPECT_FALSE(second.HasKey("gone"));
 }
 
@@ -51,7 +51,7 @@ TEST(Preferences, SurviveADamagedFileAndAFolderThatCannotBeWritten) {
     const auto saved = ReadFile(folder.path / "writable/preferences.json");
     Folders::Instance().writable = folder.path / "writable/preferences.json/below-a-file";
     Preferences::Instance().SetInt("volume", 1);
-    Preferences::Instance().Save();  // only logs
+    Preferences::Instance().Save();  // only logs an error
     FileWriter::Instance().Finish();
     EXPECT_EQ(ReadFile(folder.path / "writable/preferences.json"), saved);
 }

@@ -59,13 +59,13 @@ TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
     EXPECT_EQ(Draw().At(5, 5), kBlack);
     EXPECT_EQ(visibleNotices, 1);
 
-    // A second material on a mesh of one part goes over it.
+    // An additional material is drawn over the mesh.
     auto& meshRenderer = *box.GetComponent<MeshRenderer>();
     meshRenderer.materials.push_back(Assets::Instance().Load<Material>("Glass.mat"));
     EXPECT_NEAR(Draw().At(32, 32).g, 128, 1);
     meshRenderer.materials.pop_back();
 
-    // Its own values come before those of the shared material, which others use.
+    // The renderer's own values override those of the shared material, which does not change.
     meshRenderer.properties.Set("_BaseColor", Color{0, 0, 1, 1});
     EXPECT_EQ(Draw().At(32, 32), Pixel(0, 0, 255));
     meshRenderer.properties.Clear();
@@ -74,7 +74,7 @@ TEST_F(SceneRendererTest, DrawsMaterialsCamerasAndLayersInTheirOrder) {
     EXPECT_EQ(Assets::Instance().Load<Material>("Red.mat")->GetColor(ShaderPropertyId("_BaseColor")),
               (Color{1, 0, 0, 1}));
 
-    // A later camera over the same picture, which sees nothing of layer 3.
+    // A later camera that draws over the same image and ignores layer 3.
     SceneObject& second = Make(R"(object "Second" { position = (0, 0, -5)
         Camera { clear = SolidColor, background = (1, 1, 0), depth = 1, layerMask = 4294967287, viewport = (0.5, 0, 0.5, 1) } })");
     EXPECT_EQ(Draw().At(40, 32), Pixel(255, 255, 0));
@@ -151,7 +151,7 @@ TEST_F(SceneRendererTest, ACameraDrawsAPictureThatTheUiShows) {
     EXPECT_EQ(device->Read(camera.target)->At(8, 4), kRed);
 }
 
-// The sea and the sky, with all their shaders, and one that does not exist.
+// Includes an unknown shader.
 TEST_F(SceneRendererTest, DrawsTheSeaUnderTheSky) {
     ExpectError("unknown shader Nonsense");
     source->files["Sea.mesh"] = R"(Mesh "Sea" { sea { radius = 2000 } })";
@@ -199,7 +199,7 @@ TEST_F(SceneRendererTest, BrightThingsGlowAndCornersDarkenForCamerasThatAsk) {
     EXPECT_NEAR(beside(), 102, 2);
     EXPECT_NEAR(corner(), 84, 3);  // 0.65 of the light
 
-    // A camera that does not clear draws over the finished picture.
+    // A camera that does not clear draws over the finished image.
     Make(R"(object "Over" { position = (0, 90, 0) Camera { clear = DepthOnly, depth = 1 } })");
     EXPECT_NEAR(corner(), 84, 3);
     volume.vignette.active = false;
@@ -285,7 +285,7 @@ TEST_F(SceneRendererTest, TheSeaShowsWakesMirrorsAndItsCubeMap) {
     EXPECT_GT(with("_CubemapTexture", cube), dark + 30);
 }
 
-// Each value that code writes changes the picture: a misspelt one would be ignored without a word.
+// Checks that each value written by code changes the image, because misspelt names are ignored silently.
 TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
     source->files["Ball.mesh"] = R"(Mesh "Ball" { sphere { radius = 2, sides = 16, rings = 12 } })";
     Make(R"(object "Camera" { position = (0, 1, -5) Camera { } })");
@@ -297,7 +297,7 @@ TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
     const Vector4 odd(0.9f, 0.1f, 0.4f, 0.8f);
     const struct {
         const char *shader, *keyword;
-        std::vector<std::pair<const char*, ShaderValue>> values;  // each on top of those before
+        std::vector<std::pair<const char*, ShaderValue>> values;  // each one in addition to the previous ones
     } cases[] = {
         {"Overlay", "NONE", {{"_Fade", 0.3f}}},
         {"Shield", "NONE", {{"_break_volum", 2.0f}, {"_born", 0.3f}}},
@@ -342,7 +342,7 @@ TEST_F(SceneRendererTest, ShadersListenToTheNamesThatTheGameUses) {
 
 TEST_F(SceneRendererTest, TheLensFlaresUntilSomethingHidesTheSun) {
     Make(R"(object "Camera" { tag = "MainCamera", euler = (-20, 0, 0) Camera { clear = SolidColor } LensFlare { } })");
-    Make(R"(object "Sun" { euler = (20, 180, 0) Light { } })");  // in the middle of the picture
+    Make(R"(object "Sun" { euler = (20, 180, 0) Light { } })");  // in the centre of the image
     EXPECT_GT(Draw().At(32, 38).r, 20);
     Make(kRedBox).SetPosition({0, 3.64f, 10});
     EXPECT_EQ(Draw().At(32, 38), kBlack);

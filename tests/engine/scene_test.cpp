@@ -75,7 +75,7 @@ TEST_F(SceneTest, APrefabIsCopiedWithItsInnerReferences) {
     EXPECT_EQ(calls, "");
 
     SceneObject& turret = SceneObject::Instantiate(*prefab->root);
-    EXPECT_EQ(calls, "awake enable ");  // the barrel sleeps
+    EXPECT_EQ(calls, "awake enable ");  // the barrel is inactive
     const Gun& gun = *turret.GetComponent<Gun>();
     EXPECT_EQ(gun.side, Side::LeftSide);
     EXPECT_EQ(gun.muzzle, turret.FindChild("Barrel/Exit"));
@@ -130,7 +130,7 @@ TEST_F(SceneTest, ASingleLoadReplacesAllButWhatIsKept) {
     EXPECT_TRUE(load->isDone);
     EXPECT_FALSE(SceneObject::Find("old"));
     EXPECT_TRUE(SceneObject::Find("launcher"));
-    EXPECT_TRUE(SceneObject::Find("One"));  // the old single instance was gone before it woke
+    EXPECT_TRUE(SceneObject::Find("One"));  // the old instance was destroyed before it woke
     EXPECT_EQ(seen, "1 leaves, none Port");
 
     const auto missing = Scenes::Instance().LoadAsync("A/Missing.scene", LoadSceneMode::Additive);

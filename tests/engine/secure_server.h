@@ -1,4 +1,4 @@
-// A web server with a certificate of its own making, at a free port of this machine.
+// A web server with a self-signed certificate, on a free port of this machine.
 #pragma once
 
 #include <openssl/evp.h>
@@ -13,7 +13,7 @@
 #include "sandbox/web_thread.h"
 
 struct Certificate {
-    // For a server of this name ("IP:127.0.0.1", "DNS:example.com"). It vouches for itself, and is two days old.
+    // Creates a self-signed certificate for this server ("IP:127.0.0.1", "DNS:example.com"), valid since two days ago.
     explicit Certificate(const std::string& server, int daysLeft = 1) {
         X509_set_version(x509.get(), 2);
         ASN1_INTEGER_set(X509_get_serialNumber(x509.get()), 1);

@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-// A closed shape whose faces all look outwards has a positive volume, which tells both in one number.
+// The volume is positive only for a closed shape whose faces all point outwards.
 static float Volume(const Mesh& mesh) {
     float volume = 0;
     for (size_t i = 0; i < mesh.indices.size(); i += 3) {

@@ -1,4 +1,4 @@
-// Folders of a test's own, gone at its end together with the singletons that used them.
+// Temporary folders for one test. At its end, they are deleted and the singletons are destroyed.
 #pragma once
 
 #include <stdlib.h>
@@ -15,7 +15,7 @@ struct TestFolder {
         std::filesystem::remove_all(path);
     }
 
-    // For the next run within the same test, after DestroySingletons().
+    // For another run within the same test, after DestroySingletons().
     void Use() const {
         auto& folders = Folders::Instance();
         folders.readOnly = path / "readonly";
@@ -29,7 +29,7 @@ struct TestFolder {
     }();
 };
 
-// The next attempt to write this file finds the disk full.
+// The next attempt to write this file fails with a full disk.
 inline void LeaveNoRoomFor(const std::filesystem::path& file) {
     std::filesystem::create_directories(file.parent_path());
     std::filesystem::create_symlink("/dev/full", file.string() + ".new");

@@ -1,4 +1,4 @@
-// A web server on this machine, for one test. Add what it serves, then Start().
+// A web server on this machine for one test. Add handlers, then call Start().
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 struct TestServer : httplib::Server {
     void Start() { url = "http://127.0.0.1:" + std::to_string(thread.Start(*this)); }
     ~TestServer() {
-        DestroySingletons();  // closes the connections, which the server would wait for
+        DestroySingletons();  // closes the connections, because the server would wait for them
         thread.Stop();
     }
 

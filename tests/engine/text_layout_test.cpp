@@ -26,8 +26,8 @@ TEST_F(TextLayoutTest, BreaksLinesWhereTheScriptAllows) {
         {"", {}},
         {"Непотопляемый", {0, 16}},  // a word longer than the line
         {"海戦の準備を始める。", {0, 15}},
-        {"海戦の準備。", {0, 12}},                // a full stop takes the last character along
-        {"训练船员即可提升等级吧", {0, 15, 27}},  // the last character would stand alone
+        {"海戦の準備。", {0, 12}},                // a full stop must not start a line
+        {"训练船员即可提升等级吧", {0, 15, 27}},  // the last character must not be alone
     };
     for (const auto& item : cases) {
         const TextLayout layout = LayOutText({Plain(item.text)}, {.width = 105});
@@ -41,7 +41,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereTheScriptAllows) {
     }
 }
 
-// The rows that hold something bright.
+// Returns the first and last row with bright pixels.
 std::pair<int, int> InkRows(const Image& image) {
     int top = image.Height(), bottom = -1;
     for (int y = 0; y < image.Height(); ++y)
@@ -112,7 +112,7 @@ TEST_F(TextLayoutTest, WritesHebrewFromTheRight) {
     EXPECT_EQ(order, (std::vector<size_t>{0, 1, 7, 6, 4, 2, 9, 10}));
 }
 
-// Players and servers send what they like.
+// Names from players and servers can contain anything.
 TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
     const auto often = [](const std::string& text) {
         std::string all;
@@ -121,7 +121,7 @@ TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
     };
     const std::string texts[] = {
         "Ahoy \U0001F1E9\U0001F1EA",  // a flag
-        "\U0001F1E9",                 // half of one
+        "\U0001F1E9",                 // half a flag
         often("\U0001F1EB\U0001F1F7"),
         "a\uFFFF\uFFFE\U0010FFFFz",
         "a" + often("\u0301"),  // accents above
@@ -140,7 +140,7 @@ TEST_F(TextLayoutTest, KeepsWhateverOthersWriteWithinItsLines) {
         }
     }
     EXPECT_EQ(LayOutText({Plain("A\n\nname\n")}, {.wrap = false}).lines.size(), 1u);
-    // Names of many languages have two.
+    // Some languages need two accents on a letter.
     const auto glyphs = [](const char* text) { return LayOutText({Plain(text)}, {}).quads.size(); };
     EXPECT_EQ(glyphs("x\u0302\u0301 X\u0302\u0301"), 6u);
 }

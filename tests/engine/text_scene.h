@@ -1,4 +1,4 @@
-// A fixture for objects and assets that a test writes as text, and steps by hand.
+// A fixture for objects and assets that a test defines as text, with frames stepped by the test.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// Files of a test, as texts.
+// An asset source with files defined by a test.
 #pragma once
 
 #include <map>

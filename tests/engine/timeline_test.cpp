@@ -96,7 +96,7 @@ TEST_F(Salvo, AReceiverMayPauseJumpOrDestroyIt) {
     log.then = Guard(&log, [&] { player.Pause(); });
     Step(0.25, 3);
     EXPECT_EQ(player.Time(), 2);
-    EXPECT_AT(eye.Position(), -30, 12, -26);  // it keeps the camera meanwhile
+    EXPECT_AT(eye.Position(), -30, 12, -26);  // keeps controlling the camera
 
     log.then = Guard(&log, [&] { player.SetTime(1); });
     player.Resume();
@@ -122,7 +122,7 @@ TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
         *Make(R"(object "Story" { TimelinePlayer { timeline = "t.asset" } })").GetComponent<TimelinePlayer>();
     const auto heard = [] { return Mixer::Instance().Playing(); };
     EXPECT_EQ(player.Duration(), 4);
-    for (const size_t count : {0, 1, 1, 0, 0}) {  // the first is cut short
+    for (const size_t count : {0, 1, 1, 0, 0}) {  // the first sound is cut short
         Step(0.25);
         EXPECT_EQ(heard().size(), count);
     }
@@ -138,7 +138,7 @@ TEST_F(TextScene, ATimelinesSoundsBeginPauseAndEndWithIt) {
     player.speed = 100;
     Step(0.25);
     EXPECT_FALSE(player.IsPlaying());
-    EXPECT_EQ(heard().size(), 1u);  // it rings out
+    EXPECT_EQ(heard().size(), 1u);  // plays to its end
     player.Owner().DestroyNow();
     EXPECT_TRUE(heard().empty());
 }
@@ -160,7 +160,7 @@ TEST_F(Salvo, APooledExplosionIsTheSameTheTenthTime) {
         EXPECT_EQ(&spawned, instance);
         EXPECT_GT(corners.size(), 800u);
         EXPECT_TRUE(corners == first) << time;
-        Step(0.1, time * 4);  // taken back sooner or later
+        Step(0.1, time * 4);  // despawned after different times
         pool.Despawn(spawned);
     }
 }

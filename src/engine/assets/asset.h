@@ -1,4 +1,4 @@
-// What is loaded from files and shared by all who use it: pictures, meshes, materials, prefabs, records.
+// Base class of everything loaded from files and shared by its users: images, meshes, materials, prefabs, records.
 #pragma once
 
 #include <string>
@@ -8,12 +8,12 @@
 struct Asset : Tracked {
     virtual ~Asset() = default;
 
-    std::string name;  // of its file, without folders and extension
+    std::string name;  // file name without folders and extension
     std::string path;
 };
 
-// A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. One object per path, which code
-// may write to. Its class lists its FIELDS, and its .cpp file enters it in a GATHERED(TextTypes&) block.
+// A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. There is one object per path,
+// which code may change. The class lists its FIELDS, and its .cpp file registers it in a GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
-    virtual void OnLoaded() {}  // its fields are filled
+    virtual void OnLoaded() {}  // called after its fields were read
 };

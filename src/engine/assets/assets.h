@@ -1,4 +1,4 @@
-// All loaded assets by their path. The same path gives the same object for as long as somebody holds it.
+// All loaded assets by path. The same path returns the same object as long as it is in use.
 #pragma once
 
 #include <fmt/format.h>
@@ -15,25 +15,26 @@
 #include "base/singleton.h"
 #include "engine/assets/asset.h"
 
-// Where files come from: a bundle, a folder.
+// A source of files, such as a bundle or a folder.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
-    virtual std::optional<std::string> Read(const std::string& path) const = 0;  // nothing when it is not in there
+    // Returns std::nullopt if there is no such file.
+    virtual std::optional<std::string> Read(const std::string& path) const = 0;
 };
 
 class Assets : public Singleton<Assets> {
 public:
-    // Makes an asset from the bytes of a file; throws when they cannot be used.
+    // Creates an asset from the bytes of a file; throws if they are invalid.
     using Loader = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
 
-    // The source opened last is asked first.
+    // The source opened last is searched first.
     void Open(std::shared_ptr<AssetSource> source);
-    void Close(const AssetSource& source);  // what was taken out of it lives on
+    void Close(const AssetSource& source);  // assets loaded from it stay valid
 
     void AddLoader(const std::string& extension, Loader loader);  // ".png"
 
-    // Null, with a line in the log, when no open source has the path or the file holds something else.
+    // Logs an error and returns null if no open source has the path, or the file contains another type.
     template <class T>
     std::shared_ptr<T> Load(const std::string& path) {
         const auto asset = LoadAny(path);
@@ -42,7 +43,7 @@ public:
         return typed;
     }
     std::shared_ptr<Asset> LoadAny(const std::string& path);
-    void Forget() { mLoaded.clear(); }  // the files have changed: what is asked for from now on is read anew
+    void Forget() { mLoaded.clear(); }  // call it when the files have changed: later requests read them again
 
     std::optional<std::string> ReadFile(const std::string& path) const;
 
@@ -52,8 +53,7 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// The asset at this path, which is loaded once and kept until the program ends. For settings, of which each class has
-// one.
+// Loads the asset at this path once and keeps it until the program ends. For settings classes with only one asset.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {

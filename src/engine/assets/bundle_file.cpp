@@ -47,7 +47,7 @@ std::optional<std::string> BundleFile::Read(const std::string& path) const {
     if (zip_stat(mArchive, path.c_str(), 0, &entry) != 0) return std::nullopt;
     zip_file_t* file = zip_fopen_index(mArchive, entry.index, 0);
     if (!file) return std::nullopt;
-    constexpr zip_uint64_t kStep = 16 << 20;  // a damaged archive may claim any size
+    constexpr zip_uint64_t kStep = 16 << 20;  // read in steps, because a damaged archive may claim any size
     std::string content;
     zip_int64_t got = 1;
     for (size_t read = 0; read < entry.size && got > 0; content.resize(read)) {
@@ -56,7 +56,7 @@ std::optional<std::string> BundleFile::Read(const std::string& path) const {
         read += static_cast<size_t>(std::max<zip_int64_t>(got, 0));
     }
     const bool whole = content.size() == entry.size;
-    const bool sound = zip_fclose(file) == 0;  // its checksum is compared with the last byte
+    const bool sound = zip_fclose(file) == 0;  // false if the checksum is wrong
     if (whole && sound) return content;
     LogError("{} is damaged", path);
     return std::nullopt;

@@ -1,4 +1,4 @@
-// Many assets in one file: a zip archive, read in place. It may lie inside of a bigger file.
+// Many assets in one zip archive, which is read in place and may be part of a larger file.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@
 
 struct zip;
 
-// A text, a database: whatever is used as it stands.
+// A file used without conversion, such as a text or a database.
 struct BytesAsset : Asset {
     std::string bytes;
 };
@@ -21,9 +21,9 @@ std::shared_ptr<Asset> LoadBytesAsset(const std::string& bytes, const std::strin
 
 class BundleFile : public AssetSource {
 public:
-    // Throws when there is no archive at this place. A size of 0 reaches to the end of the file.
+    // Throws if there is no archive at this offset. A size of 0 means up to the end of the file.
     explicit BundleFile(const std::filesystem::path& file, uint64_t offset = 0, int64_t size = 0);
-    // The bytes must stay where they are while it is open.
+    // The bytes must stay valid while the bundle is open.
     static std::unique_ptr<BundleFile> InMemory(std::string_view bytes);
     ~BundleFile() override;
 

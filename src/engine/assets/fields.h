@@ -1,4 +1,4 @@
-// Fills the FIELDS of components and records from text files, and mends references in copies.
+// Fills the FIELDS of components and records from text files, and corrects references in copies.
 #pragma once
 
 #include <cmath>
@@ -35,7 +35,7 @@ T* ComponentOf(SceneObject& object);  // engine/scene/scene_object.h
 
 class FieldReader {
 public:
-    // References such as @Barrels/Exit start at the root; a record outside of a prefab has none.
+    // References such as @Barrels/Exit start at the root; it is null for records outside of prefabs.
     FieldReader(std::string file, SceneObject* root) : mFile(std::move(file)), mRoot(root) {}
 
     template <HasFields T>
@@ -96,7 +96,7 @@ public:
             if (value.kind != TextValue::Text) Fail(value, "expected the path of an asset");
             if (!value.text.empty()) field = Assets::Instance().Load<typename T::element_type>(value.text);
         } else if constexpr (requires { field.ReadText(value, *this); }) {
-            field.ReadText(value, *this);  // a type with a form of its own, such as a curve
+            field.ReadText(value, *this);  // a type with its own format, such as a curve
         } else {
             static_assert(HasFields<T>, "this type cannot stand in a text file");
             if (value.kind != TextValue::Record) Fail(value, "expected a record");
@@ -129,7 +129,7 @@ private:
     SceneObject* mRoot;
 };
 
-// What stands for what in a copied tree: references to things inside of it must point into the copy.
+// Maps the objects of a copied tree to their copies. References to objects inside the tree are changed to the copy.
 using CopiedThings = std::map<const Tracked*, Tracked*>;
 
 template <class T>

@@ -85,7 +85,7 @@ private:
         return std::string(mText.substr(start, mNext - start));
     }
 
-    // Names of objects with slashes between them; one with other characters in it stands in quotes: @"Gun 1/Exit"
+    // Names of objects separated by slashes; quoted if a name contains other characters: @"Gun 1/Exit"
     std::string Path() {
         if (mNext < mText.size() && mText[mNext] == '"') return Quoted();
         const size_t start = mNext;
@@ -111,7 +111,7 @@ private:
         return text;
     }
 
-    // The next character that counts, or 0 at the end. Commas only please the eye.
+    // Returns the next significant character, or 0 at the end. Commas are optional.
     char Peek() {
         for (; mNext < mText.size(); ++mNext) {
             const char c = mText[mNext];
@@ -140,7 +140,7 @@ private:
         throw std::runtime_error(fmt::format("{}, line {}: expected {}", mFileName, mLine, expected));
     }
 
-    struct Depth {  // a damaged file must not end the program
+    struct Depth {  // prevents a stack overflow by damaged files
         explicit Depth(Parser& parser) : parser(parser) {
             if (++parser.mDepth > kDeepest) parser.Fail("less depth");
         }

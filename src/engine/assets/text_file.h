@@ -18,7 +18,7 @@ struct TextValue {
     enum Kind { Number, Word, Text, Reference, Tuple, List, Record };  // a Word is true, false or an enumerator
     Kind kind = Word;
     double number = 0;
-    std::string text;              // of a Word, a Text, a Reference without its @
+    std::string text;              // of a Word, a Text, or a Reference without its @
     std::vector<TextValue> items;  // of a Tuple or a List
     TextFields fields;             // of a Record
     int line = 0;
@@ -35,8 +35,8 @@ struct TextBlock {
     std::vector<TextBlock> blocks;
     int line = 0;
 
-    const TextValue* Find(std::string_view field) const;  // null when it is left out
+    const TextValue* Find(std::string_view field) const;  // null if it is missing
 };
 
-// Throws with file name and line when the text cannot be read.
+// Throws an error with file name and line if the text is invalid.
 std::vector<TextBlock> ParseTextFile(std::string_view text, const std::string& fileName);

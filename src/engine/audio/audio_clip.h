@@ -1,4 +1,4 @@
-// A song or a sound effect, as the bytes of an Ogg Vorbis file. It is unpacked only when somebody listens.
+// A song or a sound effect, stored as an Ogg Vorbis file and decoded only for playback.
 #pragma once
 
 #include <cstdint>
@@ -12,10 +12,10 @@ struct OggVorbis_File;
 
 class AudioClip : public Asset {
 public:
-    explicit AudioClip(std::string bytes);  // throws when they are no sound of one or two channels
+    explicit AudioClip(std::string bytes);  // throws if they are no sound with one or two channels
 
     double Length() const { return static_cast<double>(mFrames) / mRate; }  // in seconds
-    int Rate() const { return mRate; }                                      // frames a second
+    int Rate() const { return mRate; }                                      // frames per second
     int Channels() const { return mChannels; }
     int64_t Frames() const { return mFrames; }
 
@@ -27,14 +27,14 @@ private:
     int64_t mFrames = 0;
 };
 
-// Unpacks a clip, which lives longer, piece by piece.
+// Decodes a clip piece by piece. The clip must outlive it.
 class ClipDecoder {
 public:
     explicit ClipDecoder(const AudioClip& clip);
     ~ClipDecoder();
     ClipDecoder(const ClipDecoder&) = delete;
 
-    size_t Read(std::span<int16_t> samples);  // how many it has filled: fewer only at the end
+    size_t Read(std::span<int16_t> samples);  // returns the number of samples filled, which is smaller only at the end
     void Seek(double seconds);
 
 private:

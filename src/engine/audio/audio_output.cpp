@@ -10,16 +10,16 @@
 
 namespace {
 
-constexpr double kLongestUnpackedClip = 8;  // seconds; longer ones are unpacked while they play
-constexpr float kFullVolumeDistance = 60;   // twice as far away, a sound is half as loud
-constexpr float kHeadroom = 0.89f;          // a decibel below the greatest sample
+constexpr double kLongestUnpackedClip = 8;  // seconds; longer clips are decoded during playback
+constexpr float kFullVolumeDistance = 60;   // at twice this distance, the volume is half
+constexpr float kHeadroom = 0.89f;          // one decibel below the maximum
 
 void Fill(ALuint buffer, const AudioClip& clip, std::span<const int16_t> samples) {
     alBufferData(buffer, clip.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
                  static_cast<ALsizei>(samples.size_bytes()), clip.Rate());
 }
 
-// As the listener sees it, who looks along -z in OpenAL.
+// Position relative to the listener, who looks along -z in OpenAL.
 Vector3 HeardFrom(const Vector3& position) {
     const Camera* ears = Camera::Main();
     if (!ears) return Vector3(0);
@@ -54,7 +54,7 @@ struct AudioOutput::Buffer {
     ALuint name = 0;
 };
 
-// A source that plays one voice: from a buffer that holds the whole clip, or else from pieces that take turns.
+// An OpenAL source that plays one voice, either from a buffer with the whole clip, or by streaming pieces.
 class AudioOutput::Channel {
 public:
     Channel(const Voice& voice, std::shared_ptr<Buffer> whole)
@@ -77,7 +77,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        const bool fadesIn = state == AL_INITIAL && mLoops;  // a loop begins with the end of its last sounds
+        const bool fadesIn = state == AL_INITIAL && mLoops;  // the start of a loop contains the tail of its end
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
         if (voice.mPosition) {
@@ -85,12 +85,12 @@ public:
             alSource3f(mSource, AL_POSITION, place.x, place.y, place.z);
         }
         if (mStream) QueuePieces();
-        const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;  // in a long hitch
+        const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;  // after a long hitch
         if (voice.isPaused) alSourcePause(mSource);
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    // In the middle of a sound a source ticks when it is taken away. OpenAL spreads a new gain over what it mixes next.
+    // Removing a source in the middle of a sound causes a click, so mute it first. OpenAL applies a new gain gradually.
     void FadeOut() {
         alSourcef(mSource, AL_GAIN, 0);
         mSecondsLeft = 0.1;
@@ -118,7 +118,7 @@ private:
         return answer;
     }
 
-    // Two in a frame, so that a song does not begin with a hitch.
+    // Queues at most two pieces per frame, so that the start of a song causes no hitch.
     void QueuePieces() {
         ALuint played[kPieces];
         alSourceUnqueueBuffers(mSource, Ask(AL_BUFFERS_PROCESSED), played);
@@ -193,7 +193,7 @@ void AudioOutput::End(const Voice& voice) {
     mRingingOut.push_back(std::move(entry.mapped()));
 }
 
-// Null for a long clip.
+// Returns null for a long clip.
 std::shared_ptr<AudioOutput::Buffer> AudioOutput::BufferOf(const std::shared_ptr<AudioClip>& clip) {
     if (clip->Length() > kLongestUnpackedClip) return nullptr;
     auto& buffer = mBuffers[clip];
@@ -213,9 +213,9 @@ std::string AudioOutput::RecordedAsWav() const {
     const size_t dataSize = mRecorded.size() * 2;
     wav += "RIFF", add(36 + dataSize, 4);
     wav += "WAVEfmt ", add(16, 4);
-    add(1, 2), add(2, 2);  // plain samples, two channels
+    add(1, 2), add(2, 2);  // PCM, two channels
     add(kRate, 4), add(kRate * 4, 4);
-    add(4, 2), add(16, 2);  // bytes a frame, bits a sample
+    add(4, 2), add(16, 2);  // bytes per frame, bits per sample
     wav += "data", add(dataSize, 4);
     for (const int16_t sample : mRecorded) add(static_cast<uint16_t>(sample), 2);
     return wav;

@@ -1,5 +1,5 @@
-// Makes the mixer's voices heard, through OpenAL: from the speakers, or into memory. There is one at a time. The ears
-// are those of the main camera, and a limiter keeps the sum of all voices from clipping.
+// Plays the mixer's voices through OpenAL, to the speakers or into memory. There is only one output at a time. The
+// listener is the main camera, and a limiter prevents clipping.
 #pragma once
 
 #include <cstdint>
@@ -16,17 +16,17 @@ public:
     static constexpr int kRate = 44100;
 
     static std::unique_ptr<AudioOutput> Speakers();   // null without a sound card
-    static std::unique_ptr<AudioOutput> Recording();  // throws when OpenAL cannot mix into memory
+    static std::unique_ptr<AudioOutput> Recording();  // throws if OpenAL cannot render into memory
     ~AudioOutput();
 
-    bool IsConnected() const;  // false once its sound card has gone
+    bool IsConnected() const;  // false after the sound card was disconnected
 
-    const std::vector<int16_t>& Recorded() const { return mRecorded; }  // left and right in turn
+    const std::vector<int16_t>& Recorded() const { return mRecorded; }  // left and right alternating
     std::string RecordedAsWav() const;
 
     // --- For the mixer, in each frame
     void Pass(double seconds);
-    void Sound(const Voice& voice, float gain);  // begins it, or brings it up to date
+    void Sound(const Voice& voice, float gain);  // starts or updates the voice
     void End(const Voice& voice);
 
 private:
@@ -37,10 +37,11 @@ private:
     explicit AudioOutput(std::unique_ptr<Device> device);
     std::shared_ptr<Buffer> BufferOf(const std::shared_ptr<AudioClip>& clip);
 
-    std::unique_ptr<Device> mDevice;  // first, since the others need it to free what they hold
+    std::unique_ptr<Device> mDevice;  // must be the first member, because the others need it in their destructors
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    std::vector<std::unique_ptr<Channel>> mRingingOut;  // the speakers lag behind the clock, and fade what stops
+    // Ended voices, which are still fading out or audible because of the latency.
+    std::vector<std::unique_ptr<Channel>> mRingingOut;
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;
 };

@@ -1,4 +1,4 @@
-// Plays one clip from its object, for as long as the object is active: a voice in a story, a timeline's sound.
+// Plays one clip at its object while the object is active, such as a voice in a story or the sound of a timeline.
 #pragma once
 
 #include "engine/audio/mixer.h"
@@ -8,11 +8,11 @@ public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1, pitch = 1;
     bool loop = false;
-    bool isSpatial = false;   // heard from the object's side, and softer from afar
-    bool playOnAwake = true;  // and whenever it is switched on again
+    bool isSpatial = false;   // has the direction and the distance of the object
+    bool playOnAwake = true;  // and whenever it is enabled again
     FIELDS(clip, volume, pitch, loop, isSpatial, playOnAwake)
 
-    void Play(double fromSeconds = 0);  // in place of what it was playing; nothing without a clip
+    void Play(double fromSeconds = 0);  // replaces the current sound; does nothing without a clip
     void Stop();
     void SetPaused(bool paused);
     bool IsPlaying() const { return mVoice && !mVoice->isPaused; }

@@ -1,5 +1,5 @@
-// All that sounds now. Voices run on real time and end by the clock, so the game goes the same way whether it is heard
-// from speakers, recorded, or silent.
+// All current sounds. Voices run on real time and end by the clock, so the game behaves the same with speakers, with a
+// recording or without sound.
 #pragma once
 
 #include <memory>
@@ -12,20 +12,21 @@
 
 class AudioOutput;
 
-enum class AudioBus { Effects, Music, Direct };  // whose master volume a voice has; Direct: none
+enum class AudioBus { Effects, Music, Direct };  // determines the master volume of a voice; Direct: none
 
-// One playing of a clip. The mixer owns it: a Ref<Voice> reads null once it has ended.
+// One playback of a clip. The mixer owns it: a Ref<Voice> becomes null when it ends.
 class Voice : public Tracked {
 public:
     std::shared_ptr<AudioClip> clip;
     AudioBus bus = AudioBus::Effects;
     float volume = 1, pitch = 1;
-    bool loop = false;  // set before the frame ends, like the time
+    bool loop = false;  // must be set in the frame of Play, like the time
     bool isPaused = false;
     double time = 0;     // within the clip, in seconds
-    Event<> OnFinished;  // at its end, or when it is stopped
+    Event<> OnFinished;  // also raised when it is stopped
 
-    void Follow(SceneObject& object);  // it is heard from there, and stays where the object was last
+    // Moves the sound with the object; if that is destroyed, it stays at the last place.
+    void Follow(SceneObject& object);
     void Stop();
 
 private:
@@ -33,7 +34,7 @@ private:
     friend class Mixer;
 
     Ref<SceneObject> mFollowed;
-    std::optional<Vector3> mPosition;  // none: flat
+    std::optional<Vector3> mPosition;  // none: not spatial
     bool mHasBegun = false, mIsStopped = false;
 };
 
@@ -43,12 +44,12 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // at the end of each frame, with its real seconds: for fades
+    Event<float> OnStep;  // raised at the end of each frame, with its real seconds, for fades
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;
 
-    void SetOutput(std::unique_ptr<AudioOutput> output);  // null: silence
+    void SetOutput(std::unique_ptr<AudioOutput> output);  // null: no sound
     AudioOutput* Output() const { return mOutput.get(); }
 
 private:

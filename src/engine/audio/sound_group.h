@@ -1,5 +1,5 @@
-// Sound effects by name: Sounds::Instance().PlayAt("gun_l_01", gun). A name is known while an active scene object of
-// that name has a SoundGroup.
+// Sound effects by name: Sounds::Instance().PlayAt("gun_l_01", gun). A name is available while an active scene object
+// with this name has a SoundGroup.
 #pragma once
 
 #include <string_view>
@@ -10,11 +10,11 @@ class SoundGroup : public Component {
 public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1;
-    int voices = 4;  // at a time: one more takes the place of the oldest
+    int voices = 4;  // maximum number at a time; a new one replaces the oldest
     FIELDS(clip, volume, voices)
 
     void OnEnable() override;
-    void OnDisable() override;  // what it is playing rings out
+    void OnDisable() override;  // current sounds play to their end
 
 private:
     friend class Sounds;
@@ -25,8 +25,8 @@ private:
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Both give null, and leave a warning, when there is no such group. Of equal ones that begin together only the
-    // first is played: it stands for them all.
+    // Both log a warning and return null if there is no such group. If equal sounds start nearly simultaneously, only
+    // the first is played, and returned for all.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 
@@ -37,5 +37,5 @@ private:
     friend class SoundGroup;
     SoundGroup* Find(std::string_view name) const;
 
-    std::vector<SoundGroup*> mGroups;  // of two with one name, the later one counts
+    std::vector<SoundGroup*> mGroups;  // if two have the same name, the later one is used
 };

@@ -1,5 +1,5 @@
-// What the UI yields and the graphics device draws: triangles in order, in batches of one image, clip and blend mode.
-// Positions are pixels of the target, y down from its top left corner.
+// The triangles of the UI in drawing order, in batches with the same image, clip and blend mode. Positions are in
+// pixels of the target, y down from its top left corner.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@
 
 enum class BlendMode { Normal, Add, Multiply, Opaque };
 
-constexpr Vector2 kPlainColor{-1, -1};  // the uv of what shows no image; it fits into every batch
+constexpr Vector2 kPlainColor{-1, -1};  // the uv of vertices without an image, which fit into every batch
 
 struct DrawVertex {
     Vector2 position;
@@ -19,7 +19,7 @@ struct DrawVertex {
 };
 
 struct DrawBatch {
-    std::shared_ptr<Image> image;  // none: all is plain colour
+    std::shared_ptr<Image> image;  // null: only plain colours
     BlendMode blend = BlendMode::Normal;
     Rect clip;
     uint32_t firstIndex = 0, indexCount = 0;
@@ -42,9 +42,9 @@ public:
     std::vector<uint32_t> indices;
     std::vector<DrawBatch> batches;
 
-    // How whatever is added from now on comes out. Whoever changes them puts them back.
+    // Settings for everything added from now on. Restore them after changing them.
     struct State {
-        glm::mat3x2 transform{1};  // from the adder's units to pixels
+        glm::mat3x2 transform{1};  // from the caller's units to pixels
         Color tint;                // multiplies all colours
         Rect clip = kNoClip;       // in pixels
         BlendMode blend = BlendMode::Normal;
@@ -55,22 +55,22 @@ public:
 
     void Clear();  // keeps the memory
 
-    // Corners in order round the edge.
+    // The corners are in order around the edge.
     void AddQuad(const std::shared_ptr<Image>& image, const Vector2 (&corners)[4], const Vector2 (&uvs)[4],
                  const Color (&colors)[4]);
     void AddImage(const ImagePart& part, const Rect& place, const Color& color = {});
     void AddRect(const Rect& place, const Color& color);
     void AddRect(const std::shared_ptr<Image>& image, const Rect& place, const Rect& uv, const Color& color);
 
-    // For shapes of one's own: makes room in the batch that fits, and returns the number of its first vertex.
-    // The caller fills the vertices, already in pixels, and appends the indices.
+    // For custom shapes: makes room in a matching batch, and returns the index of the first vertex. The caller fills
+    // the vertices, in pixels, and appends the indices.
     uint32_t AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount);
 
-    // Another list's triangles moved by whole pixels and clipped to the own clip; transform and tint do not count.
+    // Adds another list's triangles, moved by whole pixels and clipped to the current clip. Ignores transform and tint.
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }
-    float Scale() const;  // pixels for one of the adder's units
+    float Scale() const;  // pixels per unit of the caller
 
 private:
     void AddBatch(const DrawBatch& batch);

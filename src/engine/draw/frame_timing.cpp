@@ -1,7 +1,7 @@
 #include "engine/draw/frame_timing.h"
 
 #include <GLES3/gl32.h>
-// after it
+// must follow gl32.h
 #include <GLES2/gl2ext.h>
 
 #include <utility>
@@ -37,7 +37,7 @@ void FrameTimer::End() {
 void FrameTimer::Shown() { mWorkBegan = std::chrono::steady_clock::now(); }
 
 void FrameTimer::TakeAnswers() {
-    int wasDisturbed = 0;  // by a change of the card's clock, say
+    int wasDisturbed = 0;  // for example by a change of the card's clock rate
     glGetIntegerv(GL_GPU_DISJOINT_EXT, &wasDisturbed);
     for (; mAnswered < mAsked; ++mAnswered) {
         const Query& query = mQueries[mAnswered % mQueries.size()];

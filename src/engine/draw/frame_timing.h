@@ -1,4 +1,4 @@
-// How long the graphics card and the processor work on a frame. It is measured only while somebody wants to know.
+// Time that the graphics card and the processor need for a frame. It is measured only on request.
 #pragma once
 
 #include <array>
@@ -14,10 +14,10 @@ struct FrameTiming : Singleton<FrameTiming> {
 
     static bool IsSupported();
     bool isWanted = false;
-    std::optional<Times> latest;  // of the last frame that the card has finished
+    std::optional<Times> latest;  // of the last frame finished by the card
 };
 
-// The graphics device's part. The card answers some frames later, and is never waited for.
+// Measures the time for the graphics device. Results arrive some frames later, without waiting for the card.
 class FrameTimer {
 public:
     FrameTimer();
@@ -25,7 +25,7 @@ public:
 
     void Begin();
     void End();
-    void Shown();  // the time since the end was spent waiting for the display
+    void Shown();  // excludes the time since End, which was spent waiting for the display
 
 private:
     struct Query {

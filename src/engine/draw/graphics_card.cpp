@@ -1,7 +1,7 @@
 #include "engine/draw/graphics_card.h"
 
 #include <GLES3/gl32.h>
-// after it
+// must follow gl32.h
 #include <GLES2/gl2ext.h>
 
 #include <algorithm>
@@ -45,7 +45,7 @@ void GraphicsCard::Ask() {
             glGetInternalformativ(GL_RENDERBUFFER, GL_RGBA16F, GL_SAMPLES, 1, &mostFloatSamples);
             mostFloatSamples = std::max(mostFloatSamples, 1);
         }
-        // Over a sea that is seen at a flat angle Mesa's processor would filter for minutes.
+        // Mesa's software renderer would filter for minutes when the sea is seen at a flat angle.
         if (extension == "GL_EXT_texture_filter_anisotropic" && !isSoftware)
             mostAnisotropy = Number(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT);
         if (extension == "GL_NVX_gpu_memory_info") memory = Number(kDedicatedKilobytes) / 1024;

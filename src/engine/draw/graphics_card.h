@@ -1,4 +1,4 @@
-// What draws, and what it can do. Empty before the first GraphicsDevice.
+// The graphics card and its features. Empty before the first GraphicsDevice.
 #pragma once
 
 #include <string>
@@ -6,25 +6,26 @@
 #include "base/singleton.h"
 
 struct GraphicsCard : Singleton<GraphicsCard> {
-    void Ask();  // the one behind the current context
+    void Ask();  // reads them from the current context
 
-    std::string name;         // the card's, or Mesa's processor
-    std::string version;      // of OpenGL ES, with the driver's
+    std::string name;         // of the card, or of Mesa's software renderer
+    std::string version;      // of OpenGL ES, with the driver's version
     int shaderLevel = 0;      // 30 for OpenGL ES 3.0, 31, 32
-    bool isSoftware = false;  // there is no card, and every pixel costs the processor
+    bool isSoftware = false;  // there is no card, so the processor draws
 
-    int memory = 0;  // MB of its own; 0 where the driver does not tell
+    int memory = 0;  // MB of dedicated memory; 0 if unknown
 
     int renderTargets = 0;  // at a time
     int writableImages = 0;
-    int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;  // that a shader of the kind can read and write
+    // Maximum number of buffers accessible to this type of shader.
+    int vertexBuffers = 0, fragmentBuffers = 0, computeBuffers = 0;
     int largestTexture = 0;
-    int mostSamples = 1, mostFloatSamples = 0;  // a pixel; 0: it cannot draw into floats
+    int mostSamples = 1, mostFloatSamples = 0;  // per pixel; 0: floating-point targets are unsupported
     int mostAnisotropy = 1;
 
     bool hasComputeShaders = false;
     bool hasTimer = false;
     bool hasASTC = false;  // compressed textures
     bool hasSparseTextures = false;
-    bool has16BitTextures = false;  // normalised, not floats, which every one has
+    bool has16BitTextures = false;  // normalised; floating-point textures are always supported
 };

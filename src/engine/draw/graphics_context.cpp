@@ -15,7 +15,7 @@ namespace {
         ". Without a graphics card, the package libgl1-mesa-dri draws in software; ./setup installs it.");
 }
 
-// Mesa's displays are shared and never closed: closing one would end the contexts of all others.
+// Mesa shares its displays between contexts, so they are never closed: that would end all other contexts.
 class SurfacelessContext : public GraphicsContext {
 public:
     SurfacelessContext() {

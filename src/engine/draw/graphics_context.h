@@ -1,4 +1,4 @@
-// An OpenGL ES 3 context, current on this thread while it lives: of a window, or without any display.
+// An OpenGL ES 3 context of a window, or without a display. It is current on this thread while it exists.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ class GraphicsContext {
 public:
     virtual ~GraphicsContext() = default;
     virtual bool HasWindow() const { return false; }
-    virtual void Show() {}  // what was drawn into framebuffer 0
+    virtual void Show() {}  // shows the content of framebuffer 0
 
     static std::unique_ptr<GraphicsContext> WithoutDisplay();
     static std::unique_ptr<GraphicsContext> InWindow(SDL_Window* window);

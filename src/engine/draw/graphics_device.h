@@ -1,4 +1,4 @@
-// Draws with OpenGL ES 3: in a window, or into memory where there is no display.
+// Draws with OpenGL ES 3, in a window, or into memory without a display.
 #pragma once
 
 #include <memory>
@@ -19,9 +19,10 @@ struct DrawCounters {  // since BeginFrame
 
 class GraphicsDevice {
 public:
-    // Both throw std::runtime_error, saying what to do, when there is no OpenGL ES 3.
+    // Both throw std::runtime_error with instructions if OpenGL ES 3 is unavailable.
     static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
-    static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);  // of SDL_CreateWindow(…, WindowFlags())
+    // Created by SDL_CreateWindow(…, WindowFlags()).
+    static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);
     static uint32_t WindowFlags();
     ~GraphicsDevice();
 
@@ -33,13 +34,13 @@ public:
     void Draw(const DrawList& list);
     void EndFrame();  // shows the frame in the window
 
-    std::shared_ptr<Image> BlurredFrame();  // a small, soft copy of what was drawn since BeginFrame, as a render target
-    std::shared_ptr<Image> ReadFrame();     // what was drawn since BeginFrame
+    std::shared_ptr<Image> BlurredFrame();  // a small, blurred copy of the frame so far, as a render target
+    std::shared_ptr<Image> ReadFrame();     // the frame so far
     std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
 
     const DrawCounters& Counters() const { return mCounters; }
 
-    // For what else draws into the frame, before the UI does.
+    // For other code that draws into the frame before the UI.
     const std::shared_ptr<Image>& FrameTarget() const { return mFrame; }
     TextureCache& Textures() { return *mTextures; }
     void Count(size_t triangles) {
@@ -50,7 +51,8 @@ public:
 private:
     explicit GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height);
 
-    std::unique_ptr<GraphicsContext> mContext;  // first, since the others need it to free what they hold
+    // Must be the first member, because the others need it in their destructors.
+    std::unique_ptr<GraphicsContext> mContext;
     std::unique_ptr<TextureCache> mTextures;
     std::unique_ptr<ListDrawer> mLists;
     std::unique_ptr<FrameTimer> mTimer;

@@ -1,4 +1,4 @@
-// A picture in memory: four bytes a pixel (red, green, blue, alpha), the top row first.
+// An image in memory: four bytes per pixel (red, green, blue, alpha), the top row first.
 #pragma once
 
 #include <cstdint>
@@ -24,10 +24,10 @@ class Image : public Asset {
 public:
     Image(int width, int height, Pixel fill = {});
 
-    // PNG, JPEG or WebP. Throws std::runtime_error when the bytes are no such picture.
+    // Reads PNG, JPEG or WebP. Throws std::runtime_error if the bytes are invalid.
     static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
-    // A picture that a camera draws: its pixels stay on the graphics device, the UI shows it like any other.
+    // Creates an image for a camera to draw into. Its pixels stay on the graphics card. The UI shows it like any other.
     static std::shared_ptr<Image> RenderTarget(int width, int height);
 
     std::string ToPng() const;
@@ -41,12 +41,12 @@ public:
     const Pixel& At(int x, int y) const { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
     const std::vector<Pixel>& Pixels() const { return mPixels; }
 
-    // Call it after writing pixels. Only the rows from top to bottom (not included) are uploaded anew.
+    // Call it after writing pixels. Only the rows from top to bottom (exclusive) are uploaded again.
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 
-    bool smooth = true;   // filtered when it is scaled
-    bool smaller = true;  // has smaller copies of itself for drawing it small
+    bool smooth = true;   // filtered when scaled
+    bool smaller = true;  // has mipmaps
 
 private:
     friend class TextureCache;
@@ -54,7 +54,7 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // Who has a copy of at least mChangedSince needs only these rows.
+    // For copies whose version is at least mChangedSince, only these rows are outdated.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

@@ -1,4 +1,4 @@
-// Packs glyphs and small pictures into few large images, so that a whole screen is drawn in few batches.
+// Packs glyphs and small images into a few large ones, so that a whole screen needs only few batches.
 #pragma once
 
 #include <string>
@@ -11,24 +11,24 @@
 class ImageAtlas : public Singleton<ImageAtlas> {
 public:
     static constexpr int kPageSize = 2048;
-    static constexpr int kLargestSide = 512;  // of a picture that Add packs
+    static constexpr int kLargestSide = 512;  // of an image that Add packs
 
-    // The picture's copy in the atlas, or the picture itself when it is too large or changes.
+    // Returns the image's copy in the atlas, or the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Under a name it is found again for as long as somebody shows it, or its page lives.
+    // Also stores it under a name, for Find, as long as the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
-    ImagePart Find(const std::string& name) const;  // without an image when it is not there
-    // Room for a picture, to be filled by the caller, who then tells the page what changed.
+    ImagePart Find(const std::string& name) const;  // without an image if there is none
+    // Reserves room for an image. The caller fills it and calls Changed on the page's image.
     ImagePart Reserve(int width, int height);
 
     size_t PageCount() const { return mPages.size(); }
-    // Starts with an empty page. The old ones live on as long as somebody shows a part of them, so who only keeps some
-    // for later lets go of them now.
+    // Starts with an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
+    // release those that they only cache.
     void Clear();
     Event<> onClear;
 
 private:
-    struct Shelf {  // pictures of about the same height, side by side
+    struct Shelf {  // images of similar height, side by side
         int top, height, used;
     };
     struct Page {
@@ -42,7 +42,7 @@ private:
         Rect pixels;
     };
 
-    enum class Fit { Close, Any };  // any is better than another page
+    enum class Fit { Close, Any };  // Any is still better than adding a page
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 
     std::vector<Page> mPages;

@@ -40,7 +40,7 @@ void main() {
 void SetBlendMode(BlendMode mode) {
     if (mode == BlendMode::Opaque) return glDisable(GL_BLEND);
     glEnable(GL_BLEND);
-    // Colours come multiplied by their alpha.
+    // Colours are premultiplied by their alpha.
     switch (mode) {
         case BlendMode::Add: glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE); break;
         case BlendMode::Multiply: glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE); break;
@@ -67,8 +67,8 @@ bool Fit(const DrawBatch& one, const DrawBatch& other) {
            one.clip == other.clip;
 }
 
-// The same picture in fewer batches, without the vertices. A clip that cuts nothing off is dropped, and a batch joins
-// an earlier one unless it covers something that lies between them.
+// Returns the same list with fewer batches, without the vertices. Drops clips that cut nothing off, and joins a batch
+// with an earlier one unless it covers something drawn in between.
 DrawList Regrouped(const DrawList& list, const Rect& screen) {
     struct Piece {
         std::span<const uint32_t> indices;

@@ -1,5 +1,5 @@
-// A blurred picture of what was on the screen, for windows to stand on. Whoever draws the frames takes it when it is
-// asked for; where nothing is drawn there is none.
+// A blurred image of the screen, used as the background of windows. The code that draws the frames creates it on
+// request; if nothing is drawn, there is none.
 #pragma once
 
 #include "base/singleton.h"
@@ -7,6 +7,6 @@
 
 struct ScreenBlur : Singleton<ScreenBlur> {
     bool canPostProcessNow = false;  // frames are drawn
-    bool isDirty = false;            // the next frame is wanted
+    bool isDirty = false;            // requests an image of the next frame
     std::shared_ptr<Image> image;
 };

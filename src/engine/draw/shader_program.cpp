@@ -66,7 +66,7 @@ void ShaderProgram::FindUniforms() {
         for (int element = 0; element < size; ++element) {
             const std::string own = element == 0 ? name : fmt::format("{}[{}]", stem, element);
             const int location = glGetUniformLocation(mProgram, own.c_str());
-            if (location >= 0) mUniforms.push_back({own, location, type});  // others stand in a block
+            if (location >= 0) mUniforms.push_back({own, location, type});  // others are in a uniform block
         }
     }
 }

@@ -1,4 +1,4 @@
-// A compiled pair of shaders, or a compute shader, and the places of its values.
+// A compiled pair of shaders, or a compute shader, and its uniforms.
 #pragma once
 
 #include <string>
@@ -8,12 +8,12 @@
 class ShaderProgram {
 public:
     struct Uniform {
-        std::string name;  // each element of an array is one: "waves[2]"
+        std::string name;  // each element of an array is a separate one: "waves[2]"
         int location;
-        unsigned type;  // GL_FLOAT and so on
+        unsigned type;  // such as GL_FLOAT
     };
 
-    // Sources without a version line. Throws std::runtime_error with the compiler's message.
+    // The sources have no version line. Throws std::runtime_error with the compiler's message.
     ShaderProgram(std::string_view name, std::string_view vertexSource, std::string_view fragmentSource);
     ShaderProgram(std::string_view name, std::string_view computeSource);
     ~ShaderProgram();
@@ -23,7 +23,7 @@ public:
     void Use() const;
     unsigned Id() const { return mProgram; }
     const std::vector<Uniform>& Uniforms() const { return mUniforms; }
-    int Location(std::string_view uniform) const;  // -1 when the shaders make no use of it
+    int Location(std::string_view uniform) const;  // -1 if the shaders do not use it
 
 private:
     void Link(std::string_view name, std::initializer_list<unsigned> shaders);

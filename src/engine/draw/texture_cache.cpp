@@ -1,7 +1,7 @@
 #include "engine/draw/texture_cache.h"
 
 #include <GLES3/gl32.h>
-// after it
+// must follow gl32.h
 #include <GLES2/gl2ext.h>
 
 #include <algorithm>
@@ -45,9 +45,9 @@ void TextureCache::Free(Entry& entry) {
 }
 
 TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Use use) {
-    // What a camera draws has one texture for everybody.
+    // Render targets have only one texture for all uses.
     Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Use::Material : use}];
-    if (entry.image.expired()) {  // new, or of an image that is gone and had the same address
+    if (entry.image.expired()) {  // new, or a deleted image had the same address
         Free(entry);
         entry.image = image;
     }

@@ -1,4 +1,4 @@
-// The graphics device's copies of images: made on first use, renewed when an image changed, freed after it is gone.
+// Copies of images on the graphics card: created on first use, updated after changes, freed with the original.
 #pragma once
 
 #include <memory>
@@ -6,18 +6,18 @@
 
 #include "engine/draw/image.h"
 
-// An empty texture to draw into, bound. Format and filter are OpenGL's.
+// Creates an empty texture to draw into, and binds it. Format and filter are OpenGL constants.
 unsigned MakeTargetTexture(unsigned format, int width, int height, int filter);
 
 class TextureCache {
 public:
-    // The UI blends colours multiplied by their alpha. Materials take them as they are, and repeat the image.
+    // The UI needs colours premultiplied by their alpha. Materials use them unchanged, and repeat the image.
     enum class Use { Ui, Material, Cube };
 
-    // How fine the textures of materials are.
+    // Resolution and filtering of the textures of materials.
     struct Detail {
-        int halvings = 0;                           // of those from files
-        int anisotropy = 1, anisotropyOfFiles = 1;  // no more than the card has
+        int halvings = 0;                           // for images from files
+        int anisotropy = 1, anisotropyOfFiles = 1;  // limited by the card
         bool operator==(const Detail&) const = default;
     };
     Detail detail;
@@ -25,12 +25,13 @@ public:
     ~TextureCache();
 
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
-    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);       // with a depth buffer
-    unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);  // whose texture is the depth from now on
-    unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);             // 0 for another picture
+    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);  // with a depth buffer
+    // From now on, the image's texture contains the depth.
+    unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);
+    unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);  // 0 for other formats
     void FreeUnused();
 
-    int uploads = 0;  // so far
+    int uploads = 0;  // total number
 
 private:
     struct Entry {

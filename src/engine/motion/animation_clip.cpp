@@ -8,7 +8,7 @@
 
 namespace {
 
-// 0 at the ends, and where the values turn round.
+// 0 at the ends, and at minima and maxima.
 Vector4 SlopeAtKey(const std::vector<ClipKey>& keys, size_t index) {
     Vector4 slope(0);
     if (index == 0 || index + 1 == keys.size()) return slope;

@@ -64,7 +64,7 @@ void Animator::Enter(int state, float fadeSeconds) {
     mIsEntering = true;
 }
 
-// The clips of a blend keep in step with its first.
+// The clips of a blend are synchronized with the first one.
 float Animator::LengthOf(const AnimatorState& state) const {
     return state.blend.empty() ? 0 : state.blend[0].clip->length;
 }
@@ -100,7 +100,7 @@ void Animator::Advance(float seconds) {
     if (!controller || controller->states.empty()) return;
     if (mCurrent < 0) Enter(0, 0);
     TakeTransition();
-    if (std::exchange(mIsEntering, false)) {  // a state that the hook plays has its own hook in the next frame
+    if (std::exchange(mIsEntering, false)) {  // if the hook plays another state, that one's hook runs in the next frame
         const AnimatorState& entered = controller->states[mCurrent];
         if (!entered.onEnter.empty()) RaiseClipEvent(Owner(), entered.onEnter, entered.name);
         if (mCurrent < 0) return;

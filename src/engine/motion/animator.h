@@ -1,4 +1,4 @@
-// Plays clips by a state machine that an asset describes; code only pulls triggers and sets numbers.
+// Plays clips according to a state machine in an asset; code only sets triggers and numbers.
 //
 //     AnimatorController {
 //         states = [ { name = "Idle", clip = "…/Idle.asset" }, { name = "Wave", clip = "…/Wave.asset" } ]
@@ -12,34 +12,34 @@
 #include "engine/scene/late_order.h"
 
 struct BlendedClip {
-    float at = 0;  // the value at which it alone is seen
+    float at = 0;  // the value at which only this clip is used
     std::shared_ptr<AnimationClip> clip;
     FIELDS(at, clip)
 };
 
 struct AnimatorState {
     std::string name;
-    std::shared_ptr<AnimationClip> clip;  // none: it moves nothing
-    std::string parameter;                // in place of one clip: this number mixes two neighbours of the blend
+    std::shared_ptr<AnimationClip> clip;  // null: no animation
+    std::string parameter;                // replaces the single clip: this number blends two neighbours of `blend`
     std::vector<BlendedClip> blend;
     float speed = 1;
-    std::string onEnter;  // raised like a clip's event of this function, with the state's name
+    std::string onEnter;  // name of an event function, raised with the state's name
     FIELDS(name, clip, parameter, blend, speed, onEnter)
 };
 
 struct AnimatorTransition {
-    std::string from, to;  // from nothing: from any state
-    std::string trigger;   // none: when the state has played to its end
+    std::string from, to;  // empty `from`: any state
+    std::string trigger;   // empty: when the state has ended
     float seconds = 0;     // of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };
 
 struct AnimatorController : DataAsset {
-    std::vector<AnimatorState> states;            // it begins in the first
-    std::vector<AnimatorTransition> transitions;  // the first that fits is taken
+    std::vector<AnimatorState> states;            // starts with the first
+    std::vector<AnimatorTransition> transitions;  // the first matching one is used
     FIELDS(states, transitions)
 
-    int IndexOf(std::string_view state) const;  // -1 when there is none
+    int IndexOf(std::string_view state) const;  // -1 if there is none
     void OnLoaded() override;
 };
 
@@ -50,14 +50,15 @@ public:
     std::shared_ptr<AnimatorController> controller;
     FIELDS(controller)
 
-    void SetTrigger(const std::string& name);  // stays set until a transition takes it
+    void SetTrigger(const std::string& name);  // stays set until a transition uses it
     void SetFloat(const std::string& name, float value) { mFloats[name] = value; }
-    bool Play(std::string_view state);  // from its start, without a fade; false when there is no such state
+    bool Play(std::string_view state);  // from its start, without a fade; false if there is no such state
     std::string_view CurrentState() const;
-    void Rebind();  // as it was at first: pose, state, triggers and numbers
+    void Rebind();  // resets pose, state, triggers and numbers
     void Advance(float seconds);
 
-    void OnDisable() override;  // it starts over when its object comes back, and goes on when only it was off
+    // Restarts if the object was deactivated, but continues if only the component was disabled.
+    void OnDisable() override;
     void LateUpdate() override;
 
 private:

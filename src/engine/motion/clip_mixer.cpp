@@ -54,7 +54,7 @@ void RaiseClipEvent(SceneObject& object, const std::string& function, const std:
 }
 
 void ClipMixer::Slot::Add(Vector4 value, float share) {
-    if (property == ClipProperty::Rotation && glm::dot(sum, value) < 0) value = -value;  // the short way round
+    if (property == ClipProperty::Rotation && glm::dot(sum, value) < 0) value = -value;  // takes the shorter way
     sum += value * share;
     weight += share;
 }
@@ -100,7 +100,7 @@ void ClipMixer::Add(const std::shared_ptr<AnimationClip>& clip, double time, flo
 }
 
 void ClipMixer::Apply(SceneObject& root) {
-    for (size_t i = 0; i < mSlots.size(); ++i) {  // switching an object on may start another clip
+    for (size_t i = 0; i < mSlots.size(); ++i) {  // activating an object may start another clip
         Slot& slot = mSlots[i];
         const bool wasMoved = std::exchange(slot.wasMoved, slot.weight > 0);
         if (!slot.wasMoved && !wasMoved) continue;

@@ -1,16 +1,16 @@
-// What all players of clips share: mixes clips by weight into one pose, and raises the events that they pass.
+// Blends clips by weight into one pose, and raises their events. Used by all players of clips.
 #pragma once
 
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// Where a clip stands. The time of a looping one runs on beyond its length.
+// The position in a clip. For a looping clip, the time continues beyond its length.
 struct ClipCursor {
     double time = 0;
-    bool isFresh = true;  // an event at this very time is still to come
+    bool isFresh = true;  // events at exactly this time are still due
 };
 
-// A weight on its way to 1 or to 0 in a cross-fade of so many seconds.
+// Moves a weight towards 1 or 0, for a cross-fade of this many seconds.
 float Faded(float weight, bool fadesIn, float fadeSeconds, float step);
 
 class ClipMixer {
@@ -18,10 +18,10 @@ public:
     void Advance(const std::shared_ptr<AnimationClip>& clip, ClipCursor& cursor, double seconds);
     void Add(const std::shared_ptr<AnimationClip>& clip, double time, float weight);
 
-    // Writes what was added. Where the weights leave room, things are as they were before any clip moved them. The
-    // events come last, and may do anything to the player.
+    // Applies the pose. If the weights of a property add up to less than 1, its original value provides the rest. Then
+    // raises the events, whose listeners may do anything to the player.
     void Apply(SceneObject& root);
-    void Restore();  // puts all back as it was before any clip moved it, and looks for the objects anew
+    void Restore();  // restores the original values, and forgets the objects so that they are searched again
 
 private:
     struct Slot {  // a property of an object

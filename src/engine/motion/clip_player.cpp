@@ -16,7 +16,7 @@ bool ClipPlayer::Play(std::string_view name) {
     if (!found) return false;
     if (found == std::exchange(mPlaying, found)) return true;
     Rewind();
-    Sample(name, 0);  // its own turn in this frame may be over, and the old pose would be drawn
+    Sample(name, 0);  // its LateUpdate may already be over for this frame, which would draw the old pose
     return true;
 }
 

@@ -1,4 +1,4 @@
-// Plays one clip at a time on its object, without fades. Clips go by the names of their files.
+// Plays one clip at a time on its object, without fades. Clips are named after their files.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -8,18 +8,18 @@ class ClipPlayer : public Component {
 public:
     static constexpr int kOrder = LateOrder::kClips;
 
-    std::shared_ptr<AnimationClip> clip;                // the default one
-    std::vector<std::shared_ptr<AnimationClip>> clips;  // further ones
-    bool playsOnAwake = true;                           // whenever it is switched on
+    std::shared_ptr<AnimationClip> clip;                // the default clip
+    std::vector<std::shared_ptr<AnimationClip>> clips;  // additional clips
+    bool playsOnAwake = true;                           // whenever it is enabled
     FIELDS(clip, clips, playsOnAwake)
 
-    // The empty name is the default clip.
+    // An empty name returns the default clip.
     std::shared_ptr<AnimationClip> FindClip(std::string_view name) const;
-    bool Play(std::string_view name = "");  // one that is playing goes on; false when there is no such clip
-    void Stop();                            // things stay where they are
+    bool Play(std::string_view name = "");  // a clip that is already playing continues; false if there is no such clip
+    void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }
-    void Sample(std::string_view name, float seconds);  // takes this pose now, without events
+    void Sample(std::string_view name, float seconds);  // applies this pose immediately, without events
 
     void OnEnable() override;
     void OnDisable() override { Stop(); }

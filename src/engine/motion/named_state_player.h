@@ -1,4 +1,4 @@
-// Plays clips that code has put under names, with cross-fades between them, and tells when one has reached its end.
+// Plays clips registered under names, with cross-fades, and calls back when one has ended.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -6,13 +6,13 @@
 
 class NamedState : public Tracked {
 public:
-    // Called once, when it reaches its end (a looping one: that of a round) while it is the current state.
+    // Called once, when the clip ends (if it loops: completes a round) while it is the current state.
     Callback<void()> onEnd;
 
     const std::string& Name() const { return mName; }
     bool IsLooping() const { return mClip->looping; }
     float Weight() const { return mWeight; }
-    float NormalizedTime() const;  // 0 at its start, 1 at its end
+    float NormalizedTime() const;  // 0 at the start, 1 at the end
     void SetNormalizedTime(float share);
 
 private:
@@ -29,22 +29,23 @@ class NamedStatePlayer : public Component {
 public:
     static constexpr int kOrder = LateOrder::kClips;
 
-    NamedState& AddState(const std::string& name, std::shared_ptr<AnimationClip> clip);  // a known name gets this clip
-    NamedState* FindState(std::string_view name) const;                                  // null when there is none
+    // Replaces the clip of an existing state.
+    NamedState& AddState(const std::string& name, std::shared_ptr<AnimationClip> clip);
+    NamedState* FindState(std::string_view name) const;  // null if there is none
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // A state goes on from its time, which is 0 again once it was stopped, has faded out or has ended. One that does
-    // not loop holds its last pose.
+    // Continues at the state's time, which is reset to 0 when the state is stopped, has faded out or has ended. If the
+    // clip does not loop, the last pose is kept.
     void Play(NamedState& state) { CrossFade(state, 0); }
-    void CrossFade(NamedState& state, float seconds);  // all weights move by 1 / seconds a second
+    void CrossFade(NamedState& state, float seconds);  // weights change by 1 / seconds per second
     NamedState* CurrentState() const { return mCurrent; }
-    void Stop();  // things stay where they are
+    void Stop();  // keeps the current pose
 
     void LateUpdate() override;
 
 private:
-    bool Advance(NamedState& state, float seconds);  // whether it has reached an end
+    bool Advance(NamedState& state, float seconds);  // returns whether it has reached an end
 
     std::vector<std::unique_ptr<NamedState>> mStates;
     Ref<NamedState> mCurrent;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// The step gets the value that was read at the start, and the progress.
+// step gets the object, the value read at the start, and the progress.
 template <class Read, class Step>
 Tween& TweenFromStart(SceneObject& object, float seconds, Read read, Step step) {
     using Value = std::decay_t<std::invoke_result_t<Read, SceneObject&>>;

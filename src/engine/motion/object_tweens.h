@@ -1,5 +1,5 @@
-// Tweens that move, turn and shake a scene object. Each begins from where the object is when its delay is over, and has
-// the object as its target: Tweens::KillAllOf(&object) ends them.
+// Tweens that move, rotate and shake a scene object. Each starts at the object's state after the delay, and has the
+// object as its target, so that Tweens::KillAllOf(&object) stops it.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -7,15 +7,15 @@
 
 Tween& TweenPosition(SceneObject& object, const Vector3& to, float seconds);
 Tween& TweenLocalPosition(SceneObject& object, const Vector3& to, float seconds);
-Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);  // the short way round
+Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);  // takes the shorter way
 Tween& TweenLocalRotation(SceneObject& object, const Quaternion& to, float seconds);
 
 struct Shake {
-    Vector3 strength{1};    // the widest swing along each axis
-    int vibrato = 10;       // swings a second
-    float randomness = 90;  // degrees by which a swing may differ from straight back
+    Vector3 strength{1};    // maximum distance along each axis
+    int vibrato = 10;       // swings per second
+    float randomness = 90;  // maximum deviation of a swing from the opposite direction, in degrees
     bool fadesOut = true;
 };
 
-// Around its local position, where it also ends.
+// Shakes the object around its local position, and ends there.
 Tween& TweenShake(SceneObject& object, const Shake& shake, float seconds);

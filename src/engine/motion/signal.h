@@ -1,16 +1,16 @@
-// Markers on a timeline, and the components that hear of them when playback passes one.
+// Markers on a timeline, and the components notified when playback reaches one.
 #pragma once
 
 #include <unordered_map>
 
 #include "engine/scene/component.h"
 
-// Markers and receivers that name the same asset belong together.
+// Connects markers and receivers that name the same asset.
 struct SignalAsset : DataAsset {
     FIELDS()
 };
 
-struct SignalEmitter {  // a marker; kinds that carry a value derive from it
+struct SignalEmitter {  // a marker; types with additional values derive from it
     virtual ~SignalEmitter() = default;
 
     float markerTime = 0;  // on the timeline, in seconds
@@ -23,7 +23,7 @@ public:
     virtual void OnNotify(const SignalEmitter& notification) = 0;
 };
 
-// The kinds of markers that text files name. They enter themselves as classes do.
+// The types of markers that text files can name. They register themselves, as components do.
 class SignalTypes : public Singleton<SignalTypes> {
 public:
     template <class T>

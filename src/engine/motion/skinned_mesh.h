@@ -1,4 +1,4 @@
-// A mesh that bends with its bones. It comes from a glTF file that has a skin.
+// A mesh deformed by its bones. It comes from a glTF file with a skin.
 #pragma once
 
 #include <array>
@@ -9,9 +9,9 @@
 #include "engine/scene/late_order.h"
 
 struct SkinnedMesh : Mesh {
-    struct Bone {  // at rest
+    struct Bone {  // in the rest pose
         std::string name;
-        int parent = -1;  // stands before it
+        int parent = -1;  // precedes it in the list
         Vector3 position{0}, scale{1};
         Quaternion rotation = kNoRotation;
     };
@@ -19,19 +19,19 @@ struct SkinnedMesh : Mesh {
         int bone = 0;
         Matrix meshToBone{1};
     };
-    struct Pull {  // on a vertex
+    struct Pull {  // influence of the joints on a vertex
         std::array<uint32_t, 4> joints{};
         Vector4 weights{1, 0, 0, 0};
     };
 
     std::vector<Bone> bones;
     std::vector<Joint> joints;
-    std::vector<Pull> pulls;                                // one a vertex
+    std::vector<Pull> pulls;                                // one per vertex
     std::map<std::string, std::vector<ClipChannel>> takes;  // the file's animations
 };
 
-// Its bones are objects below its parent, where the player of the clips stands, or below itself if it has none. Those
-// that the prefab does not have are made when it wakes.
+// Its bones are objects below its parent, which has the player of the clips, or below the object itself if there is no
+// parent. Bones missing in the prefab are created on waking.
 class SkinnedMeshRenderer : public Renderer {
 public:
     static constexpr int kOrder = LateOrder::kMeshBuilders;
@@ -45,10 +45,10 @@ public:
 
 private:
     void FindBones();
-    bool ReadJoints();  // whether one has moved
+    bool ReadJoints();  // returns whether one has moved
     void Bend();
 
-    std::shared_ptr<SkinnedMesh> mBound;  // the mesh that the following belong to
+    std::shared_ptr<SkinnedMesh> mBound;  // the mesh for which the following members were created
     std::vector<Ref<SceneObject>> mBones;
     std::vector<Matrix> mJoints;
     std::shared_ptr<Mesh> mBent;

@@ -1,4 +1,4 @@
-// A sequence: tracks with clips and markers at their times.
+// A sequence: tracks with clips and markers at certain times.
 //
 //     TimelineAsset {
 //         tracks = [
@@ -20,14 +20,15 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/motion/signal.h"
 
-// What a track's target is: an animated object; one that is active during the clips; a camera's brain (without a target
-// the main camera's); where sounds come from (without one they are flat). Tracks of all kinds may have markers.
+// Determines the meaning of a track's target: Animation moves it; Activation keeps it active only during the clips;
+// Camera uses its camera brain (default: the main camera's); Sound plays at its place (default: not spatial). All
+// tracks may have markers.
 ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)
 
 struct TimelineClip {
-    float start = 0, length = 0;  // left out: that of its animation or sound
-    float blendIn = 0;            // seconds, from the clip before it or from what was there; 0 is a cut
-    float blendOut = 0;           // of a camera that no other follows: back to the live one
+    float start = 0, length = 0;  // length 0: that of the animation or sound
+    float blendIn = 0;            // seconds, from the previous clip or state; 0 is a cut
+    float blendOut = 0;           // for a camera without a following one: back to the live camera
     std::shared_ptr<AnimationClip> animation;
     std::string camera;
     std::shared_ptr<AudioClip> sound;
@@ -52,12 +53,12 @@ struct TimelineTrack {
 };
 
 struct TimelineAsset : DataAsset {
-    float duration = 0;  // left out: up to the end of the last clip or marker
+    float duration = 0;  // 0: up to the end of the last clip or marker
     std::vector<TimelineTrack> tracks;
     FIELDS(duration, tracks)
 
     std::vector<const SignalEmitter*> signals;  // of all tracks, by time
 
-    const TimelineTrack* FindTrack(std::string_view trackName) const;  // the first; null when there is none
+    const TimelineTrack* FindTrack(std::string_view trackName) const;  // returns the first, or null
     void OnLoaded() override;
 };

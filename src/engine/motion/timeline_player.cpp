@@ -11,7 +11,7 @@
 
 namespace {
 
-// The last that has begun; null before the first.
+// Returns the last clip that has started, or null.
 const TimelineClip* LatestClip(const TimelineTrack& track, double time) {
     const auto next = std::ranges::upper_bound(track.clips, time, {}, &TimelineClip::start);
     return next == track.clips.begin() ? nullptr : &next[-1];
@@ -85,7 +85,7 @@ SceneObject* TimelinePlayer::TargetOf(const TimelineTrack& track) {
 
 void TimelinePlayer::LateUpdate() {
     if (mState == State::Stopped || !timeline) return;
-    const auto playing = timeline;  // a receiver may give it another
+    const auto playing = timeline;  // a receiver may change the timeline
     if (mState == State::Playing) Advance(Frame::Instance().deltaTime * std::max(speed, 0.0f));
     else if (mIsFresh) MoveTo(mTime);
     if (mState == State::Stopped || timeline != playing) return;
@@ -133,17 +133,17 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        if (mJumps != jumps || timeline != playing) return;  // by a hook or an event
+        if (mJumps != jumps || timeline != playing) return;  // changed by a hook or an event
     }
     if (time > before) mIsFresh = false;
 }
 
-// The timeline's very end belongs to the clips that reach it.
+// Clips that reach the end of the timeline include this moment.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }
 
-// Before the first clip its first pose is held, after each its last.
+// The first pose is held before the first clip, and the last pose after each clip.
 void TimelinePlayer::Animate(const TimelineTrack& track, double before) {
     SceneObject* target = TargetOf(track);
     if (!target || track.clips.empty()) return;
@@ -184,7 +184,7 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// A sound whose start is passed is played whole, however long the frame; one that a jump has hit, from there on.
+// A sound is played from its start even if the frame was long. After a jump into a sound, it is played from there.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

@@ -1,5 +1,5 @@
-// Plays a timeline on game time. Its markers go to all signal receivers on this object, each once and in order, however
-// long the frame; a receiver sees things as they are at its marker, and one that pauses stops the timeline right there.
+// Plays a timeline in game time. All signal receivers on this object get each marker once and in order, even in long
+// frames. At that moment the scene is in the state of the marker's time, and pausing stops the timeline exactly there.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -8,7 +8,7 @@
 
 class Voice;
 
-// Stop gives the camera back; Hold keeps it. Things stay as the last moment has left them, and sounds ring out.
+// Stop releases the camera; Hold keeps it. Objects keep their last state, and sounds play to their end.
 ENUM(TimelineEnd, Stop, Hold, Loop)
 
 class TimelinePlayer : public Component {
@@ -16,12 +16,12 @@ public:
     static constexpr int kOrder = LateOrder::kTimelines;
 
     std::shared_ptr<TimelineAsset> timeline;
-    bool playsOnAwake = true;  // whenever it is switched on
+    bool playsOnAwake = true;  // whenever it is enabled
     TimelineEnd atEnd = TimelineEnd::Stop;
     float speed = 1;
     FIELDS(timeline, playsOnAwake, atEnd, speed)
 
-    void Play();  // from its time, which is 0 again after a stop
+    void Play();  // continues at the current time, which is 0 after Stop
     void Pause();
     void Resume();
     void Stop();
@@ -29,9 +29,9 @@ public:
 
     double Duration() const { return timeline ? timeline->duration : 0; }
     double Time() const { return mTime; }
-    void SetTime(double seconds);  // markers before it are passed over, those at it are still to come
+    void SetTime(double seconds);  // skips markers before this time, but not those at it
 
-    // In place of the target that a track of its timeline names; null: that one again.
+    // Replaces the target named by the track; null restores it.
     void Bind(const TimelineTrack& track, SceneObject* target);
     SceneObject* TargetOf(const TimelineTrack& track);
 
@@ -51,7 +51,7 @@ private:
     Output& OutputOf(const TimelineTrack& track);
     void JumpTo(double seconds);
     void Advance(double seconds);
-    bool PassSignals(double until);  // false when a receiver has paused, stopped or moved it
+    bool PassSignals(double until);  // returns false if a receiver has paused, stopped or moved the timeline
     void MoveTo(double time);
     void Animate(const TimelineTrack& track, double before);
     void Activate(const TimelineTrack& track);
@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // counts them
-    bool mIsFresh = true;  // it has not moved since the last jump
+    int mJumps = 0;        // number of jumps
+    bool mIsFresh = true;  // true until it moves after a jump
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // from here on a joint's projection helps
+constexpr float kTornOff = 0.05f;  // minimum distance for a joint's projection
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -32,12 +32,12 @@ struct Pose {
 
 Pose PoseOf(const SceneObject& object) { return {object.Position(), object.Rotation()}; }
 
-// A collider as its body has it: without the body's place, but with all scales.
+// A collider relative to its body, with all scales applied.
 struct Piece {
     Ref<Collider> collider;
     Vector3 center;
     Quaternion rotation;
-    Vector3 size;  // a box; a ball's radius; a capsule's radius, height and direction
+    Vector3 size;  // box: its size; sphere: the radius; capsule: radius, height and direction
 
     bool IsSame(const Piece& other) const {
         constexpr float kTolerance = 1e-3f;
@@ -107,7 +107,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // From the difference a kinematic body gets the speed with which it pushes others.
+        // For kinematic bodies, the difference between both transforms gives the speed with which they push others.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -120,11 +120,11 @@ struct PhysicsSpace::Body {
     bool Moves() const { return moving == Moving::ByItself && object && rigidBody; }
 
     Ref<SceneObject> object;
-    Ref<RigidBody> rigidBody;  // null: it stands still
+    Ref<RigidBody> rigidBody;  // null: static
     Moving moving;
     std::vector<Piece> pieces;
-    Vector3 center{0};  // of its mass, in the object's space without its scale
-    Pose pose;          // of the object, as both sides knew it last
+    Vector3 center{0};  // centre of mass, in the object's space without its scale
+    Pose pose;          // pose of the object at the last synchronization
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     btCompoundShape whole;
     std::optional<btRigidBody> body;
@@ -132,15 +132,15 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;            // in the two objects' spaces, without their scales
+    Vector3 anchor, otherAnchor;            // in the objects' spaces, without their scales
     Quaternion rotation, otherRotation;     // of the joint's frame
-    Body *own = nullptr, *other = nullptr;  // while it holds them
+    Body *own = nullptr, *other = nullptr;  // set while the joint is active
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // A flat body cannot turn back into limits that it has left sideways: it would be pushed for ever.
+    // A flat body that has left the limits sideways cannot turn back, so it would be pushed forever.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -164,7 +164,7 @@ struct PhysicsSpace::World {
         for (const auto& body : bodies) bullet.removeRigidBody(&*body->body);
     }
 
-    // Limbs would push each other away: those that hang on joints pass through each other.
+    // Bodies with joints do not collide with each other, because neighbouring limbs would push each other away.
     void Add(Body& body) {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
@@ -205,7 +205,7 @@ struct PhysicsSpace::World {
 PhysicsSpace::PhysicsSpace() : mWorld(std::make_unique<World>()) {}
 PhysicsSpace::~PhysicsSpace() = default;
 
-// --- From the scene into the space
+// --- Scene to physics
 
 void PhysicsSpace::TakeOver() {
     struct Found {
@@ -259,7 +259,7 @@ void PhysicsSpace::TakeOverJoints() {
         auto known = std::ranges::find(mWorld->joints, joint, [](const Joint& each) { return &*each.joint; });
         if (known == mWorld->joints.end()) {
             const Vector3 anchor = body->object->PointToWorld(joint->anchor);
-            // Its frame's x axis is the one it twists about.
+            // The frame's x axis is the axis of the twist.
             const Quaternion frame = body->pose.rotation * FromEuler({0, 0, 90});
             const auto inverse = [](const Body& each) { return glm::inverse(each.pose.rotation); };
             mWorld->joints.push_back({joint, inverse(*body) * (anchor - body->pose.position),
@@ -276,7 +276,7 @@ void PhysicsSpace::TakeOverJoints() {
     std::erase_if(mWorld->joints, [](const Joint& joint) { return !joint.joint && !joint.constraint; });
 }
 
-// --- A step
+// --- Simulation step
 
 void PhysicsSpace::FixedUpdate() {
     TakeOver();
@@ -311,7 +311,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Who was only carried along by a parent, or put back by a joint, is taken over with the next step.
+    // Bodies moved by their parent or by a joint keep the old pose here, so that the next step detects the change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();
@@ -353,7 +353,7 @@ std::vector<RayHit> PhysicsSpace::RayCastAll(const Vector3& origin, const Vector
     for (int i = 0; i < found.m_collisionObjects.size(); ++i) {
         const auto& body = *static_cast<const Body*>(found.m_collisionObjects[i]->getUserPointer());
         const Vector3 normal = FromBullet(found.m_hitNormalWorld[i]);
-        if (glm::dot(normal, direction) >= 0) continue;  // it leaves there
+        if (glm::dot(normal, direction) >= 0) continue;  // the ray leaves the body there
         hits.push_back({FromBullet(found.m_hitPointWorld[i]), normal, found.m_hitFractions[i] * distance, body.object});
     }
     std::ranges::stable_sort(hits, {}, &RayHit::distance);

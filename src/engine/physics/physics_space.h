@@ -1,6 +1,5 @@
-// Makes the colliders of its scene solid. Those with a RigidBody fall, push and are pushed; all others stand where
-// their objects are. There is one space at a time, and it keeps step with FixedUpdate, so the same moves give the same
-// course.
+// Simulates the colliders of its scene. Those with a RigidBody fall, push and are pushed; all others are static. There
+// is one space at a time. It is stepped by FixedUpdate, so the same input gives the same result.
 #pragma once
 
 #include <memory>
@@ -18,8 +17,8 @@ struct RayHit {
 };
 
 struct Collision {
-    SceneObject* other;     // of its body, or of its collider
-    Vector3 point, normal;  // the normal comes from the other one
+    SceneObject* other;     // of the body, or of a collider without one
+    Vector3 point, normal;  // the normal points away from the other object
 };
 
 // For components of an object with a body, or with a collider and no body.
@@ -39,7 +38,7 @@ public:
     PhysicsSpace();
     ~PhysicsSpace() override;
 
-    // All surfaces that the ray enters, the nearest first.
+    // Returns all surfaces that the ray enters, the nearest first.
     std::vector<RayHit> RayCastAll(const Vector3& origin, const Vector3& direction, float distance);
 
     void FixedUpdate() override;
@@ -50,7 +49,7 @@ private:
     struct World;
 
     static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
-    void TakeOver();  // what has come, gone, moved or changed in the scene
+    void TakeOver();  // applies changes in the scene
     void TakeOverJoints();
     void GiveBack();
     void ReportCollisions();

@@ -1,5 +1,5 @@
-// What falls, collides and is pushed in a PhysicsSpace: an object with all colliders on and below it, but for those of
-// another body. It takes part while one of them is on.
+// Simulates an object in a PhysicsSpace, with all colliders on and below it, except for those of another body. It is
+// active while one of them is enabled.
 #pragma once
 
 #include "engine/math.h"
@@ -8,15 +8,15 @@
 class RigidBody : public Component {
 public:
     float mass = 1;
-    bool isKinematic = false;  // only code and clips move it
-    bool isFlat = false;       // it stays at its depth, and turns about the z axis alone
-    float drag = 0.05f;        // share of all speeds lost every second
+    bool isKinematic = false;  // moved only by code and clips
+    bool isFlat = false;       // its z stays constant, and it rotates only about the z axis
+    float drag = 0.05f;        // share of linear and angular speed lost per second
     float friction = 0.6f, bounciness = 0;
     FIELDS(mass, isKinematic, isFlat, drag, friction, bounciness)
 
-    Vector3 velocity{0}, angularVelocity{0};  // units and radians a second
+    Vector3 velocity{0}, angularVelocity{0};  // units and radians per second
 
-    void AddForce(const Vector3& force) { mForce += force; }  // during the next step
+    void AddForce(const Vector3& force) { mForce += force; }  // applied during the next step
     void Rest() { velocity = angularVelocity = mForce = Vector3(0); }
 
 private:
@@ -24,13 +24,13 @@ private:
     Vector3 mForce{0};
 };
 
-// Holds this body at another one, from where they are when both first take part: a shoulder, a knee.
+// Connects this body to another one, as a shoulder or a knee, in the positions that both have when they become active.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;
-    Vector3 anchor{0};            // in its object's space
-    float swing = 40;             // degrees to all sides; a flat body turns freely
-    float twist = 20;             // about the y axis
-    bool usesProjection = false;  // puts the body back when it has been torn off
+    Vector3 anchor{0};            // in the object's local space
+    float swing = 40;             // degrees in all directions; unlimited for a flat body
+    float twist = 20;             // degrees about the y axis
+    bool usesProjection = false;  // puts the body back if it was pulled away
     FIELDS(connectedBody, anchor, swing, twist, usesProjection)
 };

@@ -1,4 +1,5 @@
-// Batches of one mesh and material at fixed places. Before a camera draws, the owner is asked which of them are seen.
+// Batches of instances with one mesh and material at fixed places. Before a camera draws, a callback determines which
+// instances are visible.
 #pragma once
 
 #include "base/parallel_job.h"
@@ -6,22 +7,23 @@
 #include "engine/render/loose_meshes.h"
 
 struct BatchVisibility {
-    int offset = 0;  // of its stretch in the visible indices
+    int offset = 0;  // start of its range in the visible indices
     int instancesCount = 0, visibleCount = 0;
 };
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // each counts within its batch
+    std::span<int> visibleIndices;  // relative to the start of each batch
 };
 
 class BatchRendererGroup : public Tracked {
 public:
-    using Culling = Callback<ParallelJob*(BatchRendererGroup&, const BatchCullingContext&)>;  // gives the job it began
+    // Returns the started job, or null.
+    using Culling = Callback<ParallelJob*(BatchRendererGroup&, const BatchCullingContext&)>;
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Of the look, the place and the camera do not count. Returns the batch's number.
+    // Ignores the place and the camera of the look. Returns the batch's index.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;
@@ -31,7 +33,7 @@ private:
         LooseMesh look;
         std::shared_ptr<Instances> instances;
         std::vector<glm::mat3x4> rows;
-        std::vector<int> shown;  // what its buffer holds
+        std::vector<int> shown;  // content of its buffer
     };
 
     void OnBeginDraw(Camera& camera, SceneRenderer&);

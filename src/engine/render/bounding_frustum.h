@@ -1,5 +1,5 @@
-// What a camera can see, as eight corners and six planes, and whether points, balls and boxes lie in it. A plain value:
-// a copy can be read by another thread.
+// The view volume of a camera, as eight corners and six planes, with tests for points, spheres and boxes. It is a plain
+// value, so copies can be used by other threads.
 #pragma once
 
 #include <array>
@@ -9,7 +9,7 @@
 
 class Camera;
 
-struct Plane {  // a point p lies before it when dot(normal, p) + distance >= 0
+struct Plane {  // a point p is in front of it if dot(normal, p) + distance >= 0
     Vector3 normal{0};
     float distance = 0;
 };
@@ -34,20 +34,20 @@ public:
         bool IsInFrustum = false;
     };
 
-    Vector3 Position{0};  // of the eye
+    Vector3 Position{0};  // of the camera
 
-    // Both leave it as a new one is; it holds no memory beside itself.
+    // Both reset it to the state of a new one; it allocates no memory.
     void Init() { *this = {}; }
     void Dispose() { Init(); }
 
     void Update(const Camera& camera);
-    void Update(const Camera& camera, float farClipPlane);  // which moves the far plane, not the far corners
+    void Update(const Camera& camera, float farClipPlane);  // moves only the far plane, not the far corners
     void Update(const Vector3& position, const Quaternion& orientation, float fov, float nearClipPlane,
                 float farClipPlane, float aspect);
-    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's; leaves the position alone
+    void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
 
-    // The padding moves every plane outwards, for the question of what is outside only. What lies close beside an edge
-    // may count as crossing.
+    // The padding moves all planes outwards, but only to decide what is outside. Shapes close to an edge may be
+    // reported as crossing.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;
@@ -72,9 +72,8 @@ public:
     void CullBoxes(std::span<CullingBox> boxes, int boxCount) const;
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
-    // Both throw when there is too little room.
-    void GetCorners(
-        std::span<Vector3> outCorners) const;          // far, then near: bottom left, top left, top and bottom right
+    // Both throw if there is too little room. Corners: far, then near, each bottom and top left, top and bottom right.
+    void GetCorners(std::span<Vector3> outCorners) const;
     void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 
 private:

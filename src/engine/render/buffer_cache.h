@@ -1,4 +1,4 @@
-// The graphics card's copies of buffers: made on first use, renewed when one was set, freed after it is gone.
+// Copies of buffers on the graphics card: created on first use, updated after changes, freed with the original.
 #pragma once
 
 #include <unordered_map>
@@ -12,7 +12,7 @@ public:
     BufferCache(const BufferCache&) = delete;
 
     unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
-    unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);  // of the rows that kernels have appended
+    unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);  // number of rows appended by kernels
     void BindGlobal();
     void FreeUnused();
 

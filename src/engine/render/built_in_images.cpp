@@ -11,7 +11,7 @@ constexpr int kSize = 256;
 
 using Layer = std::vector<float>;  // kSize by kSize values from 0 to 1
 
-// Values on a grid that repeats, blended smoothly, in finer and finer grids.
+// Adds up smoothly interpolated random grids of increasing resolution. The result can be tiled.
 Layer MakeSoftNoise(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.5f;
@@ -35,7 +35,7 @@ Layer MakeSoftNoise(std::mt19937& random) {
     return sum;
 }
 
-// Balls strewn over a grid that repeats, large ones with smaller ones on them.
+// Spheres scattered over a tileable grid, with smaller ones on the large ones.
 Layer MakePuffs(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.6f;
@@ -46,7 +46,7 @@ Layer MakePuffs(std::mt19937& random) {
             for (int x = 0; x < kSize; ++x) {
                 const Vector2 place = Vector2(x, y) * static_cast<float>(cells) / static_cast<float>(kSize);
                 const int column = static_cast<int>(place.x), row = static_cast<int>(place.y);
-                float nearest = 1;  // its distance squared
+                float nearest = 1;  // squared distance
                 for (int dy = -1; dy <= 1; ++dy)
                     for (int dx = -1; dx <= 1; ++dx) {
                         const size_t cell =
@@ -70,9 +70,9 @@ std::shared_ptr<Image> MakeNoise() {
     return image;
 }
 
-// Many small sine waves whose lengths fit into the picture.
+// Adds up many small sine waves whose lengths make the image tileable.
 std::shared_ptr<Image> MakeWaves() {
-    float steepness[kSize];  // along a wave: crests are sharper than troughs
+    float steepness[kSize];  // slope along a wave; crests are sharper than troughs
     for (int i = 0; i < kSize; ++i) {
         const float angle = 6.2831853f * static_cast<float>(i) / kSize;
         steepness[i] = std::cos(angle) * (0.7f + 0.5f * std::sin(angle));
@@ -115,7 +115,7 @@ std::shared_ptr<Image> MakePuff() {
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
     if (name == "white" || name == "clear") {
         auto image = std::make_shared<Image>(1, 1, name == "white" ? Pixel(255, 255, 255) : Pixel());
-        image->smooth = false;  // looked up faster
+        image->smooth = false;  // faster to sample
         return image;
     }
     if (name == "puff") return MakePuff();

@@ -59,7 +59,7 @@ Matrix Camera::ProjectionMatrix() const {
 
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
-    // The far plane tilts as well: it is made to pass through the corner of the view that is farthest from the plane.
+    // This also tilts the far plane. It is placed through the view corner that is farthest from the plane.
     const Vector4 corner = glm::inverse(projection) * Vector4(glm::sign(plane.x), glm::sign(plane.y), 1, 1);
     const Vector4 scaled = plane * (2 / glm::dot(plane, corner));
     for (int column = 0; column < 4; ++column) projection[column][2] = scaled[column] - projection[column][3];
@@ -84,7 +84,7 @@ Vector3 Camera::ScreenToWorld(const Vector3& point) const {
     const Vector2 share =
         Vector2(point) / TargetSize() - Vector2(viewport.x, viewport.y) / Vector2(viewport.z, viewport.w);
     const Matrix projection = ProjectionMatrix();
-    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);  // the clip space of all points at that distance
+    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);  // clip-space depth of all points at this distance
     const Vector4 clip((share * 2.0f - 1.0f) * depth.w, depth.z, depth.w);
     const Vector4 world = glm::inverse(projection * ViewMatrix()) * clip;
     return Vector3(world) / world.w;

@@ -1,4 +1,4 @@
-// Looks at the scene and draws it to the screen or into a picture.
+// Draws the scene to the screen or into an image.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ ENUM(CameraClear, Sky, SolidColor, DepthOnly, Nothing)
 class Camera;
 class SceneRenderer;
 
-// Raised before a camera draws. A listener may change it, or have another camera draw a picture first.
+// Raised before a camera draws. A listener may change the camera, or first draw an image with another camera.
 struct CameraEvents : Singleton<CameraEvents> {
     Event<Camera&, SceneRenderer&> OnBeginDraw;
 };
@@ -28,47 +28,47 @@ struct Ray {
 
 class Camera : public Component {
 public:
-    float fieldOfView = 60;    // from top to bottom, in degrees
-    float composedAspect = 0;  // a narrower screen sees as much from side to side, and more above and below
+    float fieldOfView = 60;  // vertical, in degrees
+    // A narrower screen keeps the horizontal view of this aspect, and shows more above and below.
+    float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
-    float orthographicSize = 5;  // half of the height it sees
+    float orthographicSize = 5;  // half of the visible height
     CameraClear clear = CameraClear::Sky;
     Color background{0, 0, 0, 1};
     uint32_t layerMask = 0xFFFFFFFF;  // bit n: layer n
     int depth = 0;                    // cameras draw in this order
     bool rendersShadows = true;
-    bool postProcessing = false;   // takes the effects of the volume in force
+    bool postProcessing = false;   // applies the active effect volume
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
     FIELDS(fieldOfView, composedAspect, nearPlane, farPlane, isOrthographic, orthographicSize, clear, background,
            layerMask, depth, rendersShadows, postProcessing, viewport)
 
-    std::shared_ptr<Image> target;  // an Image::RenderTarget; none: the screen
+    std::shared_ptr<Image> target;  // an Image::RenderTarget; null: the screen
     bool invertsCulling = false;    // for mirrored views
-    bool drawsDepthOnly = false;    // of solid things; materials find it in the target's red, 0 near and 1 far
+    bool drawsDepthOnly = false;    // of opaque objects; the target's red channel contains it, 0 near and 1 far
 
-    // The active one that is tagged "MainCamera", or null.
+    // The active camera tagged "MainCamera", or null.
     static Camera* Main();
-    static const std::vector<Camera*>& All();  // active and switched on
+    static const std::vector<Camera*>& All();  // active and enabled
 
     Vector2 TargetSize() const;  // in pixels
     float Aspect() const;
-    float FieldOfViewOnScreen() const;  // more than `fieldOfView` where the screen is too narrow
+    float FieldOfViewOnScreen() const;  // larger than `fieldOfView` if the screen is too narrow
     Matrix ViewMatrix() const;
     Matrix ProjectionMatrix() const;
-    // Put in place of those that follow from the object's place and the fields above.
+    // Override the matrices calculated from the object's place and the fields above.
     void SetViewMatrix(const Matrix& matrix) { mView = matrix; }
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
-    // Its projection with another near plane, given as the camera sees it: normal and distance. It cuts off what lies
-    // behind a mirror.
+    // Returns the projection with another near plane (normal and distance in view space), to clip behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
     void CopyFrom(const Camera& other);  // all settings and the place
 
-    // Screen points are pixels from the bottom left, with the distance in front of the camera as z.
+    // Screen points are in pixels from the bottom left; z is the distance in front of the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     Ray ScreenToRay(const Vector2& point) const;
-    // In the world: bottom left, top left, top right, bottom right.
+    // In world space: bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> ViewCornersAt(float distance) const;
 
     void OnEnable() override;

@@ -1,4 +1,4 @@
-// Has the graphics card do what waits in the compute queue.
+// Executes the compute queue on the graphics card.
 #pragma once
 
 #include "engine/draw/shader_program.h"
@@ -7,13 +7,13 @@
 
 class ComputeRunner {
 public:
-    // After a kernel that does not compile, the card counts as one without compute shaders.
+    // If a kernel does not compile, the card is treated as one without compute shaders.
     void Run(BufferCache& buffers);
 
 private:
     struct Kernel {
         struct Place {
-            int location, binding, counterBinding;  // each -1 when the kernel has none of the name
+            int location, binding, counterBinding;  // -1 if the kernel does not use it
         };
 
         Kernel(const ComputeShader& shader, int kernel);

@@ -1,6 +1,6 @@
-// Programs that work on buffers, for cards that have compute shaders. A ".compute" file is GLSL. It names each of its
-// kernels in a line "// kernel Name", and is compiled for each with that name defined. A kernel appends to the buffer
-// "trees" by counting up the one in the block "treesCounter".
+// Programs that process buffers, on cards with compute shaders. A ".compute" file is GLSL. Each line "// kernel Name"
+// declares a kernel, for which the file is compiled with that name defined. A kernel appends to the buffer "trees" by
+// incrementing the counter in the block "treesCounter".
 #pragma once
 
 #include <variant>
@@ -17,13 +17,13 @@ struct ComputeShader : Asset {
     std::vector<std::string> kernels;
     Values values;  // for all kernels
 
-    int FindKernel(const std::string& kernel) const;  // throws for an unknown one
+    int FindKernel(const std::string& kernel) const;  // throws if it is unknown
     void Set(int property, Value value);
 };
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// What the card is to do before this frame is drawn, in this order. The work of a frame that is not drawn is dropped.
+// Steps for the card to execute before this frame is drawn, in this order. Dropped if the frame is not drawn.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {
@@ -37,17 +37,18 @@ public:
     };
 
     void ResetCounter(const std::shared_ptr<GraphicsBuffer>& counted);
-    void Dispatch(const std::shared_ptr<ComputeShader>& shader, int kernel, unsigned groups);  // with its values of now
+    // Uses the current values.
+    void Dispatch(const std::shared_ptr<ComputeShader>& shader, int kernel, unsigned groups);
     void CopyCount(const std::shared_ptr<GraphicsBuffer>& counted, const std::shared_ptr<GraphicsBuffer>& target,
                    size_t byteOffset);
 
-    std::span<const Step> TakeSteps();  // valid until the next is added
+    std::span<const Step> TakeSteps();  // valid until the next step is added
 
 private:
     Step& Add(Step::Kind kind);
     void DropOld();
 
-    std::vector<Step> mSteps;  // filled again and again, so that a frame allocates nothing
+    std::vector<Step> mSteps;  // reused, so that a frame allocates no memory
     size_t mCount = 0;
     int64_t mFrame = 0;
 };

@@ -1,4 +1,4 @@
-// The base of particles, trails and lines: a mesh in the world that is shaped anew in each frame to face the camera.
+// Base class of particles, trails and lines: a mesh in world space that is rebuilt in each frame to face the camera.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -17,7 +17,7 @@ protected:
     EffectRenderer() { castsShadows = false; }
 
     const SceneObject& Eye() const;
-    void UseShaderIfBare(const std::string& shader);  // when it has no material
+    void UseShaderIfBare(const std::string& shader);  // if it has no material
     void ClearMesh();
     void MeshChanged(const Bounds& bounds);
 

@@ -1,17 +1,17 @@
-// What is done to the finished picture of cameras that ask for post-processing. It holds everywhere; of several, the
-// one that was switched on last.
+// Effects for the finished image of cameras with post-processing. A volume applies everywhere; if there are several,
+// the one enabled last is used.
 #pragma once
 
 #include "engine/scene/component.h"
 
-struct Bloom {  // bright things glow
+struct Bloom {  // bright areas glow
     bool active = true;
-    float threshold = 1;  // of the light; white is 1
+    float threshold = 1;  // brightness; white is 1
     float intensity = 0.6f;
     FIELDS(active, threshold, intensity)
 };
 
-struct Vignette {  // the corners are darker
+struct Vignette {  // darkens the corners
     bool active = true;
     float intensity = 0.35f;  // 1: black
     FIELDS(active, intensity)
@@ -23,7 +23,7 @@ public:
     Vignette vignette;
     FIELDS(bloom, vignette)
 
-    static const EffectVolume* InForce();  // or null
+    static const EffectVolume* InForce();  // null if there is none
 
     void OnEnable() override;
     void OnDisable() override;

@@ -60,7 +60,8 @@ private:
         if (node.mesh >= 0)
             for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives) {
                 if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
-                ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);  // a skin is placed by its joints alone
+                // The joints alone determine the place of a skin.
+                ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);
                 if (mSkinned) node.skin >= 0 ? ReadPulls(primitive, node.skin) : TieToNode(index, matrix);
             }
         for (const int child : node.children) ReadNode(child, matrix, bone, depth + 1);
@@ -84,7 +85,7 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Joints hold the numbers of nodes until all bones are known.
+    // Until all bones are known, joints store node indices.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -124,7 +125,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        if (!mHasNormals) {  // every corner will be a vertex of its own
+        if (!mHasNormals) {  // without shared vertices, which Flatten will split
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
         }
@@ -146,7 +147,7 @@ private:
         Vector4 mirror(-1, 1, 1, 1);
         if (source.target_path == "rotation") channel.property = ClipProperty::Rotation, mirror = {1, -1, -1, 1};
         if (source.target_path == "scale") channel.property = ClipProperty::Scale, mirror = Vector4(1);
-        const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";  // before and after each value; we make our own
+        const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";  // tangents for each value; we calculate our own
         if (!hasSlopes) channel.between = sampler.interpolation == "STEP" ? KeyBlend::Step : KeyBlend::Linear;
         const Items times = Open(sampler.input), values = Open(sampler.output);
         if (values.count < times.count * (hasSlopes ? 3 : 1)) Fail("keys without values");
@@ -159,7 +160,7 @@ private:
         return channel;
     }
 
-    // Files are right-handed, with front faces counter-clockwise: our x and our faces run the other way.
+    // Files are right-handed with counter-clockwise front faces, so x and the winding order are reversed.
     void ReadPart(const tinygltf::Primitive& primitive, const Matrix& matrix) {
         const auto positions = ReadNumbers(primitive, "POSITION", 3);
         const auto normals = ReadNumbers(primitive, "NORMAL", 3), uvs = ReadNumbers(primitive, "TEXCOORD_0", 2);
@@ -187,11 +188,11 @@ private:
         if (factor.size() != 4) return {};
         const auto part = [&](size_t i) {
             return std::pow(static_cast<float>(factor[i]), 1 / 2.2f);
-        };  // files are linear
+        };  // colours in files are linear
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 
-    // A reader that has checked that all its items lie within the buffer.
+    // Reads numbers. Open has checked that all items are inside the buffer.
     struct Items {
         const uint8_t* start = nullptr;
         size_t count = 0, stride = 0;
@@ -268,7 +269,7 @@ private:
     const std::string& mPath;
     bool mHasNormals = false;
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
-    std::shared_ptr<SkinnedMesh> mSkinned;  // the same one, if the file has a skin
+    std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh, if the file has a skin
     std::map<int, int> mBoneOfNode;
     std::map<int, uint32_t> mFirstJoints;  // by skin
 };
@@ -277,7 +278,7 @@ private:
 
 std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path) {
     tinygltf::TinyGLTF loader;
-    // Pictures are assets of their own, named by materials.
+    // Images are separate assets that materials name.
     loader.SetImageLoader([](auto...) { return true; }, nullptr);
     tinygltf::Model model;
     std::string error, warning;

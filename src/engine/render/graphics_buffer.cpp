@@ -11,6 +11,6 @@ void GraphicsBuffer::SetBytes(std::span<const std::byte> bytes) {
 }
 
 unsigned GlobalShaderBuffers::Binding(const std::string& name) {
-    static std::map<std::string, unsigned> bindings;  // never forgotten: compiled shaders keep theirs
+    static std::map<std::string, unsigned> bindings;  // never cleared, because compiled shaders keep their bindings
     return bindings.try_emplace(name, bindings.size() + 1).first->second;
 }

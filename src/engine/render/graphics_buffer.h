@@ -1,4 +1,4 @@
-// Rows of numbers for the graphics card. The renderer takes them up on first use, and again after they were set.
+// Rows of numbers for the graphics card. The renderer uploads them on first use and after changes.
 #pragma once
 
 #include <cstdint>
@@ -16,11 +16,11 @@ public:
 
     const size_t count, stride;
 
-    template <class Rows>  // from its start; throws when they do not fit
+    template <class Rows>  // from the first row on; throws if they do not fit
     void SetData(const Rows& rows) {
         SetBytes(std::as_bytes(std::span(rows)));
     }
-    const std::vector<std::byte>& Bytes() const { return mBytes; }  // as they were set; nothing is read back
+    const std::vector<std::byte>& Bytes() const { return mBytes; }  // as set; changes by the card are not read back
     uint32_t Version() const { return mVersion; }
 
 private:
@@ -30,11 +30,11 @@ private:
     uint32_t mVersion = 1;
 };
 
-// For all shaders, which read them as the uniform block of that name. The name begins with an underscore.
+// Buffers for all shaders, which read them as the uniform block with the same name. The name begins with an underscore.
 class GlobalShaderBuffers : public Singleton<GlobalShaderBuffers> {
 public:
     void Set(const std::string& name, const std::shared_ptr<GraphicsBuffer>& buffer) { all[Binding(name)] = buffer; }
-    static unsigned Binding(const std::string& name);  // from 1 on
+    static unsigned Binding(const std::string& name);  // starts at 1
 
     std::map<unsigned, std::weak_ptr<GraphicsBuffer>> all;
 };

@@ -1,12 +1,11 @@
-// The sun's glare in a camera's lens: spots along the line from the sun through the middle of the picture. They fade
-// where something stands before the sun.
+// The sun's lens flare: spots along the line from the sun through the screen's centre. They fade if the sun is hidden.
 #pragma once
 
 #include "engine/render/loose_meshes.h"
 
 struct FlareSpot {
-    float place = 0;    // 0: on the sun, 1: in the middle of the picture
-    float size = 0.1f;  // as a share of the picture's height
+    float place = 0;    // 0: on the sun, 1: in the centre of the screen
+    float size = 0.1f;  // share of the screen height
     Color color;
     bool isRing = false;
     FIELDS(place, size, color, isRing)
@@ -14,7 +13,7 @@ struct FlareSpot {
 
 class LensFlare : public Component {
 public:
-    Ref<Camera> camera;  // none: the main one
+    Ref<Camera> camera;  // null: the main camera
     std::vector<FlareSpot> spots = {{0, 0.7f, {1, 0.9f, 0.7f, 0.45f}},
                                     {0.45f, 0.06f, {1, 0.8f, 0.4f, 0.25f}},
                                     {0.75f, 0.13f, {0.5f, 1, 0.6f, 0.14f}, true},
@@ -22,7 +21,7 @@ public:
                                     {1.7f, 0.3f, {0.8f, 0.5f, 1, 0.14f}, true}};
     FIELDS(camera, spots)
 
-    void Refresh();  // after the spots have changed
+    void Refresh();  // call it after changing the spots
 
     void OnEnable() override;
     void OnDisable() override;

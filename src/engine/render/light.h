@@ -1,4 +1,4 @@
-// The sun of a scene. Other kinds of light can be placed and switched, but shine on nothing.
+// The sun of a scene. Other types of light can be created, but have no effect.
 #pragma once
 
 #include "base/names.h"
@@ -11,10 +11,10 @@ public:
     LightType type = LightType::Directional;
     Color color{1, 0.95f, 0.84f, 1};
     float intensity = 1;
-    float shadowStrength = 1;  // 0: it casts none
+    float shadowStrength = 1;  // 0: no shadows
     FIELDS(type, color, intensity, shadowStrength)
 
-    static Light* Main();  // the brightest active directional one, or null
+    static Light* Main();  // the brightest active directional light, or null
 
     void OnEnable() override;
     void OnDisable() override;

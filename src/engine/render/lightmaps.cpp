@@ -28,7 +28,7 @@ void Lightmapped::OnDisable() { std::erase(Lightmaps::Instance().mUsers, this); 
 void Lightmaps::Set(std::vector<LightmapData> maps) {
     mMaps = std::move(maps);
     for (const LightmapData& map : mMaps)
-        if (map.color) map.color->smaller = false;  // there the cells would run into each other
+        if (map.color) map.color->smaller = false;  // at a smaller size, the cells would run into each other
     for (Lightmapped* user : mUsers) user->Refresh();
 }
 
@@ -47,7 +47,8 @@ void Lightmaps::SetProbes(const std::vector<LightProbe>& probes) {
 int LightmapCellsInRow(const Mesh& mesh) { return static_cast<int>(std::ceil(std::sqrt(mesh.indices.size() / 3))); }
 
 void UnwrapForLightmap(Mesh& mesh) {
-    constexpr Vector2 kCorners[] = {{0.15f, 0.15f}, {0.85f, 0.15f}, {0.15f, 0.85f}};  // clear of the neighbours
+    // Keep a distance from neighbouring cells.
+    constexpr Vector2 kCorners[] = {{0.15f, 0.15f}, {0.85f, 0.15f}, {0.15f, 0.85f}};
     const size_t cells = LightmapCellsInRow(mesh);
     for (size_t i = 0; i < mesh.indices.size(); ++i)
         mesh.vertices[mesh.indices[i]].uv =

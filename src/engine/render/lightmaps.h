@@ -1,4 +1,4 @@
-// Light that was worked out beforehand, by tools/bake_light.cpp.
+// Precalculated light from tools/bake_light.cpp.
 #pragma once
 
 #include <array>
@@ -8,25 +8,25 @@
 ENUM(LightmapsMode, NonDirectional, CombinedDirectional)
 
 struct LightmapData {
-    // For materials with the keyword _LIGHTMAP_ON. Its colour is what lamps and the ground nearby add, at half of the
-    // light's strength; its alpha is the share of the sky that is hidden.
+    // For materials with the keyword _LIGHTMAP_ON. The colour is the light added by lamps and the ground nearby, at
+    // half strength; alpha is the hidden share of the sky.
     std::shared_ptr<Image> color;
-    std::shared_ptr<Image> direction = {}, shadowMask = {};  // only kept: the sun is never baked
+    std::shared_ptr<Image> direction = {}, shadowMask = {};  // stored but unused, because the sun is never baked
 };
 
-// How the ambient light differs from side to side, as factors of spherical harmonics: nine each for red, green and
-// blue. Only the first four are drawn, which are those of 1, y, z and x.
+// Directional ambient light as spherical harmonics: nine coefficients each for red, green and blue. Only the first four
+// are used, those of 1, y, z and x.
 using LightProbe = std::array<std::array<float, 9>, 3>;
 
-// Says where in which lightmap the texture coordinates of its object's mesh lie.
+// Determines the part of a lightmap that the object's mesh uses.
 class Lightmapped : public Component {
 public:
-    int index = -1;  // none
+    int index = -1;  // -1: none
     Vector4 scaleOffset{1, 1, 0, 0};
     FIELDS(index, scaleOffset)
 
     static void Place(const Renderer& renderer, int index, const Vector4& scaleOffset);
-    void Refresh();  // after a change
+    void Refresh();  // call it after a change
 
     void OnEnable() override;
     void OnDisable() override;
@@ -38,7 +38,7 @@ public:
 
     const std::vector<LightmapData>& All() const { return mMaps; }
     void Set(std::vector<LightmapData> maps);
-    // They have no places: their mean lights all that has no lightmap.
+    // Probes have no place: their average lights everything without a lightmap.
     void SetProbes(const std::vector<LightProbe>& probes);
 
 private:
@@ -48,6 +48,6 @@ private:
     std::vector<Lightmapped*> mUsers;
 };
 
-// Gives each triangle a cell of its own in a square picture, row by row. No two of them may share a corner.
+// Gives each triangle its own cell in a square texture, row by row. Triangles must not share vertices.
 void UnwrapForLightmap(Mesh& mesh);
 int LightmapCellsInRow(const Mesh& mesh);

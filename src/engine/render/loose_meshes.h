@@ -1,4 +1,4 @@
-// Meshes that are drawn in this frame only, without a scene object.
+// Meshes without a scene object, drawn only in this frame.
 #pragma once
 
 #include <vector>
@@ -14,16 +14,16 @@ struct LooseMesh {
     Matrix place{1};
     std::shared_ptr<Material> material;
     int layer = 0;
-    const Camera* camera = nullptr;  // the only one that sees it; null: all do
+    const Camera* camera = nullptr;  // the only camera that draws it; null: all cameras
     size_t submesh = 0;
     bool castsShadows = true;
-    ShaderValues properties = {};                     // before those of the material
-    std::shared_ptr<const Instances> instances = {};  // their places and properties hold, when there are any
+    ShaderValues properties = {};                     // override those of the material
+    std::shared_ptr<const Instances> instances = {};  // if set, replace the place and the properties above
 };
 
 class LooseMeshes : public Singleton<LooseMeshes> {
 public:
-    // During the frame, or when a camera begins to draw.
+    // Call it during the frame, or when a camera begins to draw.
     void Draw(LooseMesh mesh) { OfThisFrame().push_back(std::move(mesh)); }
     std::vector<LooseMesh>& OfThisFrame();
 

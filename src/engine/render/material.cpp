@@ -14,7 +14,7 @@ struct PropertyNames {
     std::deque<std::string> names;
 };
 
-PropertyNames& Names() {  // never forgotten: components keep ids for the whole run
+PropertyNames& Names() {  // never cleared, because components keep the ids
     static PropertyNames names;
     return names;
 }

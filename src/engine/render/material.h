@@ -1,4 +1,4 @@
-// How a mesh looks: a shader and the values it works with.
+// The look of a mesh: a shader and its values.
 //
 //     Material {                                  # Hull.mat
 //         shader = "Lit"
@@ -17,11 +17,11 @@
 #include "engine/assets/asset.h"
 #include "engine/draw/image.h"
 
-// Names of shader values as numbers, from 1 on: 0 says that a name was not looked up yet.
+// Numeric ids for the names of shader values, starting at 1; 0 can mean "not looked up yet".
 int ShaderPropertyId(const std::string& name);
 const std::string& ShaderPropertyName(int id);
 
-// Whole numbers are kept as floats, colours and vectors as four floats.
+// Integers are stored as floats, colours and vectors as four floats.
 using ShaderValue = std::variant<float, Vector4, Matrix, std::shared_ptr<Image>>;
 
 class ShaderValues {
@@ -31,14 +31,14 @@ public:
     void Set(const std::string& property, ShaderValue value) { Set(ShaderPropertyId(property), std::move(value)); }
     void Set(const std::string& property, const Color& color) { Set(ShaderPropertyId(property), color); }
 
-    const ShaderValue* Find(int property) const;  // null when it is not set
+    const ShaderValue* Find(int property) const;  // null if it is not set
     bool Has(int property) const { return Find(property); }
-    float GetFloat(int property) const;  // 0 when it is not set
-    Color GetColor(int property) const;  // white
+    float GetFloat(int property) const;  // 0 if it is not set
+    Color GetColor(int property) const;  // white if it is not set
     Vector4 GetVector(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;
 
-    // How the coordinates of a texture are stretched and moved: the vector that has its name and "_ST".
+    // Scale and offset of texture coordinates, stored in the vector with the texture's name and "_ST".
     void SetTextureScale(int texture, const Vector2& scale);
     void SetTextureOffset(int texture, const Vector2& offset);
     Vector4 GetTextureScaleOffset(int texture) const;
@@ -61,7 +61,7 @@ struct Material : Asset, ShaderValues {
 
 std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string& path);
 
-// Values and keywords for all shaders. A material's own values come before them.
+// Values and keywords for all shaders. Values of a material override them.
 struct GlobalShaderValues : ShaderValues, Singleton<GlobalShaderValues> {
     std::set<std::string> keywords;
 };

@@ -1,4 +1,4 @@
-// Triangles in memory. The renderer takes them up on first use, and again when the version changes.
+// Triangles in memory. The renderer uploads them on first use, and again when the version changes.
 #pragma once
 
 #include <vector>
@@ -31,11 +31,11 @@ struct Submesh {
 
 struct Mesh : Asset {
     std::vector<MeshVertex> vertices;
-    std::vector<uint32_t> indices;  // front faces run clockwise
+    std::vector<uint32_t> indices;  // front faces are clockwise
     std::vector<Submesh> submeshes;
     Bounds bounds;
     uint32_t version = 0;
 
-    void Flatten();  // gives every triangle its own corners, and all of them its direction
-    void Update();   // after a change: the bounds, one submesh if there is none, the version
+    void Flatten();  // gives each triangle its own vertices, with the normal of the triangle
+    void Update();   // call it after a change: sets the bounds and the version, and adds a submesh if there is none
 };

@@ -1,4 +1,4 @@
-// The graphics card's copies of meshes: made on first use, renewed when a mesh changed, freed after it is gone.
+// Copies of meshes on the graphics card: created on first use, updated after changes, freed with the original.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 class MeshCache {
 public:
-    // The first three rows of an object's matrix, as the shaders read them.
+    // The first three rows of an object's matrix, in the format of the shaders.
     struct Placed {
         Vector4 rows[3];
     };
@@ -19,9 +19,9 @@ public:
     MeshCache& operator=(const MeshCache&) = delete;
 
     void SetPlaces(const std::vector<Placed>& places);
-    // These triangles, at so many places from the first on.
+    // Draws instances at `count` places, starting with firstPlace.
     void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
-    // At the places in a buffer of OpenGL's. A buffer of arguments, if not 0, tells the triangles and the count.
+    // Draws instances at the places in an OpenGL buffer. If not 0, `arguments` is a buffer with the draw arguments.
     void DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride, size_t count,
                 unsigned arguments);
     void FreeUnused();

@@ -1,4 +1,4 @@
-// Reads meshes as modelling programs write them.
+// Reads the files of modelling programs.
 #pragma once
 
 #include <memory>
@@ -6,6 +6,7 @@
 
 #include "engine/render/mesh.h"
 
-// Both throw std::runtime_error when the file cannot be read.
+// Both throw std::runtime_error if the file cannot be read.
 std::shared_ptr<Mesh> ReadObj(const std::string& bytes, const std::string& path);
-std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);  // with a skin: a SkinnedMesh
+// Returns a SkinnedMesh if the file has a skin.
+std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);

@@ -46,7 +46,7 @@ private:
         return vector;
     }
 
-    // Files are right-handed, with front faces counter-clockwise: our x and our faces run the other way.
+    // Files are right-handed with counter-clockwise front faces, so x and the winding order are reversed.
     void ReadPosition(std::istringstream& words) {
         mPositions.push_back(ReadVector(words) * Vector3(-1, 1, 1));
         Color color;
@@ -68,7 +68,7 @@ private:
             for (const uint32_t corner : {corners[0], corners[i + 1], corners[i]}) mMesh->indices.push_back(corner);
     }
 
-    // "position/uv/normal", each counted from 1, or from the end when it is below 0.
+    // "position/uv/normal". Indices start at 1; negative ones count from the end.
     uint32_t Corner(const std::string& word) {
         std::array<int, 3> numbers{};
         const char* place = word.data();

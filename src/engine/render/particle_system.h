@@ -1,5 +1,5 @@
-// Many small pictures that fly, fade and vanish: smoke, spray, sparks, rain. It begins anew whenever it is switched on,
-// and at the same place it looks the same each time.
+// Many small images that fly and fade: smoke, spray, sparks, rain. It restarts when it is enabled, and always looks the
+// same at the same place.
 #pragma once
 
 #include <array>
@@ -10,77 +10,77 @@
 #include "engine/gradient.h"
 #include "engine/render/effect_renderer.h"
 
-// A start value. In text files one number; two, (least, most); a curve over the cycle, from 0 to 1; or two curves,
+// A start value. In text files: one number; two, (least, most); a curve over the cycle, from 0 to 1; or two curves,
 // { least = [ … ], most = [ … ] }.
 struct Range {
     float least = 1, most = 1;
-    Curve leastCurve{}, mostCurve{};  // with keys they stand in place of the numbers
+    Curve leastCurve{}, mostCurve{};  // if they have keys, they replace the numbers
 
     bool IsConstant() const { return mostCurve.keys.empty() && least == most; }
-    float At(float time, float share) const;  // share 0 gives the least, 1 the most
+    float At(float time, float share) const;  // share 0 returns the least value, 1 the most
     void ReadText(const TextValue& text, const FieldReader& reader);
 };
 
 struct ParticleBurst {
     float time = 0;   // since the start of the cycle
-    float count = 1;  // cut to a whole number
+    float count = 1;  // rounded down
     FIELDS(time, count)
 };
 
-ENUM(ParticleShape, Point, Ball, Box, Cone,
-     Ring)                          // the cone opens along z; the ring lies around y, and throws outwards
-ENUM(ParticleFacing, Camera, Flat)  // Flat: lying on the water
+// Cone opens along z. Ring lies around y, and its particles fly outwards.
+ENUM(ParticleShape, Point, Ball, Box, Cone, Ring)
+ENUM(ParticleFacing, Camera, Flat)  // Flat: parallel to the water
 
 class ParticleSystem : public EffectRenderer {
 public:
     float duration = 5;  // of a cycle
     bool looping = true, playsOnAwake = true;
-    bool worldSpace = true;  // off: living particles move along with the object
+    bool worldSpace = true;  // false: living particles move with the object
     int maxParticles = 500;
 
-    float rate = 10;  // a second
+    float rate = 10;  // per second
     std::vector<ParticleBurst> bursts;
     Range startDelay{0, 0}, startLifetime, startSpeed, startSize;
-    Range startAngle{0, 360}, spin{0, 0};  // degrees, and degrees a second
+    Range startAngle{0, 360}, spin{0, 0};  // degrees, and degrees per second
     Color startColor;
-    Gradient startTints;  // each particle takes one of these, times the start colour
+    Gradient startTints;  // each particle gets a random colour from here, multiplied by startColor
     ParticleShape shape = ParticleShape::Cone;
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
-    float coneAngle = 15;  // from its middle, in degrees
+    float coneAngle = 15;  // from its axis, in degrees
 
-    Vector3 startVelocity{0};  // added to the way out of the shape; x, y and z are the object's
-    Vector3 force{0};          // changes the speed, every second by this much
-    float drag = 0;            // share of the speed lost every second
-    Curve sizeOverLife;        // times the start size; without keys it stays
-    Gradient colorsOverLife;   // times the start colour; both are taken up when no particle lives
-    float stretch = 0;         // long in the direction of flight, by the way of so many seconds
+    Vector3 startVelocity{0};  // added to the velocity from the shape; relative to the object
+    Vector3 force{0};          // acceleration
+    float drag = 0;            // share of the speed lost per second
+    Curve sizeOverLife;        // multiplies the start size; constant without keys
+    Gradient colorsOverLife;   // multiplies the start colour; changes to both apply only once no particle is left
+    float stretch = 0;         // lengthens particles along their flight, by the distance covered in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
-    // A flip-book: the picture is a sheet of frames, row by row from the top left.
+    // Flip-book: the image is a sheet of frames, row by row from the top left.
     int columns = 1, rows = 1;
-    float flipCycles = 1;  // through all frames, in a life; 0: each particle keeps one, taken by chance
+    float flipCycles = 1;  // runs through all frames per lifetime; 0: each particle keeps one random frame
 
     FIELDS_AND_BASE(Renderer, duration, looping, playsOnAwake, worldSpace, maxParticles, rate, bursts, startDelay,
                     startLifetime, startSpeed, startSize, startAngle, spin, startColor, startTints, shape, shapeScale,
                     coneAngle, startVelocity, force, drag, sizeOverLife, colorsOverLife, stretch, facing, columns, rows,
                     flipCycles)
 
-    bool emission = true;      // off: the living ones live out their time
-    float rateMultiplier = 1;  // times the rate
+    bool emission = true;      // false: living particles stay until the end of their lifetime
+    float rateMultiplier = 1;  // multiplies the rate
 
-    void Play();     // goes on where it stopped
-    void Restart();  // from time 0, without those that live
+    void Play();     // continues where it stopped
+    void Restart();  // removes all particles and starts at time 0
     void Stop() { mPlaying = false; }
     bool IsPlaying() const { return mPlaying; }
     size_t Count() const { return mParticles.size(); }
 
-    struct Start {  // what is left out comes from the settings; places and speeds are in the world
-        std::optional<Vector3> position, velocity;  // the shape lies around the position
+    struct Start {  // missing values come from the settings; positions and velocities are in world space
+        std::optional<Vector3> position, velocity;  // the shape is centred on the position
         std::optional<Quaternion> rotation;         // of the shape
         std::optional<Color> color;
         std::optional<float> lifetime, size;
     };
-    void Emit(int count, const Start& start = {});  // now, whether it emits by itself or not
+    void Emit(int count, const Start& start = {});  // immediately, even if it is stopped
 
     void Awake() override { UseShaderIfBare("Particle"); }
     void OnEnable() override;
@@ -93,10 +93,10 @@ private:
         Vector3 position, velocity;
         float life, lifePerSecond;  // from 0 to 1
         float size, spin;
-        Vector2 turn;  // cosine and sine of its angle
+        Vector2 turn;  // cosine and sine of the angle
         int frame;
     };
-    struct Look {  // at a moment of the life
+    struct Look {  // at one moment of the lifetime
         Vector4 color;
         float size;
     };
@@ -115,7 +115,7 @@ private:
     std::array<Look, kLookSteps + 2> mLooks;
     std::vector<float> mDepths;
     std::vector<uint32_t> mSlices;
-    std::minstd_rand mRandom;  // its own: effects do not change the course of the game
+    std::minstd_rand mRandom;  // a separate generator, so that effects do not influence the game
     float mTime = 0, mDelay = 0, mToEmit = 0;
     bool mPlaying = false;
 };

@@ -1,4 +1,4 @@
-// The look that all objects of the loaded scenes share, and how much the picture may cost.
+// The common look of all objects in the loaded scenes, and the quality of the rendering.
 #pragma once
 
 #include "base/names.h"
@@ -12,14 +12,14 @@ ENUM(Anisotropy, Disable, Enable, ForceEnable)  // for no texture, for those fro
 ENUM(LightMode, Disabled, PerPixel, PerVertex)
 ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 
-// The next picture takes up all changes together.
+// Changes apply from the next frame on.
 struct RenderQuality {
-    int samples = 4;        // a pixel, for smooth edges: 1, 2, 4 or 8; no more than the card has
-    float renderScale = 1;  // of the scene's picture to the screen
-    bool hdr = true;        // the bloom knows how much brighter than white something is
-    int textureLimit = 0;   // so many times pictures from files are halved in materials
+    int samples = 4;        // per pixel, for antialiasing: 1, 2, 4 or 8; limited by the card
+    float renderScale = 1;  // resolution of the scene relative to the screen
+    bool hdr = true;        // lets the bloom distinguish how much brighter than white something is
+    int textureLimit = 0;   // how often images from files are halved for materials
     Anisotropy anisotropy = Anisotropy::Disable;
-    LightMode mainLight = LightMode::PerPixel;  // is per pixel, unless it is off
+    LightMode mainLight = LightMode::PerPixel;  // always per pixel, unless disabled
 
     bool castShadows = true;
     int shadowResolution = 2048;
@@ -31,7 +31,7 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // Kept for whoever asks. The renderer has one light, always batches, and copies the depth when a shader reads it.
+    // Stored, but unused by the renderer: it has one light, always batches, and copies the depth if a shader reads it.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;
@@ -46,19 +46,20 @@ struct RenderQuality {
 
 class RenderSettings : public Singleton<RenderSettings> {
 public:
-    std::shared_ptr<Material> skybox;  // none: a clear sky
+    std::shared_ptr<Material> skybox;  // null: a clear sky
     Color skyColor{0.13f, 0.45f, 0.88f, 1};
 
     AmbientMode ambientMode = AmbientMode::Trilight;
-    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // in mode Flat
+    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // for the mode Flat
     Color ambientSky{0.58f, 0.70f, 0.88f, 1}, ambientEquator{0.60f, 0.64f, 0.66f, 1},
         ambientGround{0.36f, 0.40f, 0.40f, 1};
 
     bool fog = true;
     FogMode fogMode = FogMode::ExponentialSquared;
-    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // also the horizon's
+    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // also the horizon's colour
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;
-    Vector2 bufferScale{1};  // of width and height, on top of the render scale: for who watches the frame times
+    // Width and height, multiplied by the render scale; for code that adapts it to the frame time.
+    Vector2 bufferScale{1};
 };

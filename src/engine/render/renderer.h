@@ -1,4 +1,4 @@
-// Components that something is drawn for.
+// Base class of components that are drawn.
 #pragma once
 
 #include "base/names.h"
@@ -9,20 +9,21 @@
 
 class Renderer : public Component {
 public:
-    std::vector<std::shared_ptr<Material>> materials;  // one a part of the mesh; more draw the last part once more
+    // One per part of the mesh; additional ones draw the last part again.
+    std::vector<std::shared_ptr<Material>> materials;
     bool castsShadows = true;
-    float sortingBias = 0;  // among things that are seen through, it counts as so much farther away
+    float sortingBias = 0;  // added to the distance when transparent objects are sorted
     FIELDS(materials, castsShadows, sortingBias)
 
-    ShaderValues properties;  // for this renderer only, before those of its materials
+    ShaderValues properties;  // only for this renderer; override those of its materials
 
     Material* SharedMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
-    Material& OwnMaterial();  // a copy that only this renderer has, made when first asked for
+    Material& OwnMaterial();  // a copy for this renderer only, created on first use
 
     virtual const std::shared_ptr<Mesh>& DrawnMesh() const = 0;
     virtual const Matrix& DrawnPlace() const { return Owner().LocalToWorld(); }
     Bounds WorldBounds() const;
-    bool IsVisible() const { return mVisible; }  // by any camera in the last frame
+    bool IsVisible() const { return mVisible; }  // for any camera in the last frame
 
     void OnEnable() override;
     void OnDisable() override;

@@ -1,4 +1,4 @@
-// The renderers that are active and switched on, in no order.
+// The active and enabled renderers, unordered.
 #pragma once
 
 #include <vector>

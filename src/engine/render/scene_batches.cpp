@@ -1,17 +1,17 @@
-// How the scene renderer gets by with few draws: what looks alike is drawn together.
+// The part of the scene renderer that saves draw calls by drawing similar items together.
 #include <algorithm>
 
 #include "engine/render/scene_renderer.h"
 
 namespace {
 
-// The part of the screen that a box may cover, from -1 to 1.
+// Returns a rectangle that contains the box on the screen, in coordinates from -1 to 1.
 Rect CoverOnScreen(const Bounds& box, const Matrix& toScreen) {
     Vector2 least(1e30f), most(-1e30f);
     for (int corner = 0; corner < 8; ++corner) {
         const Vector3 point = glm::mix(box.least, box.most, glm::bvec3(corner & 1, corner & 2, corner & 4));
         const Vector4 seen = toScreen * Vector4(point, 1);
-        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // it reaches behind the camera
+        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // partly behind the camera
         least = glm::min(least, Vector2(seen) / seen.w);
         most = glm::max(most, Vector2(seen) / seen.w);
     }
@@ -45,7 +45,7 @@ bool SceneRenderer::Item::CanBeDrawnWith(const Item& other) const {
            (part == other.part || (IsShapedInTheWorld() && other.IsShapedInTheWorld()));
 }
 
-// Each ship has its own copies of materials, which mostly stay as they were.
+// Each ship has its own copies of materials, most of which are never changed.
 void SceneRenderer::ShareEqualMaterials() {
     std::vector<const Item*> looks;
     for (Item& item : mItems) {
@@ -55,8 +55,8 @@ void SceneRenderer::ShareEqualMaterials() {
     }
 }
 
-// They come from the back to the front. One joins an earlier one unless it covers something that lies between them;
-// light that is added may come in any order.
+// Items are ordered from back to front. An item joins an earlier group unless it covers something drawn in between;
+// additive items may be drawn in any order.
 void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     struct Drawn {
         Rect cover;
@@ -78,7 +78,7 @@ void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     std::ranges::stable_sort(first, mItems.end(), {}, &Item::number);
 }
 
-// Particles and trails have a mesh each, but need no place: neighbours of one look become one mesh.
+// Each particle system and trail has its own mesh in world space. Adjacent ones with the same look are joined.
 void SceneRenderer::JoinEffects() {
     size_t kept = 0, used = 0;
     for (size_t i = 0, end = 0; i < mItems.size(); i = end) {

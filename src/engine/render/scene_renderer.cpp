@@ -24,8 +24,8 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// A flat light is that of the sky, which grows dark and red with it. A fog that does not shine by itself is lit by it,
-// and hides the blue.
+// With flat ambient light, the sky takes its brightness and tint. Fog that does not glow by itself is lit by it too,
+// and hides the blue of the sky.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -44,7 +44,7 @@ void SetPassState(DrawPass pass) {
     glDepthMask(pass == DrawPass::Opaque || pass == DrawPass::Water);
 }
 
-// As the UI and the passes over whole pictures expect it.
+// The state that the UI and the screen passes expect.
 void SetPlainState() {
     for (const unsigned test : {GL_BLEND, GL_CULL_FACE, GL_DEPTH_TEST}) glDisable(test);
     glDepthMask(GL_TRUE);
@@ -64,7 +64,7 @@ BoundingFrustum FrustumOf(const Matrix& viewProjection) {
 
 }  // namespace
 
-// As the block "Frame" in common.glsl.
+// Has the layout of the block "Frame" in common.glsl.
 struct SceneRenderer::FrameValues {
     Matrix viewProjection, shadowMatrix[ShadowMap::kMostCascades];
     Vector4 shadowOffset;
@@ -95,7 +95,7 @@ void SceneRenderer::Draw() {
     const size_t looseBefore = loose.size();
     for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
-    loose.resize(looseBefore);  // the others come anew when this frame is drawn once more
+    loose.resize(looseBefore);  // cameras add the others again if this frame is redrawn
 
     UpdateVisibility();
     mMeshes.FreeUnused();
@@ -130,7 +130,7 @@ void SceneRenderer::Draw(Camera& camera) {
     else targets.CopyTo(framebuffer, pixels);
 }
 
-// --- What holds for a whole picture
+// --- Values for a whole camera image
 
 void SceneRenderer::TakeUpSettings() {
     const RenderQuality& quality = RenderSettings::Instance().quality;
@@ -189,7 +189,7 @@ void SceneRenderer::SetFrameValues(const FrameValues& values) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, mFrameBuffer);
 }
 
-// --- What is drawn
+// --- Items to draw
 
 void SceneRenderer::Collect(const Camera& camera, const Matrix& viewProjection) {
     mItems.clear();
@@ -219,11 +219,11 @@ void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProject
             AddItems(*renderer, 0);
     AddLooseItems(camera, frustum, forShadows);
     std::erase_if(mItems, [](const Item& item) { return item.pass != DrawPass::Opaque; });
-    std::ranges::sort(mItems, {}, &Item::part);  // materials do not count for the depth
+    std::ranges::sort(mItems, {}, &Item::part);  // by mesh only, because materials do not affect the depth
     SetPlaces();
 }
 
-// Parts without a material take the last one; materials without a part go over the last one.
+// Parts without a material use the last one; additional materials are drawn over the last part.
 void SceneRenderer::AddItems(Renderer& renderer, float distance) {
     const auto& mesh = renderer.DrawnMesh();
     const auto& materials = renderer.materials;
@@ -268,8 +268,8 @@ const Shader& SceneRenderer::ShaderOf(const Material& material) {
     return *variant.shader;
 }
 
-// Solid things by what they share, so that many are drawn at once; others from the back to the front, and the materials
-// of one renderer in their order.
+// Opaque items are sorted by what they share, to draw many at once. Others are sorted from back to front, with the
+// materials of one renderer in order.
 void SceneRenderer::Sort() {
     const auto isBefore = [](const Item& a, const Item& b) {
         if (a.pass != b.pass) return a.pass < b.pass;
@@ -340,7 +340,7 @@ void SceneRenderer::Clear(const Camera& camera) {
     if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT);
-    } else {  // it draws over what is there, which may have come through other targets
+    } else {  // draws over the existing image, which may have been drawn through other targets
         mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
     }
 }
@@ -370,7 +370,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // With a plain far plane, which that of a mirrored view is not.
+    // Uses a standard far plane, because the one of a mirrored view is tilted.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);
@@ -424,7 +424,7 @@ void SceneRenderer::DrawRun(size_t first, size_t end) {
 }
 
 void SceneRenderer::UpdateVisibility() {
-    std::vector<Ref<Renderer>> changed;  // the hooks may create and destroy renderers
+    std::vector<Ref<Renderer>> changed;  // copied, because the hooks may create and destroy renderers
     for (Renderer* renderer : RendererList::Instance().all)
         if (renderer->mVisible != (renderer->mSeenInFrame == mFrame)) changed.emplace_back(renderer);
     for (Renderer* renderer : changed)

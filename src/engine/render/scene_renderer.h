@@ -1,4 +1,4 @@
-// Draws what the cameras see: the lit scene, its shadows, the sky and the sea, and the effects over them.
+// Draws what the cameras see: the lit scene, its shadows, the sky and the sea, and effects over them.
 #pragma once
 
 #include <deque>
@@ -19,36 +19,36 @@ struct Instances;
 
 class SceneRenderer {
 public:
-    explicit SceneRenderer(GraphicsDevice& device);  // which lives longer
+    explicit SceneRenderer(GraphicsDevice& device);  // the device must outlive it
     ~SceneRenderer();
 
-    // Between the device's BeginFrame and the drawing of the UI: all cameras, in the order of their depth.
+    // Draws all cameras in the order of their depth. Call it between the device's BeginFrame and the drawing of the UI.
     void Draw();
-    void Draw(Camera& camera);  // this one, now
+    void Draw(Camera& camera);  // draws this camera immediately
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    size_t KeptTargets() const { return mTargets.size(); }  // of the last frames' sizes
+    size_t KeptTargets() const { return mTargets.size(); }  // including those of the last frame
 
 private:
     struct Item {  // a part of a mesh at a place
         DrawPass pass;
         float distance;
-        size_t number;  // as it was found
+        size_t number;  // order in which it was added
         const Shader* shader;
         const Material* material;
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
         const Matrix* place;
-        const ShaderValues* properties;        // null: none of its own
-        const Instances* instances = nullptr;  // in place of the one place
+        const ShaderValues* properties;        // null if it has none of its own
+        const Instances* instances = nullptr;  // if set, they replace the place
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
         bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && !instances && *place == Matrix(1); }
         bool CanBeDrawnWith(const Item& other) const;
     };
-    struct Variant {  // what a material asked for when it was last drawn
+    struct Variant {  // the shader chosen when the material was last drawn
         std::string name;
         std::set<std::string> keywords;
         const Shader* shader = nullptr;
@@ -71,7 +71,7 @@ private:
     void Sort();
     void SetPlaces();
 
-    // In scene_batches.cpp. None of them changes the picture.
+    // Defined in scene_batches.cpp. They do not change the image.
     void ShareEqualMaterials();
     void GroupSeenThrough(const Matrix& viewProjection);
     void JoinEffects();
@@ -83,7 +83,7 @@ private:
     void DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection);
     void DrawSky(const Camera& camera);
     void DrawItems(DrawPass first, DrawPass last);
-    void DrawRun(size_t first, size_t end);  // items of one part
+    void DrawRun(size_t first, size_t end);  // items with the same part
     void UpdateVisibility();
 
     GraphicsDevice& mDevice;
@@ -97,11 +97,12 @@ private:
     unsigned mFrameBuffer = 0;
     const Material mDefaultMaterial, mDefaultSky;
     std::unordered_map<const Material*, Variant> mVariants;
-    std::set<std::string> mGlobalKeywords;  // that the variants were chosen with
+    std::set<std::string> mGlobalKeywords;  // used to choose the variants
     bool mSoftShadows = false;
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
-    std::deque<std::shared_ptr<Mesh>> mJoined;  // effects of one look in one mesh; filled anew for each picture
+    // Effects with the same look joined into one mesh; refilled for each camera.
+    std::deque<std::shared_ptr<Mesh>> mJoined;
     int64_t mFrame = 0;
 };

@@ -1,5 +1,5 @@
-// What a camera draws the scene into before it reaches the screen: several samples a pixel, and a copy of the depth for
-// shaders that look at what lies behind them.
+// The multisampled buffers into which a camera draws the scene before it reaches the screen, and a copy of the depth
+// for shaders that need the depth of what is behind them.
 #pragma once
 
 #include <array>
@@ -12,8 +12,8 @@ class SceneTargets {
 public:
     struct Format {
         int width, height;
-        int samples;   // no more than the card has
-        bool isFloat;  // holds light that is brighter than white
+        int samples;   // no more than the card supports
+        bool isFloat;  // can store light brighter than white
         auto operator<=>(const Format&) const = default;
     };
 
@@ -22,13 +22,13 @@ public:
     SceneTargets(const SceneTargets&) = delete;
 
     void Bind();
-    void CopyDepth();  // of what is drawn so far; binds it again
+    void CopyDepth();  // copies what was drawn so far, and binds the targets again
     unsigned DepthTexture() const { return mDepthTexture; }
-    unsigned ColorTexture();                                      // of what is drawn so far
+    unsigned ColorTexture();                                      // contains what was drawn so far
     void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);  // left, bottom, width, height
 
     const Format format;
-    std::array<std::shared_ptr<Image>, 4> glow;  // smaller pictures for the bloom, once it is wanted
+    std::array<std::shared_ptr<Image>, 4> glow;  // smaller images for the bloom, created on first use
     int64_t usedInFrame = 0;
 
 private:

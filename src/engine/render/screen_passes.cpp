@@ -22,7 +22,7 @@ void ScreenPasses::Copy(const std::shared_ptr<Image>& from, const std::shared_pt
                         int pass) {
     Bind(to);
     mValues.Set("_MainTex", from);
-    // A render target begins with its bottom row, other pictures with their top one.
+    // Render targets begin with the bottom row, other images with the top row.
     if (!from->IsRenderTarget()) mValues.Set("_MainTex_ST", Vector4(1, -1, 0, 1));
     mValues.Set("_Pass", static_cast<float>(pass));
     Run(mShaders.Find(material.shader, material.keywords), &material);
@@ -39,7 +39,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     const unsigned color = scene.ColorTexture();
     glActiveTexture(GL_TEXTURE0 + Shader::kSceneColorUnit);
     glBindTexture(GL_TEXTURE_2D, color);
-    glActiveTexture(GL_TEXTURE0);  // textures that are made on the way take this unit
+    glActiveTexture(GL_TEXTURE0);  // textures created below are bound to this unit
     if (volume.bloom.active) {
         mValues.Set("_Threshold", volume.bloom.threshold);
         MakeGlow(scene);
@@ -53,7 +53,7 @@ void ScreenPasses::ApplyEffects(const EffectVolume& volume, SceneTargets& scene,
     Run(mShaders.Find(mEffects.shader, {}));
 }
 
-// What is bright, blurred at a quarter of the size and once more at a twelfth.
+// Blurs the bright parts at a quarter of the size, and again at a twelfth.
 void ScreenPasses::MakeGlow(SceneTargets& scene) {
     auto& glow = scene.glow;
     for (size_t i = 0; i < glow.size(); ++i) {

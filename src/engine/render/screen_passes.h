@@ -1,4 +1,4 @@
-// Shaders that run over a whole picture: copies, blurs, and the effects of a volume.
+// Shaders that process a whole image: copies, blurs, and the effects of a volume.
 #pragma once
 
 #include "engine/draw/graphics_device.h"
@@ -9,20 +9,20 @@ class SceneTargets;
 
 class ScreenPasses {
 public:
-    ScreenPasses(GraphicsDevice& device, ShaderLibrary& shaders);  // which live longer
+    ScreenPasses(GraphicsDevice& device, ShaderLibrary& shaders);  // both must outlive it
     ~ScreenPasses();
 
-    // Fills a render target with a picture, which the shader gets as _MainTex. "Hidden/Gaussian Blur Filter" blurs from
-    // left to right in pass 1 and from top to bottom in pass 2.
+    // Draws an image into a render target. The shader gets the image as _MainTex. "Hidden/Gaussian Blur Filter" blurs
+    // horizontally in pass 1 and vertically in pass 2.
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to);
     void Copy(const std::shared_ptr<Image>& from, const std::shared_ptr<Image>& to, const Material& material,
               int pass = 0);
 
     // --- For the scene renderer
-    // Into what is bound. The part is a share of the picture: left, bottom, width, height.
+    // Draws into the bound target. The part is a share of the picture: left, bottom, width, height.
     void Paste(const std::shared_ptr<Image>& picture, const Vector4& part);
     void ApplyEffects(const EffectVolume& volume, SceneTargets& scene, unsigned framebuffer, const glm::ivec4& pixels);
-    void DrawTriangle();  // one that covers the viewport
+    void DrawTriangle();  // covers the whole viewport
 
 private:
     void Bind(const std::shared_ptr<Image>& target);
@@ -32,6 +32,6 @@ private:
     GraphicsDevice& mDevice;
     ShaderLibrary& mShaders;
     Material mCopy, mBlur, mBright, mEffects;
-    ShaderValues mValues;  // of the next run
+    ShaderValues mValues;  // for the next pass
     unsigned mEmptyArray = 0;
 };

@@ -93,7 +93,7 @@ std::string Stage(const char* stage, const std::set<std::string>& keywords, cons
     return text.append(kCommonText).append(source.text);
 }
 
-// What stands behind "// =" in the line that declares the value: numbers, or the name of a built-in image.
+// Returns the text after "// =" in the line that declares the value: numbers, or the name of a built-in image.
 std::string WrittenValue(std::string_view source, const std::string& name) {
     const size_t place = source.find(" " + name + ";");
     if (place == source.npos) return "";
@@ -112,7 +112,7 @@ void BindBlocks(unsigned program) {
     }
 }
 
-// The others make no variant, so a keyword for all shaders does not have them all compiled once more.
+// Removes keywords that the shader does not use, to avoid compiling equal variants.
 std::set<std::string> KeywordsThatCount(std::set<std::string> keywords, const Shader::Source& source) {
     std::erase_if(keywords, [&](const std::string& keyword) {
         return source.text.find(keyword) == source.text.npos && kCommonText.find(keyword) == kCommonText.npos;
@@ -135,7 +135,7 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
         if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
-        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // the renderer's own
+        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // set by the renderer
         const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {

@@ -1,7 +1,7 @@
-// The shaders by name. Their texts stand in shaders/: one file holds both stages and says in comments what a value is
-// when no material sets it. Each set of keywords makes a variant of its own, compiled when first needed.
+// Finds shaders by name. The source is in shaders/: one file contains both stages, and comments define the default
+// values. Each set of keywords is a separate variant, compiled on first use.
 // An array is set element by element, as "waves[2]".
-// A cube map is a picture of six squares, one below the other: +x, -x, +y, -y, +z, -z.
+// A cube map is an image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
 #pragma once
 
 #include <map>
@@ -13,14 +13,14 @@
 
 class TextureCache;
 
-enum class DrawPass { Opaque, Dome, Water, Transparent, Added };  // in this order
+enum class DrawPass { Opaque, Dome, Water, Transparent, Added };  // drawn in this order
 
 class Shader {
 public:
     struct Source {
         DrawPass pass;
         std::string_view text;
-        const char* keyword = nullptr;  // that it always has
+        const char* keyword = nullptr;  // always defined
         bool isTwoSided = false;
     };
 
@@ -29,15 +29,15 @@ public:
 
     const DrawPass pass;
     const ShaderProgram program;
-    const bool readsDepth;  // of what was drawn before it
-    const bool isTwoSided;  // unless a material says otherwise with _Cull
+    const bool readsDepth;  // of what was drawn before
+    const bool isTwoSided;  // unless the material sets _Cull
 
-    // The program is in use. The first of the sets that has a value gives it.
+    // The program must be in use. Each value is taken from the first set that contains it.
     using Sets = std::initializer_list<const ShaderValues*>;
     void Apply(Sets values, TextureCache& textures) const;
     bool ReadsTheSameFrom(Sets one, Sets other) const;
 
-    // Texture units of what the renderer brings along; those of materials start at 0.
+    // Texture units of the renderer's textures; those of materials start at 0.
     static constexpr int kSceneColorUnit = 13, kShadowMapUnit = 14, kSceneDepthUnit = 15;
 
 private:
@@ -54,7 +54,7 @@ private:
 
 class ShaderLibrary {
 public:
-    // Unknown names and shaders that do not compile are logged once and drawn as "Lit".
+    // Unknown names and shaders that do not compile are logged once and replaced by "Lit".
     const Shader& Find(const std::string& name, const std::set<std::string>& keywords);
     const std::shared_ptr<Image>& BuiltInImage(const std::string& name);
 

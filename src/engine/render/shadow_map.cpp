@@ -31,7 +31,7 @@ void ShadowMap::Fit(const Camera& camera, const Vector3& toSun, const RenderQual
 }
 
 ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& toSun, float from, float to) const {
-    // A ball around the corners of the part that gets shadows: as large however the camera turns.
+    // Bounding sphere of the part that gets shadows: its size does not change when the camera turns.
     const Matrix toWorld = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
     Vector3 corners[8], center(0);
     for (int i = 0; i < 4; ++i) {
@@ -50,7 +50,7 @@ ShadowMap::Cascade ShadowMap::FitCascade(const Camera& camera, const Vector3& to
     const Matrix turned = glm::mat4_cast(glm::inverse(LookRotation(-toSun)));
     Vector3 seen(turned * Vector4(center, 1));
     for (int i = 0; i < 2; ++i) seen[i] = std::floor(seen[i] / texelSize) * texelSize;
-    const float behind = radius + 200;  // whatever stands between there and the sun casts shadows too
+    const float behind = radius + 200;  // includes objects between this part and the sun, which cast shadows too
     const Matrix projection = glm::orthoLH_NO(-radius, radius, -radius, radius, -behind, behind);
     return {projection * glm::translate(Matrix(1), -seen) * turned, texelSize};
 }

@@ -1,5 +1,5 @@
-// The scene's depth as the sun sees it, around what a camera looks at. With several cascades, each has a quarter of the
-// map for its stretch of the view, so that near shadows are sharper than far ones.
+// The depth of the scene as seen from the sun, around the view of a camera. With several cascades, each one uses a
+// quarter of the map for its range of distances, so that near shadows are sharper than distant ones.
 #pragma once
 
 #include <array>
@@ -15,16 +15,16 @@ public:
 
     ~ShadowMap();
 
-    // Cascades move in whole texels, so that edges do not crawl.
+    // Moves cascades in whole texels, so that the edges of shadows do not flicker.
     void Fit(const Camera& camera, const Vector3& toSun, const RenderQuality& quality);
     int Cascades() const { return mCount; }
 
-    void Begin();                    // binds it, empty
-    void BeginCascade(int cascade);  // its part of the map
+    void Begin();                    // binds and clears it
+    void BeginCascade(int cascade);  // selects its part of the map
     unsigned Texture() const { return mTexture; }
 
     const Matrix& ViewProjection(int cascade) const { return mCascades[cascade].viewProjection; }
-    float TexelSize(int cascade) const { return mCascades[cascade].texelSize; }  // in the world
+    float TexelSize(int cascade) const { return mCascades[cascade].texelSize; }  // in world units
 
 private:
     struct Cascade {

@@ -22,13 +22,13 @@ struct Placing {
 
 struct Box : Placing {
     Vector3 size{1};
-    Vector2 taper{1, 1};  // how much of width and depth is left at the top
-    Vector2 lean{0, 0};   // how far the top stands off
+    Vector2 taper{1, 1};  // remaining share of width and depth at the top
+    Vector2 lean{0, 0};   // offset of the top
     FIELDS_AND_BASE(Placing, size, taper, lean)
 };
 
 struct Cylinder : Placing {
-    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // top: its radius there; -1: the same
+    float radius = 1, top = -1, height = 1, from = 0, to = 360;  // top: radius at the top; -1: the same
     int sides = 12;
     bool smooth = true;
     FIELDS_AND_BASE(Placing, radius, top, height, from, to, sides, smooth)
@@ -49,18 +49,18 @@ struct Section {
 
 struct Hull : Placing {  // both sides, closed at the ends and on top
     std::vector<Section> sections;
-    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // the top, and what lies below waterline
+    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and of the part below `waterline`
     float waterline = 0;
     FIELDS_AND_BASE(Placing, sections, deck, bottom, waterline)
 };
 
-struct Prism : Placing {  // an outline on the ground (x and z, clockwise from above), pulled up
+struct Prism : Placing {  // an outline on the ground (x and z, clockwise from above), extruded upwards
     std::vector<Vector2> outline;
-    float height = 1, inset = 0;  // inset: how much smaller it is at the top
+    float height = 1, inset = 0;  // inset: reduction of the outline at the top
     FIELDS_AND_BASE(Placing, outline, height, inset)
 };
 
-struct Sea : Placing {  // a disc whose rings grow wider towards the horizon
+struct Sea : Placing {  // a disc whose rings get wider towards the horizon
     float radius = 6000;
     int sides = 72;
     FIELDS_AND_BASE(Placing, radius, sides)
@@ -79,7 +79,7 @@ public:
 
     void SetColor(const Color& color) { mColor = color; }
 
-    // Clockwise when seen from outside.
+    // Corners are clockwise when seen from outside.
     void Triangle(const Vector3& a, const Vector3& b, const Vector3& c) {
         const Vector3 normal = Normalized(glm::cross(b - a, c - a));
         if (normal != Vector3(0)) Triangle(a, b, c, normal, normal, normal);
@@ -89,7 +89,7 @@ public:
         if (mTurned) std::swap(b, c), std::swap(normalB, normalC);
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
         for (Vector3* point : {&a, &b, &c}) *point = Vector3(mPlace * Vector4(*point, 1));
-        // Pictures are laid on from the side that the triangle faces most, one a unit, and run on from shape to shape.
+        // Textures are projected along the main axis of the triangle, repeat every unit, and continue across shapes.
         const Vector3 faces = glm::abs(glm::cross(b - a, c - a));
         const bool isLevel = faces.y >= std::max(faces.x, faces.z);
         const int across = !isLevel && faces.x > faces.z ? 2 : 0, up = isLevel ? 2 : 1;
@@ -147,7 +147,7 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 
 void Add(Builder& builder, const Sphere& sphere) {
     const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
-    Random::State dice(static_cast<uint32_t>(place + sphere.sides));  // always the same rock
+    Random::State dice(static_cast<uint32_t>(place + sphere.sides));  // always the same rock at the same place
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;
     for (int row = 0; row < rows; ++row)

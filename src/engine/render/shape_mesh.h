@@ -5,9 +5,9 @@
 //         box { at = (0, 9, 0), size = (2, 1.5, 2), color = (1, 0.8, 0.3), euler = (0, 45, 0) }
 //     }
 //
-// Every shape has at (the middle of its foot), euler, scale, color, and may stand several times: copies with a step
-// between them, or mirror for a second one on the other side (x). With `unwrapped = true` a mesh has the texture
-// coordinates for a lightmap.
+// Every shape has at (the centre of its base), euler, scale and color, and can be repeated: copies with a step between
+// them, or mirror for a second one on the other side (x). With `unwrapped = true`, the mesh has texture coordinates for
+// a lightmap.
 #pragma once
 
 #include <memory>

@@ -53,12 +53,12 @@ void TrailRenderer::Clear() {
 
 void TrailRenderer::OnEnable() {
     Renderer::OnEnable();
-    // A pooled object is often put in its place only after it was switched on.
+    // Pooled objects are often moved to their place only after they were enabled.
     mPoints.clear();
     ClearMesh();
 }
 
-// The end glides towards the next point, so that the trail does not shorten in jumps.
+// Moves the end gradually towards the next point, so that the trail does not shorten in steps.
 void TrailRenderer::DropOldPoints() {
     const auto young = std::ranges::find_if(mPoints, [&](const Point& point) { return point.age <= time; });
     if (young == mPoints.end()) return mPoints.clear();

@@ -1,5 +1,5 @@
-// Bands along points, turned to face the camera: lines, and the trails that things leave. Their picture runs from left
-// to right along them, from the first point or from the head.
+// Ribbons along points that face the camera: lines, and trails of moving objects. The image runs along them from left
+// to right, starting at the first point or at the head of the trail.
 #pragma once
 
 #include "engine/curve.h"
@@ -9,22 +9,22 @@
 class StripRenderer : public EffectRenderer {
 public:
     float widthMultiplier = 1;
-    Curve widths;  // along it, from 0 to 1; without keys all 1
+    Curve widths;  // along the strip, from 0 to 1; without keys 1
     Gradient colors;
     FIELDS_AND_BASE(Renderer, widthMultiplier, widths, colors)
 
     void Awake() override { UseShaderIfBare("Unlit/Transparent"); }
 
 protected:
-    void BuildStrip(bool closed);  // along mPath
+    void BuildStrip(bool closed);  // uses mPath
 
-    std::vector<Vector3> mPath;  // in the world
+    std::vector<Vector3> mPath;  // in world space
 };
 
 class LineRenderer : public StripRenderer {
 public:
     std::vector<Vector3> points;
-    bool worldSpace = true;  // off: the points lie below the object
+    bool worldSpace = true;  // false: points are relative to the object
     bool closed = false;
     FIELDS_AND_BASE(StripRenderer, points, worldSpace, closed)
 
@@ -33,11 +33,11 @@ public:
 
 class TrailRenderer : public StripRenderer {
 public:
-    float time = 1;             // that a point of it lasts, in seconds of game time
-    float shortestStep = 0.1f;  // between two points
+    float time = 1;             // lifetime of its points, in seconds of game time
+    float shortestStep = 0.1f;  // minimum distance between two points
     FIELDS_AND_BASE(StripRenderer, time, shortestStep)
 
-    void Clear();  // it begins anew where the object is now; so it does when it is switched on
+    void Clear();  // restarts the trail at the object's place, as enabling it does
 
     void OnEnable() override;
     void LateUpdate() override;

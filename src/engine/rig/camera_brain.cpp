@@ -16,7 +16,7 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;  // out of a blend it goes on from where it is
+    mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;  // during a blend, the new one starts at the current view
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());
     mTime = 0;
@@ -26,7 +26,7 @@ void CameraBrain::ChangeTo(VirtualCamera& live) {
 
 void CameraBrain::FollowLiveCamera() {
     VirtualCamera* const live = VirtualCamera::Live();
-    if (!live) {  // whatever comes next is taken at once
+    if (!live) {  // the next camera is used without a blend
         mView.reset();
         mLive = nullptr;
         return;

@@ -1,4 +1,4 @@
-// Stands beside a camera, and moves it to the live virtual camera, or to those of a timeline.
+// Moves the camera on its object to the live virtual camera, or to those of a timeline.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -13,10 +13,10 @@ public:
     int impulseChannels = 1;                         // bits
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
-    // For this frame only. A missing camera stands for the view that the brain would have by itself.
+    // Sets the view for this frame only. Null stands for the view that the brain would have otherwise.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
-    void OnDisable() override;  // the first camera after it is taken at once
+    void OnDisable() override;  // afterwards, the first camera is used without a blend
     void LateUpdate() override;
 
 private:
@@ -29,9 +29,9 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // without shot and impulses
+    std::optional<CameraView> mView;  // without shots and impulses
     Ref<VirtualCamera> mLive, mFrom;
-    std::string mLiveName;  // it may be destroyed before the next one comes
+    std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;
     CameraBlend mBlend;
     float mTime = 0;

@@ -1,4 +1,4 @@
-// Where a camera stands and what it sees, and the ways from one such view to another.
+// The position and view of a camera, and blends between two views.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -10,7 +10,7 @@ struct CameraView {
     std::optional<Vector3> aim;  // the point that it looks at
 };
 
-// Between two views that both aim, the aim glides from point to point: a ship that both look at stays in the middle.
+// If both views have an aim, the aim is interpolated too: a ship that both look at stays in the centre.
 CameraView Mixed(const CameraView& from, const CameraView& to, float way);
 
 ENUM(BlendStyle, Cut, EaseInOut, EaseIn, EaseOut, Linear)
@@ -21,7 +21,7 @@ struct CameraBlend {
     FIELDS(style, seconds)
 
     float Duration() const { return style == BlendStyle::Cut ? 0 : seconds; }
-    float WayAfter(float time) const;  // 0 to 1
+    float WayAfter(float time) const;  // progress from 0 to 1
 };
 
 struct CameraBlendEntry {
@@ -34,6 +34,6 @@ struct CameraBlendTable : DataAsset {
     std::vector<CameraBlendEntry> entries;
     FIELDS(entries)
 
-    // The one with both names, else with the second, else with the first, else with none. Null when none fits.
+    // Returns the entry with both names, else with only `to`, else with only `from`, else with none, or null.
     const CameraBlend* Find(const std::string& from, const std::string& to) const;
 };

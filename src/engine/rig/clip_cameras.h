@@ -1,4 +1,4 @@
-// What cinematic shots are made of: a list of cameras in turn, a mix, an orbit, and a group of targets to look at.
+// Cameras for cinematic shots: a sequence of cameras, a mix, an orbit, and a group of targets to look at.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -6,12 +6,12 @@
 
 struct BlendInstruction {
     Ref<VirtualCamera> camera;                    // below the list
-    CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the one before; without seconds a cut
+    CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the previous camera; a cut if seconds is 0
     float hold = 1;                               // seconds, after the blend
     FIELDS(camera, blend, hold)
 };
 
-// Begins with its first camera whenever it is switched on, and stays on its last.
+// Starts with its first camera whenever it is enabled, and stays at the last one.
 class BlendListCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
@@ -31,7 +31,7 @@ private:
 
 struct MixedCamera {
     Ref<VirtualCamera> camera;  // below the mix
-    float weight = 0;           // less than none counts as none
+    float weight = 0;           // negative values count as 0
     FIELDS(camera, weight)
 };
 
@@ -46,13 +46,13 @@ private:
     bool LeadsOthers() const override { return true; }
 };
 
-// Its follow offset is turned about the target's up.
+// Rotates its follow offset about the target's up axis.
 class OrbitCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
 
     float axisValue = 0;  // degrees
-    float axisSpeed = 0;  // degrees a second; the value then stays within -180 and 180
+    float axisSpeed = 0;  // degrees per second; keeps the value between -180 and 180
     FIELDS_AND_BASE(VirtualCamera, axisValue, axisSpeed)
 
     CameraView View() const override { return ViewFrom(FromEuler({0, axisValue, 0}) * followOffset); }
@@ -61,11 +61,11 @@ public:
 
 struct GroupSlot {
     Ref<SceneObject> target;
-    float weight = 1, radius = 0;  // a weight below 1 draws it towards the others
+    float weight = 1, radius = 0;  // a weight below 1 moves it towards the others
     FIELDS(target, weight, radius)
 };
 
-// Keeps its object in the middle of the box around its targets.
+// Keeps its object in the centre of the box around its targets.
 class TargetGroup : public Component {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
@@ -73,8 +73,8 @@ public:
     std::vector<GroupSlot> slots;
     FIELDS(slots)
 
-    void Recompute();                         // without targets it stays where it is
-    float Radius() const { return mRadius; }  // of the ball that holds them all
+    void Recompute();                         // without targets, the object stays where it is
+    float Radius() const { return mRadius; }  // of the sphere that contains all targets
 
     void LateUpdate() override { Recompute(); }
 

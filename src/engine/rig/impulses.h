@@ -1,12 +1,12 @@
-// Shakes of the camera: a source fires an impulse, and every brain that listens to its channel adds it to its view.
+// Camera shakes: a source fires an impulse, and every brain that uses its channel adds it to its view.
 #pragma once
 
 #include "engine/rig/camera_view.h"
 #include "engine/scene/component.h"
 
 struct NoiseWave {
-    Vector3 amplitude{0};  // along, or in degrees about, the camera's own axes
-    float frequency = 10;  // swings a second
+    Vector3 amplitude{0};  // along the camera's own axes, or about them in degrees
+    float frequency = 10;  // swings per second
     FIELDS(amplitude, frequency)
 };
 
@@ -15,7 +15,7 @@ struct NoiseSignal : DataAsset {
     FIELDS(position, rotation)
 };
 
-struct ImpulseEnvelope {  // seconds
+struct ImpulseEnvelope {  // in seconds
     float attack = 0, sustain = 0.2f, decay = 0.7f;
     FIELDS(attack, sustain, decay)
 
@@ -27,7 +27,7 @@ struct ImpulseDefinition {
     int channel = 1;  // bits
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
-    bool randomize = true;  // each begins at another place of the signal
+    bool randomize = true;  // each impulse starts at a random position in the signal
     ImpulseEnvelope envelope;
     FIELDS(channel, signal, amplitudeGain, frequencyGain, randomize, envelope)
 };
@@ -37,7 +37,7 @@ public:
     ImpulseDefinition definition;
     FIELDS(definition)
 
-    void Fire(float force) const;  // it runs on game time, and as it is defined now
+    void Fire(float force) const;  // runs in game time, with a copy of the definition
 };
 
 class Impulses : public Singleton<Impulses> {

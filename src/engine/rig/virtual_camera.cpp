@@ -10,7 +10,7 @@
 namespace {
 
 struct ActiveVirtualCameras : Singleton<ActiveVirtualCameras> {
-    std::vector<VirtualCamera*> cameras;  // the live one last
+    std::vector<VirtualCamera*> cameras;  // the live one is the last
 };
 
 constexpr float kWidestFraming = 100;  // degrees

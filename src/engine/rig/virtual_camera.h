@@ -1,4 +1,4 @@
-// Places that the scene's camera can take. The one that was activated last is live, and the camera's brain moves there.
+// A view that the scene's camera can take. The virtual camera activated last is live, and the camera moves there.
 #pragma once
 
 #include "engine/rig/camera_view.h"
@@ -7,17 +7,18 @@
 class VirtualCamera : public Component {
 public:
     float fieldOfView = 60;
-    // Without a target it has the place, or the rotation, of its object. The offsets turn with their targets.
+    // Without a target, the object's own position or rotation is used. Offsets rotate with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    float groupFraming = 0.8f;  // it widens until a TargetGroup that it looks at fills no more of the width; 0: never
+    // Maximum share of the width for a TargetGroup that it looks at, which widens the view if needed; 0: unlimited.
+    float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
-    static VirtualCamera* Live();  // null when none is active
+    static VirtualCamera* Live();  // null if none is active
 
-    virtual CameraView View() const;  // also while it is switched off
+    virtual CameraView View() const;  // also works while it is disabled
 
-    // A camera below a blend list or a mix is never live by itself, and takes the targets that it lacks from there.
+    // Cameras below a blend list or a mix are never live themselves, and use its targets if they have none.
     SceneObject* FollowTarget() const;
     SceneObject* LookAtTarget() const;
 

@@ -1,5 +1,5 @@
-// A part of a scene object: behaviour, or something to draw. Its .cpp file enters the class in
-// a GATHERED(TextTypes&) block, so that scenes and prefabs can name it.
+// A part of a scene object: behaviour, or something to draw. Its .cpp file registers the class in a
+// GATHERED(TextTypes&) block, so that scenes and prefabs can name it.
 #pragma once
 
 #include <memory>
@@ -10,13 +10,13 @@
 
 class Component;
 
-// What the engine knows of a component's class.
+// Type information about a component's class.
 struct ComponentType {
     std::unique_ptr<Component> (*create)();
     void (*read)(Component&, const TextFields&, const FieldReader&);
     void (*copyFields)(const Component& from, Component& to);
     void (*pointIntoCopy)(Component&, const CopiedThings&);
-    int order;  // in the late update: movers 0, camera rig 100, followers of the camera 200
+    int order;  // in the late update; see late_order.h
     bool updates, updatesLate, updatesFixed;
 };
 
@@ -26,8 +26,7 @@ public:
 
     virtual ~Component() = default;
 
-    // Called by the engine. An object's components wake once, when it is first active; they start before their first
-    // update.
+    // Called by the engine. Awake is called once, when the object is first active, and Start before the first update.
     virtual void Awake() {}
     virtual void OnEnable() {}
     virtual void Start() {}
@@ -43,7 +42,7 @@ public:
 
     SceneObject& Owner() const { return *mOwner; }
 
-    // Off: no updates, but calls into it still work.
+    // A disabled component is not updated, but can still be called.
     bool IsEnabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
     bool IsActiveAndEnabled() const { return mRunning; }

@@ -1,4 +1,4 @@
-// Components of which there is one at a time: a second one that wakes destroys its whole object.
+// Base class of components with only one instance at a time: a second one destroys its whole object on waking.
 #pragma once
 
 #include "engine/scene/scene_object.h"

@@ -1,4 +1,4 @@
-// Small things that are often done to a scene object, most of them together with all that is below it.
+// Helpers for scene objects, most of which include all objects below.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -8,7 +8,7 @@ inline void SetLayerRecursively(SceneObject& object, int layer) {
     for (const auto& child : object.Children()) SetLayerRecursively(*child, layer);
 }
 
-// At the frame's end.
+// At the end of the frame.
 inline void DeleteChildren(SceneObject& object, bool includeSelf = false) {
     for (const auto& child : object.Children()) child->Destroy();
     if (includeSelf) object.Destroy();
@@ -30,7 +30,7 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// The child of this path, or the first below it, in depth, that has one. Null when there is none.
+// Returns the child with this path, or else that of the first object below that has one, depth first, or null.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

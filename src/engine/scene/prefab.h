@@ -1,6 +1,6 @@
 // Prefabs and scenes as assets: object trees that are copied into the running scenes. Their text format is described in
-// engine/assets/text_file.h; an object's own settings are position, euler, scale, layer, tag, active, static and from
-// (another prefab to build on, whose objects and components may be named again to change them).
+// engine/assets/text_file.h. An object's own settings are position, euler, scale, layer, tag, active, static and from
+// (a base prefab; naming its objects and components again changes them).
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ struct SceneFile : Asset {
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
-// The classes that text files name. Each enters itself in its own .cpp file: see engine/asset_types.h.
+// The classes that text files can name. Each registers itself in its .cpp file: see engine/asset_types.h.
 class TextTypes : public Singleton<TextTypes> {
 public:
     template <class T>

@@ -1,4 +1,4 @@
-// Calls the hooks of all components, in the order that the frame needs, and frees what was destroyed.
+// Calls the hooks of all components in the order of the frame, and frees destroyed objects.
 #pragma once
 
 #include <memory>
@@ -11,9 +11,9 @@
 class SceneLoop : public Singleton<SceneLoop> {
 public:
     void FixedUpdate();
-    void Update();  // loads and starts first
+    void Update();  // first loads scenes and calls Start
     void LateUpdate();
-    void FreeDestroyed();  // at the frame's end
+    void FreeDestroyed();  // called at the end of the frame
     void ApplicationPause(bool paused);
     void ApplicationQuit();
 
@@ -22,7 +22,7 @@ private:
     friend class SceneObject;
     friend class Scenes;
 
-    // Components may come and go while it is walked: those that come are called from the next walk on.
+    // Components may be added and removed during Call; new ones are called from the next Call on.
     class HookList {
     public:
         void Add(Component& component) { mNew.push_back(&component); }

@@ -55,7 +55,7 @@ SceneObject* SceneObject::Find(std::string_view name) {
 
 SceneObject::~SceneObject() = default;
 
-// Components of one tree refer to each other: fields first, then references, so that each finds its copy.
+// Components of a tree can refer to each other, so all fields are copied first and references corrected afterwards.
 std::unique_ptr<SceneObject> SceneObject::Copy(CopiedThings& copies) const {
     const bool isRoot = copies.empty();
     std::unique_ptr<SceneObject> copy(new SceneObject(mName));
@@ -118,7 +118,7 @@ void SceneObject::SetActive(bool active) {
     if (mScene) UpdateActive(mParent ? mParent->mActiveInScene : true);
 }
 
-// Hooks may switch, move or destroy anything, also this object: then the call that did so has seen to the rest.
+// Hooks may activate, move or destroy any object. If they change this one, that call has already done the rest.
 void SceneObject::UpdateActive(bool parentActive) {
     const bool active = parentActive && mActive && mScene;
     if (active == mActiveInScene) return;
@@ -222,7 +222,7 @@ const Matrix& SceneObject::LocalToWorld() const {
 }
 
 void SceneObject::MarkMoved() {
-    if (mMoved) return;  // then all below it are marked already
+    if (mMoved) return;  // the objects below are marked already
     mMoved = true;
     for (const auto& child : mChildren) child->MarkMoved();
 }

@@ -1,4 +1,4 @@
-// A thing in a scene: a place, children and components. The engine owns all of them; others keep a Ref.
+// An object in a scene: a place, children and components. The engine owns all of them; other code keeps a Ref.
 #pragma once
 
 #include <memory>
@@ -11,19 +11,19 @@
 class Scene;
 
 enum class KeepPlace { World, Local };  // when the parent changes
-enum class Inactive { Skip, Include };  // objects in a look-up
+enum class Inactive { Skip, Include };  // objects in a search
 
 class SceneObject : public Tracked {
 public:
-    // Lands in the active scene, or below the parent.
+    // Adds the object to the active scene, or below the parent.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
 
-    // A copy of a prefab or of a live object, with all that is below it. It wakes within the call.
+    // Copies a prefab or an existing object, with all objects below it. The copy wakes before this returns.
     static SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
     static SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation,
                                     SceneObject* parent = nullptr);
 
-    // In all loaded scenes, active ones first. Null when there is none.
+    // Searches all loaded scenes, active objects first. Null if there is none.
     static SceneObject* Find(std::string_view name);
 
     ~SceneObject();
@@ -32,10 +32,10 @@ public:
     void SetName(std::string name) { mName = std::move(name); }
 
     bool IsActiveSelf() const { return mActive; }
-    bool IsActive() const;  // it and all above it
+    bool IsActive() const;  // including all its ancestors
     void SetActive(bool active);
 
-    // Gone for everybody at the frame's end, after n seconds of game time, or now.
+    // Destroy at the end of the frame, after this many seconds of game time, or immediately.
     void Destroy();
     void DestroyAfter(float seconds);
     void DestroyNow();
@@ -43,7 +43,7 @@ public:
 
     Scene* GetScene() const { return mScene; }  // null for a prefab
 
-    // Place, in the world and below the parent
+    // Place, in the world and relative to the parent
     Vector3 Position() const;
     Quaternion Rotation() const;
     Vector3 EulerAngles() const { return ToEuler(Rotation()); }
@@ -78,13 +78,13 @@ public:
     // Tree
     SceneObject* Parent() const { return mParent; }
     SceneObject& Root();
-    void SetParent(SceneObject* parent, KeepPlace keep);  // null: to the top of its scene
+    void SetParent(SceneObject* parent, KeepPlace keep);  // null: moves it to the top of its scene
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }
-    SceneObject* FindChild(std::string_view path) const;  // "A/B/C", inactive ones too; null when there is none
+    SceneObject* FindChild(std::string_view path) const;  // "A/B/C", including inactive ones; null if there is none
 
-    // Components, in their order; base classes and interfaces count
+    // Components, in their order; T can also be a base class or an interface
     template <class T>
     T& AddComponent() {
         return static_cast<T&>(AddComponent(TypeOf<T>()));
@@ -104,13 +104,13 @@ public:
         return found ? *found : AddComponent<T>();
     }
     template <class T>
-    T* GetComponentInParents() const {  // on itself first
+    T* GetComponentInParents() const {  // including this object
         for (const SceneObject* object = this; object; object = object->mParent)
             if (T* found = object->GetComponent<T>()) return found;
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // on itself first
+    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // including this object, which comes first
         std::vector<T*> found;
         Collect(found, inactive);
         return found;
@@ -120,7 +120,7 @@ public:
         const auto found = GetComponentsInChildren<T>(inactive);
         return found.empty() ? nullptr : found[0];
     }
-    void DestroyComponent(Component& component);  // at the frame's end
+    void DestroyComponent(Component& component);  // at the end of the frame
 
     int layer = 0;  // 0 to 31
     std::string tag;
@@ -140,7 +140,7 @@ private:
     std::unique_ptr<SceneObject> TakeOut();
     void EnterScene(Scene* scene);
     void UpdateActive(bool parentActive);
-    void EndTree();  // calls the last hooks; all of it reads null from now on
+    void EndTree();  // calls the last hooks, after which all references to the tree are null
     void RemoveComponent(Component& component);
     void MarkMoved();
 

@@ -12,7 +12,7 @@
 #include "engine/scene/scene_loop.h"
 
 Scenes::Scenes() {
-    Clock::Instance();  // all these outlive the objects
+    Clock::Instance();  // created first, so that they outlive the objects
     Tasks::Instance();
     Assets::Instance();
     SceneLoop::Instance();
@@ -60,7 +60,7 @@ std::shared_ptr<SceneLoad> Scenes::LoadAsync(const std::string& path, LoadSceneM
 
 void Scenes::UnloadAsync(Scene& scene) { mUnloads.push_back(&scene); }
 
-// One load at a time, in the order in which they were asked for.
+// Executes one load at a time, in the order of the requests.
 void Scenes::AdvanceLoads() {
     for (const auto& unload : std::exchange(mUnloads, {}))
         if (Scene* scene = unload) {
@@ -75,7 +75,7 @@ void Scenes::AdvanceLoads() {
     underWay.work = "the load of a scene";
     const auto load = mLoads.front();
     if (load->progress < 0.9f) {
-        load->progress = 0.9f;  // answers in a later frame at the earliest
+        load->progress = 0.9f;  // finishes in a later frame
     } else if (load->allowActivation) {
         mLoads.erase(mLoads.begin());
         Activate(*load);
@@ -89,7 +89,7 @@ void Scenes::Activate(SceneLoad& load) {
     if (!file) return;
     Scene& scene = Add(std::filesystem::path(load.path).stem(), load.path);
     load.scene = &scene;
-    if (load.mode == LoadSceneMode::Single) {  // the old objects are gone before the new ones wake
+    if (load.mode == LoadSceneMode::Single) {  // destroy the old objects before the new ones wake
         secondsSinceLoad = 0;
         while (mScenes.size() > 2) Remove(*mScenes[1]);
         mActive = nullptr;

@@ -1,4 +1,4 @@
-// The loaded scenes. New objects land in the active one.
+// The loaded scenes. New objects are added to the active one.
 #pragma once
 
 #include <memory>
@@ -26,12 +26,12 @@ private:
 
 enum class LoadSceneMode { Single, Additive };
 
-// A load under way. With allowActivation off it stops at progress 0.9 until that is switched on.
+// A load in progress. If allowActivation is false, it stops at progress 0.9 until that is set.
 struct SceneLoad {
     float progress = 0;
     bool isDone = false;
     bool allowActivation = true;
-    Ref<Scene> scene;  // null at the end when it could not be loaded
+    Ref<Scene> scene;  // null at the end if loading has failed
     std::string path;
     LoadSceneMode mode = LoadSceneMode::Single;
 };
@@ -41,19 +41,20 @@ public:
     Scenes();
     ~Scenes();
 
-    // Comes in one of the next frames. Single replaces everything that is not kept on load.
+    // Loads the scene in one of the next frames. Single replaces everything except for objects kept on load.
     std::shared_ptr<SceneLoad> LoadAsync(const std::string& path, LoadSceneMode mode);
     void UnloadAsync(Scene& scene);
 
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
-    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null when it is gone) and new; raised within SetActive
-    Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // the latter while its objects are still there
+    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null if it was removed) and new; raised within SetActive
+    Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // the latter while its objects still exist
 
-    const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }  // the first holds what is kept on load
+    // The first contains the objects kept on load.
+    const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
     Scene* Find(std::string_view name) const;
 
-    double secondsSinceLoad = 0;  // of game time, since the last single load
+    double secondsSinceLoad = 0;  // in game time, since the last load with Single
 
 private:
     friend class SceneLoop;

@@ -9,7 +9,7 @@
 void SpawnPool::Awake() {
     if (contents.empty()) return;
     SceneObject& shelf = SceneObject::Create("Shelf", &Group());
-    shelf.SetActive(false);  // so they wake when they are first spawned
+    shelf.SetActive(false);  // so that copies wake when they are first spawned
     for (const auto& [prefab, count] : contents) {
         if (!prefab) continue;
         const size_t stock = StockOf(*prefab->root);
@@ -41,7 +41,7 @@ SceneObject* SpawnPool::FindTemplate(std::string_view name) const {
 
 SceneObject& SpawnPool::MakeCopy(size_t stock, const Vector3& position, const Quaternion& rotation,
                                  SceneObject& parent) {
-    std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });  // destroyed by others
+    std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });  // destroyed by other code
     SceneObject& copy = SceneObject::Instantiate(*mStocks[stock].original, position, rotation, &parent);
     mInstances[&copy] = {&copy, stock, false};
     return copy;
@@ -79,7 +79,7 @@ void SpawnPool::Despawn(SceneObject& instance, SceneObject* parent, KeepPlace ke
     std::erase_if(mTimed, [&](const TimedDespawn& timed) { return timed.instance == &instance; });
     const Ref<SceneObject> living = &instance;
     instance.SetActive(false);
-    if (!living || !mInstances.contains(&instance)) return;  // its hooks have destroyed it, or cleared the pool
+    if (!living || !mInstances.contains(&instance)) return;  // its hooks have destroyed it or cleared the pool
     instance.SetParent(parent ? parent : &Group(), keep);
     mStocks[stock].free.push_back(living);
 }

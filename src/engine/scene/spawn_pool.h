@@ -1,12 +1,12 @@
-// Keeps copies of templates for use again. A copy wakes once; each later spawn puts it in its place and switches it on.
-// Once the pool holds enough of them, spawning and despawning allocate nothing.
+// Reuses copies of templates. A copy wakes only once; later spawns move it to its place and activate it. Once the pool
+// contains enough copies, spawning and despawning allocate no memory.
 #pragma once
 
 #include <unordered_map>
 
 #include "engine/scene/prefab.h"
 
-struct PoolContent {  // made when the pool wakes
+struct PoolContent {  // created when the pool wakes
     std::shared_ptr<Prefab> prefab;
     int count = 0;
     FIELDS(prefab, count)
@@ -18,19 +18,19 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The place is in the world, the scale that of the template. Without a parent it lies below the pool's group.
+    // The position is in world space, the scale that of the template. The default parent is the pool's group.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
-    SceneObject* FindTemplate(std::string_view name) const;  // of those that it holds; null when there is none
+    SceneObject* FindTemplate(std::string_view name) const;  // null if the pool has no such template
     bool IsSpawned(const SceneObject& instance) const;
 
-    // What is not spawned from this pool is left alone. A timed one is void when the instance comes back before.
+    // Objects that this pool has not spawned are ignored. Despawning an instance cancels its timed despawn.
     void Despawn(SceneObject& instance, SceneObject* parent = nullptr, KeepPlace keep = KeepPlace::World);
     void DespawnAfter(float gameSeconds, SceneObject& instance, SceneObject* parent = nullptr,
                       KeepPlace keep = KeepPlace::World);
 
     SceneObject& Group();
-    void Clear();  // destroys all copies, spawned or not, and forgets the templates
+    void Clear();  // destroys all copies, spawned or not, and removes the templates
 
     void Awake() override;
     void LateUpdate() override;

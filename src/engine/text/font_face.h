@@ -1,4 +1,4 @@
-// One face of a font file: what glyphs it has, how they follow each other, and what they look like.
+// One face of a font file: finds, measures and draws its glyphs.
 #pragma once
 
 #include <hb.h>
@@ -11,9 +11,9 @@
 struct FT_FaceRec_;
 
 struct GlyphPicture {
-    int left = 0, top = 0;  // pixels from the origin on the baseline to the picture's top left corner, y up
+    int left = 0, top = 0;  // pixels from the origin on the baseline to the top left corner of the image, y up
     int width = 0, height = 0;
-    std::vector<uint8_t> coverage;  // a byte a pixel
+    std::vector<uint8_t> coverage;  // one byte per pixel
 };
 
 class FontFace {
@@ -25,10 +25,10 @@ public:
     FontFace& operator=(const FontFace&) = delete;
 
     bool Has(char32_t character) const;
-    hb_font_t* Shaping() const { return mShaping; }  // in units of kUnits an em
+    hb_font_t* Shaping() const { return mShaping; }  // with kUnits units per em
     float CapHeight() const { return mCapHeight; }   // for size 1
 
-    // For letters of this size in pixels; shift moves them right by a part of a pixel; outline thickens them all round.
+    // The size is in pixels; shift moves the glyph right by a fraction of a pixel; outline thickens it on all sides.
     GlyphPicture Draw(uint32_t glyph, float size, float shift, float outline) const;
 
     static constexpr int kUnits = 1 << 14;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Of the atlas, before glyphs out of use are dropped. All small pictures of the game together take nine.
+// Pages of the atlas before unused glyphs are dropped. All small images of the game together need nine.
 constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {
@@ -60,7 +60,7 @@ const std::vector<FontFace*>& Fonts::Faces(const std::string& alias, bool bold) 
 FontFace& Fonts::FaceFor(char32_t character, const std::vector<FontFace*>& faces) {
     for (FontFace* face : faces)
         if (face->Has(character)) return *face;
-    return *faces.front();  // which shows its sign for a missing character
+    return *faces.front();  // draws the font's symbol for missing characters
 }
 
 size_t Fonts::GlyphKeyHash::operator()(const GlyphKey& key) const {

@@ -1,4 +1,4 @@
-// The fonts by alias, each with others that stand in for the characters it lacks, and the glyphs drawn so far.
+// The fonts by alias, with fallbacks for missing characters, and the glyphs drawn so far.
 #pragma once
 
 #include <map>
@@ -11,24 +11,24 @@
 #include "engine/text/font_face.h"
 
 struct FontFiles {
-    std::vector<std::string> regular;  // in order: the first that has a character draws it
-    std::vector<std::string> bold;     // empty: bold text looks like the rest
+    std::vector<std::string> regular;  // the first file that contains a character draws it
+    std::vector<std::string> bold;     // empty: bold text looks like regular text
 };
 
 struct Glyph {
-    ImagePart part;         // without an image when there is nothing to see, as for a space
-    int left = 0, top = 0;  // as of a GlyphPicture
+    ImagePart part;         // without an image if the glyph is invisible, like a space
+    int left = 0, top = 0;  // as in GlyphPicture
 };
 
 class Fonts : public Singleton<Fonts> {
 public:
-    Fonts();  // knows "default" and "title", until the languages have theirs
+    Fonts();  // defines "default" and "title", until the fonts of the language are set
 
-    // Texts that are laid out from now on use it. Throws std::runtime_error when a file is missing.
+    // Affects texts laid out from now on. Throws std::runtime_error if a file is missing.
     void Set(const std::string& alias, const FontFiles& files);
     void SetDefault(const std::string& alias) { mDefault = alias; }
 
-    // An unknown alias stands for the default font.
+    // An unknown alias returns the default font.
     const std::vector<FontFace*>& Faces(const std::string& alias, bool bold);
     static FontFace& FaceFor(char32_t character, const std::vector<FontFace*>& faces);
 
@@ -41,7 +41,7 @@ private:
     struct GlyphKey {
         const FontFace* face;
         uint32_t glyph;
-        uint16_t size, shift, outline;  // in 64ths of a pixel
+        uint16_t size, shift, outline;  // in 1/64 pixel
         bool operator==(const GlyphKey&) const = default;
     };
     struct GlyphKeyHash {

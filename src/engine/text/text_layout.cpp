@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kLineHeight = 1.3f;   // for size 1: room for accents above and tails below
+constexpr float kLineHeight = 1.3f;   // for size 1: includes room for accents and descenders
 constexpr float kLargestGlyph = 400;  // in pixels
 constexpr char32_t kPicture = 0xFFFC;
 
@@ -21,9 +21,9 @@ struct ShapedGlyph {
 
 struct Character {
     char32_t code;
-    size_t offset;  // in all texts together
+    size_t offset;  // in the concatenated texts
     const TextRun* run;
-    FontFace* face = nullptr;  // none for a picture
+    FontFace* face = nullptr;  // null for an image
     float advance = 0;
     uint32_t firstGlyph = 0, glyphCount = 0;
     char breakAfter = LINEBREAK_NOBREAK;
@@ -31,7 +31,7 @@ struct Character {
 
 struct Line {
     size_t begin, end;
-    float width;                 // without what is empty at its end
+    float width;                 // without the empty part at its end
     float above = 0, below = 0;  // the baseline
 };
 
@@ -39,23 +39,23 @@ bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n'
 
 bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
 
-// A full stop, a comma and the like stand in the left half of their square.
+// Such punctuation only fills the left half of its square.
 bool EndsHalfEmpty(char32_t code) {
     constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
     return kMarks.find(code) != kMarks.npos;
 }
 
-bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation signs stay with their neighbour
+bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation selectors use the font of their neighbour
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
 
-// The library that finds the breaks ends the program at halves of flags and at U+FFFF.
+// The line break library crashes on regional indicators (halves of flags) and on U+FFFF.
 char32_t CodeForBreaks(char32_t code) {
     const bool isHalfAFlag = code >= 0x1F1E6 && code <= 0x1F1FF;
     return isHalfAFlag || code == 0xFFFF ? U'A' : code;
 }
 
-// Accents stand on accents, as high as somebody likes: those that would reach into other lines are left out.
+// Any number of accents can be stacked on each other. Those that would reach into other lines are left out.
 bool ReachesOtherLines(FontFace& face, const hb_glyph_info_t& info, const hb_glyph_position_t& position) {
     constexpr int kHighest = FontFace::kUnits * 12 / 10, kLowest = -FontFace::kUnits / 2;
     hb_glyph_extents_t ink;
@@ -112,7 +112,7 @@ private:
         for (size_t i = 0; i < codes.size(); ++i) mCharacters[i].breakAfter = breaks[i];
     }
 
-    // Characters of one style and face are shaped together.
+    // Shapes adjacent characters with the same style and face together.
     void Shape() {
         for (size_t begin = 0; begin < mCharacters.size();) {
             size_t end = begin + 1;
@@ -135,7 +135,7 @@ private:
         hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer.get());
         const bool isRightToLeft = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer.get()));
-        // Numbers as high as capitals, also in fonts that would rather write them like small letters.
+        // Digits as high as capitals, even if the font has old-style figures by default.
         constexpr auto everywhere = [](hb_tag_t tag, uint32_t isOn) {
             return hb_feature_t{tag, isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
         };
@@ -167,7 +167,7 @@ private:
         if (isRightToLeft) TurnRound(begin, end);
     }
 
-    // From here on all go from left to right. The space behind such words stays behind them.
+    // Reverses right-to-left text, because all further steps work from left to right. Trailing spaces stay behind it.
     void TurnRound(size_t begin, size_t end) {
         while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
         std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin),
@@ -181,7 +181,8 @@ private:
         for (size_t i = 0; i < mCharacters.size(); ++i) {
             const Character& character = mCharacters[i];
             if (width + character.advance > room && !IsSpace(character.code) && i > begin) {
-                const size_t end = lastBreak > begin ? lastBreak : i;  // within a word only when it fills the line
+                // Break within a word only if it fills the whole line.
+                const size_t end = lastBreak > begin ? lastBreak : i;
                 AddLine(begin, end);
                 begin = end;
                 width = 0;
@@ -199,7 +200,8 @@ private:
             AddLastLine(begin, mCharacters.size());
     }
 
-    // Most Chinese words have two characters, so none stands alone in a paragraph's last line: it brings its neighbour.
+    // Most Chinese words have two characters, so a single character in a paragraph's last line is avoided by moving the
+    // previous one there too.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
@@ -226,7 +228,7 @@ private:
         mLines.push_back({begin, end, width});
     }
 
-    // The middle of the capitals is the middle of the line, so that text looks centred in a button.
+    // Centres lines on the middle of the capitals, so that text looks centred in a button.
     void MeasureLines() {
         const auto grow = [](Line& line, const TextStyle& style, float height) {
             const float middle = Fonts::Instance().Faces(style.font, style.bold).front()->CapHeight() * style.size / 2;
@@ -270,7 +272,7 @@ private:
     }
 
     void PlaceLine(const Line& line, const Rect& lineRect) {
-        // Whole pixels, so that all lines are equally sharp.
+        // Rounded to whole pixels, so that all lines are equally sharp.
         const float baseline = std::round((lineRect.y + line.above) * mBox.pixelsPerUnit) / mBox.pixelsPerUnit;
         float x = lineRect.x;
         for (size_t i = line.begin; i < line.end; ++i) {
@@ -307,10 +309,10 @@ private:
                   float outline, const Color& color) {
         const TextStyle& style = character.run->style;
         if (style.size <= 0) return;
-        // Very large letters are drawn smaller and stretched.
+        // Very large letters are drawn smaller and scaled up.
         const float scale = std::min(mBox.pixelsPerUnit, kLargestGlyph / style.size), size = style.size * scale;
         outline = std::min(outline, style.size / 2);
-        // Small letters stand on quarters of a pixel, else their distances look uneven.
+        // Small letters are placed in steps of a quarter pixel, because whole pixels would make their distances uneven.
         const float steps = size < 32 ? 4 : 1;
         const float x = std::round(origin.x * scale * steps) / steps, left = std::floor(x);
         const Glyph& glyph = Fonts::Instance().FindGlyph(*character.face, index, size, x - left, outline * scale);
@@ -356,7 +358,7 @@ private:
     std::vector<Character> mCharacters;
     std::vector<ShapedGlyph> mGlyphs;
     std::vector<Line> mLines;
-    std::vector<TextQuad> mOutlines, mFaces;  // shadows go to the layout at once
+    std::vector<TextQuad> mOutlines, mFaces;  // shadows are added to the layout directly
     TextLayout mLayout;
 };
 

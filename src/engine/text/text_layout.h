@@ -1,5 +1,4 @@
-// Places text in a box: shaping, line breaks and alignment. Positions are in the caller's units, y down from the box's
-// top left corner.
+// Places text in a box: shaping, line breaks, alignment. Positions are in the caller's units, y down from the top left.
 #pragma once
 
 #include <string>
@@ -9,20 +8,20 @@
 
 struct TextStyle {
     std::string font;  // an alias known to Fonts; empty for the default font
-    float size = 24;   // of the letters' em square
+    float size = 24;   // font size
     Color color;
     bool bold = false;
     bool underline = false;
-    float outline = 0;  // its thickness
+    float outline = 0;  // thickness
     Color outlineColor{0, 0, 0, 1};
-    Vector2 shadowOffset{0, 0};  // no shadow at (0, 0)
+    Vector2 shadowOffset{0, 0};  // (0, 0): no shadow
     Color shadowColor{0, 0, 0, 0.5f};
-    std::string link;  // what a tap on the text tells; empty for plain text
+    std::string link;  // data for the click listeners; empty for plain text
 
     bool operator==(const TextStyle&) const = default;
 };
 
-// A piece of text in one style, or a picture standing in the line.
+// A piece of text in one style, or an image in the line.
 struct TextRun {
     std::string text;  // UTF-8; "\n" begins a new line
     TextStyle style;
@@ -35,28 +34,28 @@ enum class TextAlign { Start, Center, End };
 struct TextBox {
     float width = 0;   // 0: as wide as the text
     float height = 0;  // 0: as high as the text
-    bool wrap = true;  // at the width; else all is one line, whatever stands in a name
+    bool wrap = true;  // at the width; if false, everything is in one line, even line breaks in names
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
     float lineGap = 0;        // added between lines
     float letterGap = 0;      // added between characters
-    float pixelsPerUnit = 1;  // glyphs are drawn for this scale
+    float pixelsPerUnit = 1;  // resolution of the glyphs
 };
 
 struct TextQuad {
-    std::shared_ptr<Image> image;  // none for an underline
+    std::shared_ptr<Image> image;  // null for an underline
     Rect place;
     Rect uv;
     Color color;
 };
 
-struct TextPlace {  // of one character or picture
-    size_t offset;  // of its first byte in all runs' texts together
+struct TextPlace {  // of one character or image
+    size_t offset;  // of its first byte in the concatenated texts
     int line;
     Rect place;  // as high as its line
 };
 
-struct TextLink {  // one for each line that a link runs over
+struct TextLink {  // one for each line of a link
     std::string link;
     int line;
     Rect place;
@@ -72,5 +71,5 @@ struct TextLayout {
 
 TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);
 
-// Adds the text with the box's top left corner at the place, on whole pixels, so that it stays sharp.
+// Adds the text with the box's top left corner at `place`, rounded to whole pixels to keep it sharp.
 void DrawText(DrawList& list, const TextLayout& layout, const Vector2& place = {});

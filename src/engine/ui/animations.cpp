@@ -25,7 +25,7 @@ void Animations::Start(Transition& transition) {
 }
 
 void Animations::Stop(const Transition& transition) {
-    for (auto& running : mTransitions)  // only emptied: this may be called by one of them
+    for (auto& running : mTransitions)  // cleared, not erased: a running transition may call this
         if (running == &transition) running = nullptr;
 }
 

@@ -1,4 +1,4 @@
-// What moves on the UI by itself: its transitions and tweens. They run on real time and can all be paused together.
+// Runs the UI's transitions and tweens. By default, they use real time and are paused together.
 //
 //     mTween = &ui::Animate(mShown, amount, 0.25f, Guard(this, [this](float value) { … }));
 //     if (mTween) mTween->Kill();  // a Ref<Tween>
@@ -16,7 +16,7 @@ public:
     void SetPaused(bool paused);
 
     void Add(Tween& tween);
-    void Start(Transition& transition);  // it is advanced from the next frame on
+    void Start(Transition& transition);  // advances it from the next frame on
     void Stop(const Transition& transition);
     void Advance(float gameSeconds, float realSeconds);
     bool AnyPlaying() const { return !mTransitions.empty(); }
@@ -27,7 +27,7 @@ private:
     std::vector<Ref<Transition>> mTransitions;
 };
 
-// TweenValue for the UI.
+// Like TweenValue, but for the UI.
 template <class T, class Setter>
 Tween& Animate(const T& from, const T& to, float duration, Setter setter) {
     Tween& tween = TweenValue(from, to, duration, std::move(setter)).SetRealTime();

@@ -51,7 +51,7 @@ void Button::OnTouchBegin(EventContext& context) {
 }
 
 void Button::OnTouchMove(EventContext& context) {
-    if (!Touches::Instance().MayClick(context.touchId)) SetDown(false);  // it is being scrolled or dragged
+    if (!Touches::Instance().MayClick(context.touchId)) SetDown(false);  // scrolled or dragged
 }
 
 // --- Selection

@@ -1,5 +1,4 @@
-// A component that is tapped. Its controller "button" shows the state: page 0 up, 1 down or selected, 2 grayed, 3
-// selected and grayed.
+// A clickable component. Its controller "button" has the pages 0 up, 1 down or selected, 2 grayed, 3 selected + grayed.
 #pragma once
 
 #include "base/names.h"
@@ -7,32 +6,32 @@
 
 namespace ui {
 
-ENUM(ButtonKind, Common, Check, Radio)  // a check stays down; a radio until another one is
+ENUM(ButtonKind, Common, Check, Radio)  // a check toggles; a radio stays selected until another one is
 
 class Button : public Component {
 public:
     Button();
 
     ButtonKind kind = ButtonKind::Common;
-    std::string sound;  // played on a tap; empty for the stage's default one
+    std::string sound;  // played on a tap; empty for the stage's default sound
 
-    static Button* Around(Object* part);  // null when it belongs to none
+    static Button* Around(Object* part);  // the button that contains the part, or null
 
     bool Selected() const { return mSelected; }
-    void SetSelected(bool selected);  // no onChanged for this button; the radio button that loses it hears one
-    Event<> onChanged;                // before the click that selected it is heard
+    void SetSelected(bool selected);  // without onChanged, which only the deselected radio button raises
+    Event<> onChanged;                // raised before the click that selects the button
 
-    // The radio button is selected exactly while its parent's controller shows this page.
+    // Selects the radio button exactly while the controller of its parent shows this page.
     void TieToPage(Controller* controller, int page);
-    // As if it was tapped; with the look, it is seen going down and up.
+    // Acts like a tap; with the look, the button is also shown going down and up.
     void FireClick(bool withLook = false);
 
-    // Its child "title", and its child "icon".
+    // Those of the children "title" and "icon".
     const std::string& GetText() const override;
     void SetText(const std::string& text) override;
     const std::string& GetIcon() const override;
     void SetIcon(const std::string& url) override;
-    Color GetColor() const override;  // of the title
+    Color GetColor() const override;  // the title's
     void SetColor(const Color& color) override;
 
     void SetGrayed(bool grayed) override;

@@ -1,5 +1,4 @@
-// A button that opens a list to choose one text from, and then raises onChanged. The list is a component of its own
-// with a child "list".
+// A button that opens a list of texts and raises onChanged when one is chosen. The drop-down has a child "list".
 #pragma once
 
 #include "engine/ui/button.h"
@@ -14,7 +13,7 @@ public:
     const std::vector<std::string>& Items() const { return mItems; }
     void SetItems(std::vector<std::string> items);
     int SelectedIndex() const { return mSelected; }
-    void SetSelectedIndex(int index);  // no event
+    void SetSelectedIndex(int index);  // raises no event
 
     std::string dropDownUrl;
     bool IsOpen() const { return mDropDown != nullptr; }

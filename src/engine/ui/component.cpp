@@ -50,7 +50,7 @@ int Component::GetChildIndex(const Object* child) const {
 void Component::AddChildAt(Object* child, int index) {
     if (!child || child->IsDisposed()) throw std::logic_error("a child that is gone: " + Name());
     if (child == this || child->mParent == this) {
-        // Only the order changes: it must not seem to leave the stage.
+        // Only the order changes, so the child must not seem to leave the stage.
         const int old = GetChildIndex(child);
         if (old < 0) throw std::logic_error("an object cannot be its own child: " + Name());
         mChildren.erase(mChildren.begin() + old);
@@ -84,7 +84,7 @@ void Component::OnChildrenChanged(int, int change) {
     if (change != 0) OnChildResized();
 }
 
-// A scrolling component is as large inside as its children need.
+// The content of a scrolling component is as large as its children need.
 void Component::OnChildResized() {
     if (!mScrollPane) return;
     Vector2 end{0, 0};
@@ -112,7 +112,7 @@ std::vector<Component*> Component::ComponentsBelow() const {
 void Component::OnStageChanged(bool onStage) {
     Object::OnStageChanged(onStage);
     for (Group* group : mGroups) group->OnStageChanged(onStage);
-    // Listeners may add and remove children meanwhile.
+    // Copied, because listeners may add and remove children.
     const std::vector<Ref<Object>> children(mChildren.begin(), mChildren.end());
     for (const auto& child : children)
         if (child && child->mParent == this && child->IsOnStage() != onStage) child->OnStageChanged(onStage);

@@ -1,4 +1,4 @@
-// An object made of others: its children, and the controllers and transitions that change them.
+// An object made of children, with the controllers and transitions that change them.
 #pragma once
 
 #include <string_view>
@@ -18,17 +18,17 @@ public:
     ~Component() override;
     void Dispose() override;
 
-    // --- Children, drawn in this order. Who is not found is null.
+    // --- Children, in drawing order. A child that is not found is null.
     const std::vector<Object*>& Children() const { return mChildren; }
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     Object* GetChild(std::string_view name) const;
     Object* GetChildAt(int index) const;
-    int GetChildIndex(const Object* child) const;                      // -1: no child of this
-    void AddChild(Object* child) { AddChildAt(child, ChildCount()); }  // on top; moves there if it is here already
+    int GetChildIndex(const Object* child) const;                      // -1 if it is no child of this
+    void AddChild(Object* child) { AddChildAt(child, ChildCount()); }  // on top; a child of this moves there
     void AddChildAt(Object* child, int index);
-    void RemoveChild(Object* child);  // it stays alive
+    void RemoveChild(Object* child);  // does not dispose it
     bool IsAncestorOf(const Object* object) const;
-    std::vector<Component*> ComponentsBelow() const;  // parents first
+    std::vector<Component*> ComponentsBelow() const;  // parents before their children
 
     // --- Parts
     Controller* GetController(std::string_view name) const;
@@ -40,33 +40,32 @@ public:
     Group* GetChildGroup(std::string_view name) const;
     void AddChildGroup(Group* group);
     void ApplyController(const Controller& changed);
-    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null when it does not scroll
+    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null if it does not scroll
     ScrollPane& MakeScrollable();
-    Vector2 Scrolled() const;  // how far the content has moved
+    Vector2 Scrolled() const;  // scroll position of the content
     virtual void OnScrolled() { Redraw(); }
-    virtual void OnChildResized();  // or it was shown or hidden
+    virtual void OnChildResized();  // also called when a child is shown or hidden
     virtual void BeforeChildClick(Object&, EventContext&) {}
 
-    // --- Touches: the whole rectangle catches them, or only its children do.
+    // --- Touches: caught by the whole rectangle, or only by the children.
     bool CatchesTouches() const { return mCatchesTouches; }
     void SetCatchesTouches(bool whole) { mCatchesTouches = whole; }
     Object* HitTest(const Vector2& stagePoint) override;
     TouchOwner* TakeTouch(EventContext& context) override;
 
-    // --- What is seen of the children: all, what is inside the rectangle, what is under the mask or, reversed, what is
-    // beside it. Touches see the same.
+    // --- Visible part, which also limits touches: everything, the rectangle, or what is under the mask (or beside it).
     void SetClipping(bool clips);
     bool IsClipping() const { return mClips; }
     void SetMask(Object* mask, bool reversed = false);
 
     // --- For the builder of packages
-    virtual void BindMembers() {}    // children exist, the pages are not applied yet
-    virtual void OnConstructed() {}  // everything is there, custom data too
+    virtual void BindMembers() {}    // children exist, pages are not applied yet
+    virtual void OnConstructed() {}  // everything exists, including custom data
     bool IsBuilding() const { return mBuilding; }
     void SetBuilding(bool building) { mBuilding = building; }
 
 protected:
-    // Sets a member to the child of that name; the log tells when there is none of that class.
+    // Sets a member to the child with this name. Logs an error if there is none of that class.
     template <class T>
     void Bind(T*& member, const char* name) {
         member = dynamic_cast<T*>(GetChild(name));
@@ -76,7 +75,7 @@ protected:
     void DrawContent(DrawList& list) override;
     void OnStageChanged(bool onStage) override;
     void OnSized() override;
-    virtual void OnChildrenChanged(int index, int change);  // one came (+1), left (-1) or changed its place (0)
+    virtual void OnChildrenChanged(int index, int change);  // one was added (+1), removed (-1) or reordered (0)
 
 private:
     void DrawChildren(DrawList& list);

@@ -22,7 +22,7 @@ int Controller::PageIndex(std::string_view name) const {
 void Controller::SetSelectedIndex(int index) {
     if (index == mSelected) return;
     SetSelectedIndexSilently(index);
-    // A listener may select yet another page: all hear of it, after this round and not within it.
+    // A listener may select another page. Then all listeners are called again, after this round instead of within it.
     mChangedAgain = true;
     if (mRaising) return;
     mRaising = true;

@@ -1,4 +1,4 @@
-// The pages of a component: one is selected, and the children look as the package says for it.
+// The pages of a component. One is selected, and the children look as the package defines for it.
 #pragma once
 
 #include <string>
@@ -19,21 +19,21 @@ public:
     Component& Owner() const { return mOwner; }
 
     int PageCount() const { return static_cast<int>(mPages.size()); }
-    const std::string& PageName(int index) const;  // empty beyond the pages
-    int PageIndex(std::string_view name) const;    // -1: no such page
+    const std::string& PageName(int index) const;  // empty for an invalid index
+    int PageIndex(std::string_view name) const;    // -1 if there is no such page
 
-    // The page's rules are applied before listeners hear of the change. A number beyond the pages is kept, no rule is
-    // for it; a name without a page changes nothing.
+    // Applies the page's rules before calling listeners. An index beyond the pages is stored, but has no rules; an
+    // unknown name changes nothing.
     int SelectedIndex() const { return mSelected; }
     void SetSelectedIndex(int index);
     const std::string& SelectedPage() const { return PageName(mSelected); }
     void SetSelectedPage(std::string_view name);
 
-    // The same without telling the listeners.
+    // Applies the page without raising onChanged.
     void SetSelectedIndexSilently(int index);
 
     Event<> onChanged;
-    Event<> onApplied;  // for parts of the component that belong to a page; a silent change raises it too
+    Event<> onApplied;  // for parts of the component that belong to a page; raised by silent changes too
 
 private:
     Component& mOwner;

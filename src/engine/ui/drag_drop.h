@@ -1,5 +1,5 @@
-// Something carried by a finger from one object to another. Where it is let go, the nearest listener of onDrop, from
-// the object under the finger upwards, hears of it, and only that one.
+// Carries data with a finger from one object to another. Dropping it raises onDrop only on the nearest object with a
+// listener, from the object under the finger upwards.
 #pragma once
 
 #include "base/singleton.h"
@@ -10,7 +10,7 @@ namespace ui {
 
 class DragDrop final : public Singleton<DragDrop>, public TouchOwner {
 public:
-    // The finger must be down. It carries the picture or component of that address.
+    // Shows the picture or component with this address under the finger, which must be down.
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }

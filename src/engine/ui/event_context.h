@@ -1,4 +1,4 @@
-// What a listener learns about a touch, a click, a drag or a drop, and what it can do about it.
+// Describes a touch, click, drag or drop to a listener, which can also change how it continues.
 #pragma once
 
 #include <any>
@@ -11,17 +11,17 @@ namespace ui {
 class Object;
 
 struct EventContext {
-    Object* sender = nullptr;     // whose listener runs now
-    Object* initiator = nullptr;  // where it began; the listeners of its parents hear it too, the stage comes last
-    std::any data;                // of a drop: what was dragged; of an item click: the item, an Object*
-    Vector2 position{0, 0};       // on the stage
+    Object* sender = nullptr;     // the object whose listener is running
+    Object* initiator = nullptr;  // where it began; the event bubbles from there through the parents to the stage
+    std::any data;                // drop: the dragged data; item click: the item, an Object*
+    Vector2 position{0, 0};       // in stage units
     Vector2 start{0, 0};          // where the touch began
     int touchId = 0;
-    bool cancelled = false;  // of a touch end: the touch was taken away, no finger was lifted
+    bool cancelled = false;  // touch end: the touch was taken away, no finger was lifted
 
     void StopPropagation() { propagates = false; }
-    void PreventDefault() { defaultPrevented = true; }  // what the toolkit would do next, such as a drag
-    void CaptureTouch() { captured = true; }  // in a touch begin: the sender hears its moves and end wherever it goes
+    void PreventDefault() { defaultPrevented = true; }  // prevents the toolkit's next step, such as a drag
+    void CaptureTouch() { captured = true; }  // in a touch begin: the sender gets all moves and the end of this touch
 
     bool propagates = true;
     bool defaultPrevented = false;

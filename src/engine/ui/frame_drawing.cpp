@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kMostSteps = 12;
 
-// The way round a quarter of a circle, in this many steps.
+// Points on a quarter circle, divided into this many steps.
 const std::array<Vector2, kMostSteps + 1>& Arc(int steps) {
     static const auto arcs = [] {
         std::array<std::array<Vector2, kMostSteps + 1>, kMostSteps + 1> all{};
@@ -30,8 +30,7 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Points round a box whose corners have this radius, the same number for each radius, so that two outlines can be
-// joined.
+// Outline of a box with this corner radius. The number of points does not depend on it, so two outlines can be joined.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
@@ -59,7 +58,7 @@ public:
 
     float Pixel() const { return mPixel; }
 
-    // The band between the box shrunk by these distances, from one colour to another.
+    // Draws the band between the box shrunk by these two distances, with a colour gradient.
     template <class OuterColor, class InnerColor>
     void Ring(float outer, float inner, const OuterColor& outerColor, const InnerColor& innerColor) {
         const auto outside = Points(outer), inside = Points(inner);
@@ -117,7 +116,8 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        const float size = std::min({frame.shadowSize, place.width, place.height});  // its inner edges must not cross
+        // Limited so that the inner edges do not cross.
+        const float size = std::min({frame.shadowSize, place.width, place.height});
         const Rect below{place.x, place.y + size / 3, place.width, place.height};
         FrameDrawer shadow(list, below, frame.radius + size / 2);
         shadow.Ring(-size / 2, size / 2, plain(Faded(frame.shadow, 0)), plain(frame.shadow));

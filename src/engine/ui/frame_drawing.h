@@ -1,4 +1,4 @@
-// Boxes with round corners and smooth edges, sharp on every screen.
+// Draws boxes with round corners and smooth edges, sharp at every resolution.
 #pragma once
 
 #include "engine/ui/theme.h"

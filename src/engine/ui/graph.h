@@ -1,4 +1,4 @@
-// A drawn shape: a rectangle, a circle, or a frame of the theme. Without any it is an unseen area that takes touches.
+// A drawn shape: a rectangle, a circle, or a frame of the theme. Without a shape, it is an invisible touch area.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -19,11 +19,11 @@ public:
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
-    void SetColor(const Color& color) override;  // of the fill
+    void SetColor(const Color& color) override;  // the fill's
 
-    // A thing of the scene that is seen in its place.
+    // Shows a scene object in this place.
     SceneHolder& Holder();
-    void SetImage(std::shared_ptr<::Image> image);  // of a camera, over the shape; null takes it away
+    void SetImage(std::shared_ptr<::Image> image);  // drawn over the shape, such as a camera's; null removes it
 
 protected:
     void DrawContent(DrawList& list) override;

@@ -28,7 +28,7 @@ void Group::MemberChanged() {
 std::vector<Group::Place> Group::Shown() const {
     std::vector<Place> shown;
     for (const Place& place : mPlaced)
-        // what hides the whole group does not change the places in it
+        // hiding the whole group does not change the layout in it
         if (place.member->Visible() && place.member->IsShownByPages()) shown.push_back(place);
     return shown;
 }
@@ -72,7 +72,7 @@ void Group::ArrangeLine(int along) {
     const bool fits[] = {mLayout.fitWidth, mLayout.fitHeight};
     const float pads = mLayout.pad * 2;
 
-    // First across the line: a text that is as wide as its column has its height from there.
+    // Size across the line first, because the height of a wrapped text depends on its width.
     float widest = 0;
     for (const Place& place : shown) widest = std::max(widest, place.member->Size()[across]);
     const float room = fits[across] ? widest : Size()[across] - pads;
@@ -110,7 +110,7 @@ void Group::ArrangeLine(int along) {
     }
 }
 
-// Cells of one size; with a given width they share it.
+// All cells have the same size; with a fixed width they share it.
 void Group::ArrangeGrid() {
     const auto shown = Shown();
     const int columns = std::max(1, mLayout.columns);

@@ -1,5 +1,5 @@
-// Several children of a component that are shown, faded and moved as one, and may stand in a row, a column or a grid.
-// It is no child itself: names, indices and coordinates of its members are those in the component.
+// Several children of a component that are shown, faded and moved together, optionally laid out as a row, a column or a
+// grid. The group itself is not a child: names, indices and coordinates of its members belong to the component.
 #pragma once
 
 #include "base/names.h"
@@ -15,11 +15,11 @@ struct GroupLayout {
     float gap = 0, pad = 0;                  // between the members, and around them
     int columns = 1;                         // of a grid
     Align align = Align::Start;              // across the flow
-    Align justify = Align::Start;            // of all members along the flow, when there is room left
-    bool fitWidth = true, fitHeight = true;  // as wide and as high as its members need; else they get its size
+    Align justify = Align::Start;            // of all members along the flow, if room is left
+    bool fitWidth = true, fitHeight = true;  // whether the members determine the size
 };
 
-// Where something of this size begins in the room that it has.
+// Returns the start of something with this size within the room.
 inline float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -27,15 +27,15 @@ inline float AlignedAt(Align align, float room, float size) {
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }
-    // grow: the share of the room left that it gets.
+    // grow: the share of the remaining room that it gets.
     void Add(Object* member, float grow = 0);
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }
 
-    // A member that code has moved leaves the row; one that came, went or grew moves the others.
+    // A member moved by code leaves the layout; adding, removing or resizing one rearranges the others.
     void MemberMoved(Object& member);
     void MemberChanged();
-    // Without a flow: the rectangle around all members that are shown.
+    // Without a flow: sets the group's rectangle to the bounds of all visible members.
     void EnsureBounds();
     void Arrange();
 

@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-// The part of the rectangle that a hand has passed, clockwise from the top, as a fan around the middle.
+// Draws the part of the rectangle that a clock hand has passed, clockwise from the top, as a triangle fan.
 void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float amount, const Color& color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const Vector2 half{place.width / 2, place.height / 2}, middle{place.x + half.x, place.y + half.y};
@@ -38,7 +38,7 @@ void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float
         list.indices.insert(list.indices.end(), {first, first + i - 1, first + i});
 }
 
-// The same share of the place and of the picture.
+// Cuts a place and its picture by the same share.
 void Cut(Rect& rect, Wipe wipe, float amount) {
     if (wipe == Wipe::Right) rect.x += rect.width * (1 - amount);
     if (wipe == Wipe::Bottom) rect.y += rect.height * (1 - amount);

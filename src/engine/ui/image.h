@@ -6,12 +6,12 @@
 
 namespace ui {
 
-ENUM(Wipe, Left, Right, Top, Bottom, Around)  // where a picture that is partly shown begins
+ENUM(Wipe, Left, Right, Top, Bottom, Around)  // where a partly shown picture begins
 
 class Image : public Object {
 public:
     Image() = default;
-    explicit Image(const std::string& url);  // in its own size
+    explicit Image(const std::string& url);  // has the size of the picture
 
     const std::string& GetIcon() const override { return mIcon; }
     void SetIcon(const std::string& url) override;
@@ -19,7 +19,7 @@ public:
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
 
-    // How much of it is seen, 0 to 1: bars, and the clock hand of a cool-down.
+    // Visible share, 0 to 1, for bars and the clock hand of a cooldown.
     float Amount() const { return mAmount; }
     void SetAmount(float amount);
     void SetWipe(Wipe wipe);

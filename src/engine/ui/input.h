@@ -1,31 +1,31 @@
-// A text that the player types.
+// A text field.
 #pragma once
 
 #include "engine/ui/text.h"
 
 namespace ui {
 
-enum class Key { Backspace, Delete, Left, Right, Home, End, Enter, Copy, Cut, Paste };  // it copies all its text
+enum class Key { Backspace, Delete, Left, Right, Home, End, Enter, Copy, Cut, Paste };  // Copy copies the whole text
 
 class Input : public Text {
 public:
     Input();
     void Dispose() override;
 
-    int maxLength = 0;  // in UTF-16 units; 0: any
+    int maxLength = 0;  // in UTF-16 units; 0: unlimited
     bool numbersOnly = false;
     bool severalLines = false;
     bool isPassword = false;
 
-    void SetPrompt(const std::string& prompt);  // shown while there is no text; may be a key of the text tables
+    void SetPrompt(const std::string& prompt);  // shown while the text is empty; may be a key of the text tables
 
-    // Raised by the player's typing only.
+    // Raised only when the player types.
     Event<> onChanged;
-    Event<> onSubmit;  // the enter key, in a single line
+    Event<> onSubmit;  // the enter key, in a single-line field
     Event<> onFocusLost;
 
     bool HasFocus() const { return mHasFocus; }
-    void Focus();  // the keyboard's keys go to it
+    void Focus();  // directs keyboard input to the field
     void PutCaretAt(const Vector2& stagePoint);
     void Unfocus();
 
@@ -33,10 +33,10 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
 
-    // What an input method is still putting together. It stands underlined at the caret, and is not part of the text
-    // until it is typed. The keys are the input method's meanwhile.
+    // Shows the text that an input method is composing, underlined at the caret. It becomes part of the text only when
+    // typed; until then the input method handles all keys.
     void Compose(const std::string& text);
-    Rect CaretOnStage() const;  // where the input method offers its choices
+    Rect CaretOnStage() const;  // where the input method shows its candidates
 
     Object* HitTest(const Vector2& stagePoint) override { return Object::HitTest(stagePoint); }
 
@@ -53,7 +53,7 @@ private:
     void Blink();
 
     std::string mPrompt, mComposed;
-    size_t mCaret = 0;  // in bytes
+    size_t mCaret = 0;  // byte offset
     bool mHasFocus = false, mCaretShown = false;
     int64_t mBlinking = 0;
 };

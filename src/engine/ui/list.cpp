@@ -49,7 +49,7 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
 
 void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // and not that of another tab
+    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // not another tab's
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
     if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
     mRowIds = std::move(ids);
@@ -75,7 +75,7 @@ void List::FillAll(int count) {
         if (item && (item->Url() == url || url.empty())) continue;
         if (item) RemoveChildToPool(item);
         if (Object* added = mPool.Take(url)) AddChildAt(added, i);
-        else count = i;  // the log tells which component is missing
+        else count = i;  // the missing component was logged
     }
     while (ChildCount() > count) RemoveChildToPool(GetChildAt(count));
     for (int i = 0; i < ChildCount(); ++i) ShowItem(i, GetChildAt(i));
@@ -148,7 +148,7 @@ void List::BeforeChildClick(Object& item, EventContext& context) {
     const std::vector<int> before = mSelected;
     if (selection == Selection::One) SetSelectedIndex(index);
     if (selection == Selection::Many) Select(index, std::ranges::count(mSelected, index) == 0);
-    // All buttons whose state the tap has changed tell so.
+    // Raise onChanged for all buttons whose state the tap has changed.
     for (const auto* indices : {&before, static_cast<const std::vector<int>*>(&mSelected)})
         for (const int changed : std::vector(*indices))
             if (std::ranges::count(before, changed) != std::ranges::count(mSelected, changed))
@@ -226,7 +226,7 @@ void List::Arrange() {
         return length;
     };
 
-    // Items as wide as the list may get another height from it: widths first.
+    // First pass for the widths: the height of items as wide as the list may depend on them.
     for (int first = 0; first < count; first += columns) PlaceLine(&items[first], std::min(columns, count - first), 0);
     float total = mLayout.pad * 2 - (count > 0 ? mLayout.gap : 0);
     for (int first = 0; first < count; first += columns) total += lineLength(first) + mLayout.gap;

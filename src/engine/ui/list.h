@@ -1,5 +1,5 @@
-// Items one below the other, side by side or in a grid, made from components of a package. A virtual list of any length
-// only holds the items that are seen.
+// Items in a column, a row or a grid, created from components of a package. A virtual list can have any length and only
+// creates the visible items.
 #pragma once
 
 #include <functional>
@@ -20,23 +20,23 @@ struct ListLayout {
     float gap = 0, columnGap = 0;  // between items along the flow, and between the columns of a grid
     float pad = 0;
     Align align = Align::Start;    // across the flow; Fill: items are as wide as the list
-    Align justify = Align::Start;  // along it, when there is room left
+    Align justify = Align::Start;  // along the flow, if room is left
     bool skipsHidden = false;      // hidden items take no room
 };
 
-// Cells behind the last row, which only take up room.
+// Empty cells after the last row.
 struct Fillers {
     std::string url;
     int atLeast = 0;     // rows and fillers together
-    int multipleOf = 1;  // the columns of a grid, for a full last line
+    int multipleOf = 1;  // the columns of a grid, to fill the last line
 };
 
 class List : public Component {
 public:
     List();
 
-    // --- A row for each value, in place of those before. Rows are named "0", "1", … unless the function names them.
-    // The values are copied and the function is kept: a virtual list fills its rows as it scrolls.
+    // --- Replaces all rows by one for each value. Rows are named "0", "1", … unless the function names them.
+    // Copies the values and keeps the function, because a virtual list fills its rows as it scrolls.
     //     m_List->Fill<UI_MailItem>(mails, Guard(this, [this](UI_MailItem& row, const Mail& mail) { … }));
     template <class Row, class Values, class Value = std::decay_t<decltype(*std::begin(std::declval<const Values&>()))>>
     void Fill(const Values& values, std::type_identity_t<Callback<void(Row&, const Value&)>> fill,
@@ -47,11 +47,11 @@ public:
             static_cast<int>(kept.size()), [](int) { return std::string(Row::kUrl); },
             Unguarded([kept, fill](int index, Object& row) { fill(dynamic_cast<Row&>(row), kept[index]); }), fillers);
     }
-    // The same for rows of several classes.
+    // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // What the rows stand for, in a list that changes while he taps on it: where another one has come under his finger,
-    // what takes something from him waits for a rest.
+    // Identifies the rows of a list that can change while the player is tapping. If the order changes, taps that take
+    // something from the player are ignored for a moment, because another row may be under the finger.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {
@@ -60,45 +60,45 @@ public:
         ChangeRowIds(std::move(ids));
     }
 
-    // --- The same by hand. Set renderer and provider before the count.
-    std::string itemUrl;                               // for whom no provider tells another
-    Callback<void(int index, Object& item)> renderer;  // fills an item; runs after the function of Fill as well
-    Callback<std::string(int index)> provider;         // tells its address
+    // --- Filling by hand. Set renderer and provider before the count.
+    std::string itemUrl;                               // used without a provider
+    Callback<void(int index, Object& item)> renderer;  // fills an item; called after the function of Fill
+    Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
-    void SetItemCount(int count);  // all items are there and filled when it returns; also for the same count
+    void SetItemCount(int count);  // creates and fills all items before it returns, even if the count is unchanged
     void Refresh() { SetItemCount(ItemCount()); }
 
-    // --- Items from the pool, without a renderer. They come back as they went.
+    // --- Items from the pool, without a renderer. They keep the state in which they were removed.
     Object* AddItemFromPool(const std::string& url = "");
     Object* AddItemFromPoolAt(int index, const std::string& url = "");
     void RemoveChildToPool(Object* item);
     void RemoveChildToPoolAt(int index) { RemoveChildToPool(GetChildAt(index)); }
     void RemoveChildrenToPool();
 
-    // --- Virtual lists: an object stands for other items as the list scrolls.
+    // --- Virtual lists: objects are reused for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;  // -1: it is no item
-    Object* ItemAt(int itemIndex) const;        // null: not shown now
+    int ItemIndexOf(const Object* item) const;  // -1 if it is no item
+    Object* ItemAt(int itemIndex) const;        // null if not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
-    // --- Selection, by the index of the item. From code without an event.
+    // --- Selection, by item index. Changes made by code raise no event.
     Selection selection = Selection::None;
     int SelectedIndex() const { return mSelected.empty() ? -1 : mSelected.front(); }
-    void SetSelectedIndex(int index);  // alone; -1 for none
+    void SetSelectedIndex(int index);  // deselects all others; -1 for none
     const std::vector<int>& SelectedIndices() const { return mSelected; }
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
-    // An item was tapped, or clicked from code; the selection has changed already. The data is the item, an Object*.
+    // Raised when an item is tapped, or clicked by code, after the selection has changed. The data is the Object* item.
     TouchEvent onItemClick;
 
     // --- Layout
     const ListLayout& Layout() const { return mLayout; }
     void SetLayout(const ListLayout& layout);
     void ScrollToItem(int index, bool animated = false, bool asFirst = false);
-    void ResizeToFit(int lines = -1);  // as long as its items need, or as its first lines
+    void ResizeToFit(int lines = -1);  // as long as all items need, or the first lines
 
     // --- For the toolkit
     void OnScrolled() override;
@@ -111,23 +111,23 @@ protected:
     void OnSized() override;
 
 private:
-    int Along() const { return mLayout.flow == Flow::Row ? 0 : 1; }  // the axis in which lines follow each other
+    int Along() const { return mLayout.flow == Flow::Row ? 0 : 1; }  // the axis along which lines follow each other
     int Columns() const;
     const std::string& UrlOf(int index);
     void ShowItem(int index, Object* item);
     void ChangeRowIds(std::vector<uint64_t> ids);
     void Select(int index, bool selected);
 
-    // All items exist.
+    // Lists in which all items exist.
     void FillAll(int count);
     void Arrange();
     void PlaceLine(Object* const* items, int count, float at);
     void SetContentLength(float length);
 
-    // Only those seen exist.
+    // Virtual lists.
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
-    bool MeasureSeen();  // whether a line had another length than was thought
+    bool MeasureSeen();  // returns whether the length of a line has changed
     void MeasureLines(int from);
     float ContentLength() const;
     int LineAt(float place) const;
@@ -138,13 +138,13 @@ private:
     ListLayout mLayout;
     std::vector<int> mSelected;
     std::vector<uint64_t> mRowIds;
-    std::string mUrl;    // of the item asked for last
-    bool mBusy = false;  // it is changing its children itself
+    std::string mUrl;    // of the item requested last
+    bool mBusy = false;  // the list itself is changing its children
 
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // have left the range; kept for its memory
+    std::vector<Object*> mFree;  // items that left the range; a member to reuse its memory
 };
 
 }  // namespace ui

@@ -34,7 +34,7 @@ void Loader::Clear() {
 void Loader::LoadOutside() {
     onLoadStart.Raise();
     const auto show = [this, url = mUrl](const ImagePart& part) {
-        if (url != mUrl) return;  // it shows something else by now
+        if (url != mUrl) return;  // the address has changed meanwhile
         if (part.image) SetPart(part);
         onLoadEnd.Raise();
     };
@@ -75,7 +75,7 @@ void Loader::FitComponent() {
     const Rect place = Place(source, *mFit);
     if (*mFit == LoaderFit::Stretch) mComponent->SetSize(Size());
     else if (source.x > 0) mComponent->SetScale(place.width / source.x);
-    const Vector2 grown = source * (mComponent->Scale() - 1.0f);  // around its pivot
+    const Vector2 grown = source * (mComponent->Scale() - 1.0f);  // scaling is around the pivot
     mComponent->SetPosition(Vector2(place.x, place.y) + grown * mComponent->Pivot());
 }
 
@@ -84,7 +84,7 @@ void Loader::OnSized() {
     FitComponent();
 }
 
-// Where it shows a component, only that one's parts take touches.
+// A loader that shows a component takes touches only through the component's parts, unless it has listeners.
 Object* Loader::HitTest(const Vector2& stagePoint) {
     if (Object* hit = Component::HitTest(stagePoint)) return hit;
     return mPicture.part.image || onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint)
@@ -98,7 +98,7 @@ void Loader::DrawContent(DrawList& list) {
     Component::DrawContent(list);
 }
 
-// What is seen of a picture that covers the whole loader.
+// Visible part of a picture that covers the whole loader.
 Picture Loader::Cropped() const {
     Picture seen = mPicture;
     Rect place = Place(mPicture.size, LoaderFit::Cover);

@@ -1,4 +1,4 @@
-// Shows whatever its address names: a picture or a component of a package, or a picture from outside.
+// Shows a picture or a component of a package, or a picture from outside, by its address.
 #pragma once
 
 #include <optional>
@@ -8,13 +8,12 @@
 
 namespace ui {
 
-// How the content is sized into the loader. Unless told, pictures fit inside and components keep their size.
+// How the content is sized. By default, pictures fit inside and components keep their size.
 ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:
-    // A component of a loaded package exists when this returns. The same address again does nothing, an empty one
-    // clears it.
+    // Creates components of loaded packages immediately. An unchanged address does nothing; an empty one clears it.
     const std::string& GetUrl() const { return mUrl; }
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
@@ -25,11 +24,11 @@ public:
     void SetFit(LoaderFit fit);
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
-    void SetImage(const std::shared_ptr<::Image>& image);  // of a camera, say
+    void SetImage(const std::shared_ptr<::Image>& image);  // such as a camera's
 
     Object* HitTest(const Vector2& stagePoint) override;
 
-    // Of pictures from outside; the end comes after a failure too.
+    // For pictures from outside; onLoadEnd is raised after a failure too.
     Event<> onLoadStart, onLoadEnd;
 
 protected:

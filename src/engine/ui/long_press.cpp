@@ -22,8 +22,8 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // The frame that comes now tells of the time before the touch. On a busy machine that is a second, and a short
-    // click would be a hold.
+    // The next frame's duration includes time before the touch. On a busy machine that can be a second, which would
+    // turn a short click into a hold.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);
@@ -51,8 +51,7 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Touches& touches = Touches::Instance();
-    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId)))
-        return;  // it is scrolled or dragged
+    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;  // scrolled or dragged
     if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);
     mHasFired = true;

@@ -1,4 +1,4 @@
-// A finger that stays on an object. When it has stayed long enough, no click follows.
+// Detects a finger that stays on an object. After a long press, no click follows.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -10,10 +10,10 @@ public:
     explicit LongPress(Object& host);
 
     float trigger = 1;             // seconds until the action
-    float interval = 0;            // between further ones while the finger stays; 0: only one
-    Callback<bool()> hasNoAction;  // now: then it stays a tap, however long
+    float interval = 0;            // seconds between repeated actions while the finger stays; 0: only one
+    Callback<bool()> hasNoAction;  // if it returns true, the touch stays a tap, however long
     Event<> onAction;
-    Event<> onEnd;  // the finger is gone, after at least one action
+    Event<> onEnd;  // the finger was lifted after at least one action
 
 private:
     void OnTouchBegin(EventContext& context);

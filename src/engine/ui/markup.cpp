@@ -38,7 +38,7 @@ private:
         TextStyle style;
     };
 
-    // How long the tag is that stands at the beginning; 0: there is none.
+    // Length of the tag at the beginning of the text; 0 if there is none.
     size_t ReadTag(std::string_view text) {
         if (text.starts_with("[[]") || text.starts_with("[<]") || text.starts_with("[=]")) {
             mPending += text[1];

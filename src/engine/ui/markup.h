@@ -1,14 +1,14 @@
 // Marked-up text: [color=#ff8800]…[/color] (or a colour of the theme), [size=30]…[/size], [b]…[/b], [u]…[/u],
-// [url=what the click tells]…[/url] and <img src='ui://Common/mail' width='30' height='30'/>.
-// [[], [<] and [=] stand for the character in their middle: see Utils::EscapeMarkup.
+// [url=data]…[/url] (data: for the click's listeners) and <img src='ui://Common/mail' width='30' height='30'/>.
+// [[], [<] and [=] escape the character in their middle: see Utils::EscapeMarkup.
 #pragma once
 
 #include "engine/text/text_layout.h"
 
 namespace ui {
 
-// What is no tag stays as text. Tags of Texts::tags are replaced by their text, whose own tags are read as well.
+// Unknown tags stay as text. Tags of Texts::tags are replaced by their text, whose own tags are read as well.
 std::vector<TextRun> ReadMarkup(const std::string& text, const TextStyle& style);
-std::string WithoutMarkup(const std::string& text);  // its words alone
+std::string WithoutMarkup(const std::string& text);  // the plain text
 
 }  // namespace ui

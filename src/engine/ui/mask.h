@@ -1,4 +1,4 @@
-// The shape of an object that cuts what is drawn and touched beside it, or leaves a hole in it.
+// Clips drawing and touches to the shape of an object, or cuts a hole of this shape.
 #pragma once
 
 #include <vector>
@@ -14,7 +14,7 @@ public:
     explicit Mask(const Object& shape);  // in the units of its parent
 
     bool Contains(const Vector2& point) const;
-    // The triangles of the one list in the other, as far as they lie inside, or outside.
+    // Copies the parts of the triangles that are inside, or outside, the mask.
     void Cut(const DrawList& from, DrawList& to, bool inside) const;
 
 private:

@@ -18,7 +18,7 @@ int sLastId = 0;
 const std::string kNoText;
 constexpr Color kGray{0.52f, 0.55f, 0.6f, 1};
 
-// Which part of the target's size an edge lies at, and which of the object's own.
+// Position of an edge, as a share of the target's size and of the object's own size.
 struct Edge {
     int axis;
     float target, own;
@@ -36,7 +36,7 @@ Edge EdgeOf(Relation relation) {
         case Relation::Bottom: return {1, 1, 1};
         case Relation::TopToBottom: return {1, 1, 0};
         case Relation::BottomToTop: return {1, 0, 1};
-        default: return {-1, 0, 0};  // of the size
+        default: return {-1, 0, 0};  // relations of the size
     }
 }
 
@@ -144,7 +144,7 @@ void Object::Follow(const Object* target, const Vector2& moved, const Vector2& g
     SetPosition(mPosition + distance);
 }
 
-// An object that is tied to something by its right or lower edge, or by its middle, keeps that edge when it grows.
+// When the object grows, keeps the edge or the middle in place that is tied to another object.
 void Object::KeepEdges(const Vector2& grown) {
     if (mFollowing || mRelations.empty()) return;
     Vector2 distance{0, 0};

@@ -1,4 +1,4 @@
-// Anything that can stand on the stage: it has a place, a look, and hears touches.
+// Base class of everything on the stage: has a place and a look, and receives touches.
 #pragma once
 
 #include <any>
@@ -28,20 +28,20 @@ public:
     Object(const Object&) = delete;
     virtual ~Object();
 
-    // Ends the object and all below it: it leaves its parent, a Ref to it reads null, its memory goes a frame later.
+    // Ends the object and all below it: it leaves its parent, and each Ref becomes null. The memory is freed later.
     virtual void Dispose();
     bool IsDisposed() const { return mDisposed; }
 
     int Id() const { return mId; }
     const std::string& Name() const { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
-    const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty when it has none
+    const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty if it has none
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
-    std::any data;                                  // whatever its user wants to find again
+    std::any data;                                  // free for the object's user
     std::map<std::string, std::string> customData;  // set in the package
 
-    // --- Place, in the parent's units. With the pivot as anchor, x and y tell where the pivot is.
+    // --- Place, in the parent's units. If the pivot is the anchor, x and y are the position of the pivot.
     float X() const { return mPosition.x; }
     float Y() const { return mPosition.y; }
     const Vector2& Position() const { return mPosition; }
@@ -69,8 +69,8 @@ public:
     void SetPivot(float x, float y, bool isAnchor = false);
     // Offset of the anchor from the upper left corner.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
-    Rect Place() const;  // the rectangle that it takes in its parent, unless it is scaled or turned
-    const Vector2& Shift() const { return mShift; }  // drawn this far from its place, by transitions
+    Rect Place() const;                              // rectangle in the parent, without scale and rotation
+    const Vector2& Shift() const { return mShift; }  // offset by transitions, only for drawing
     void SetShift(const Vector2& shift);
 
     void AddRelation(Object* target, Relation relation);
@@ -78,16 +78,16 @@ public:
     // --- Look
     float Alpha() const { return mAlpha; }
     void SetAlpha(float alpha);
-    bool Visible() const { return mVisible; }  // the own flag; see IsActiveInHierarchy
+    bool Visible() const { return mVisible; }  // only its own flag; see IsActiveInHierarchy
     void SetVisible(bool visible);
-    bool Grayed() const { return mGrayed; }  // only looks so, and still takes touches
+    bool Grayed() const { return mGrayed; }  // only a look; it still takes touches
     virtual void SetGrayed(bool grayed);
-    bool Touchable() const { return mTouchable; }  // else touches go to what lies underneath
+    bool Touchable() const { return mTouchable; }  // if false, touches go to the object underneath
     void SetTouchable(bool touchable);
     bool Enabled() const { return !mGrayed && mTouchable; }
     void SetEnabled(bool enabled);
 
-    // What they mean depends on the class; most objects have none of them.
+    // The meaning depends on the class; most objects have none of them.
     virtual const std::string& GetText() const;
     virtual void SetText(const std::string&) {}
     virtual const std::string& GetIcon() const;  // an address
@@ -95,10 +95,10 @@ public:
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}
 
-    // --- Shown: itself (Visible), with all its ancestors and on the stage, or at least on the stage.
+    // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // the own flag, the pages' and the group's
+    bool IsShownInParent() const;  // according to its own flag, the pages and the group
 
     // --- Coordinates
     Transform ToParent() const;
@@ -110,23 +110,23 @@ public:
     Rect Bounds() const { return {0, 0, mSize.x, mSize.y}; }
     bool Contains(const Vector2& stagePoint) const { return Bounds().Contains(StageToLocal(stagePoint)); }
 
-    // The topmost object at this point that takes touches: itself, one below it, or none.
+    // Returns the topmost object at this point that takes touches: this one, one below it, or null.
     virtual Object* HitTest(const Vector2& stagePoint);
 
     // --- Touches
     TouchEvent onTouchBegin, onTouchMove, onTouchEnd;
     TouchEvent onClick;
-    TouchEvent onDragStart;  // PreventDefault keeps it where it is
+    TouchEvent onDragStart;  // PreventDefault prevents the drag
     TouchEvent onDragMove, onDragEnd;
-    TouchEvent onDrop;  // something dragged was let go over it
+    TouchEvent onDrop;  // something dragged was dropped on it
 
     bool needsRest = false;      // it takes something from the player: see TapRest
-    bool takesOnlyTaps = false;  // drags and pinches that begin on it, or in it, are for what lies below
+    bool takesOnlyTaps = false;  // drags and pinches that begin on it or its children go to the object underneath
 
-    // As if it was tapped: all listeners of a click hear it, those of its parents too.
+    // Acts like a tap: calls all click listeners, including those of the parents.
     void FireClick();
 
-    // The finger moves it about.
+    // Lets the finger move the object.
     void SetDraggable(bool draggable) { mDraggable = draggable; }
 
     // --- Other events
@@ -134,20 +134,20 @@ public:
     Event<> onSizeChanged;
 
     // --- For the toolkit
-    void Draw(DrawList& list);  // with its place, look and all below it
+    void Draw(DrawList& list);  // with its place and look, and all below it
     PageRules& Pages();
     void ApplyPages(const Controller& changed);
     bool IsShownByPages() const { return mShownByPages; }
     void SetShownByPages(bool shown);
     void SetGroup(Group* group) { mGroup = group; }
     void SetSource(std::string url, const Vector2& size);
-    // The finger has moved far enough for a drag: who answers takes the touch.
+    // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // its own reaction, which listeners can already see
+    virtual void BeforeClick() {}  // the object's own reaction, before the listeners run
 
 protected:
     virtual void DrawContent(DrawList&) {}
-    virtual void OnSized() {}  // the size has changed, nobody was told yet
+    virtual void OnSized() {}  // the size has changed, listeners were not called yet
     virtual void OnMoved(const Vector2&) {}
     virtual void OnStageChanged(bool onStage);
     void Redraw() const;
@@ -176,12 +176,12 @@ private:
     Component* mParent = nullptr;
     Group* mGroup = nullptr;
     std::vector<Following> mRelations;
-    Event<Vector2, Vector2> mOnPlaceChanged;  // how far it moved, how much it grew: for those who follow it
+    Event<Vector2, Vector2> mOnPlaceChanged;  // distance moved and growth, for the objects tied to this one
     std::unique_ptr<PageRules> mPages;
     std::unique_ptr<ObjectDrag> mDrag;
 };
 
-// All objects are made with this. The toolkit owns them until they are disposed.
+// Creates all UI objects. The toolkit owns them until they are disposed.
 void Own(std::unique_ptr<Object> object);
 
 template <class T, class... Args>

@@ -1,4 +1,4 @@
-// An object that follows the finger.
+// Moves an object with the finger.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -8,7 +8,7 @@ namespace ui {
 
 class ObjectDrag final : public TouchOwner {
 public:
-    ObjectDrag(Object& object, const Vector2& finger);  // on the stage
+    ObjectDrag(Object& object, const Vector2& finger);  // finger: on the stage
 
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;

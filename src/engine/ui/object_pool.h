@@ -1,4 +1,4 @@
-// Components that were taken away and wait to be shown again. They keep their state and their listeners.
+// Removed components that are kept for reuse, with their state and listeners.
 #pragma once
 
 #include <map>
@@ -9,8 +9,8 @@ namespace ui {
 
 class ObjectPool {
 public:
-    Object* Take(const std::string& url);  // made when there is none; null when there is no such component
-    void Return(Object* object);           // to those of its own address
+    Object* Take(const std::string& url);  // created if there is none; null for an unknown component
+    void Return(Object* object);           // for reuse under its own address
     void Dispose();
 
 private:

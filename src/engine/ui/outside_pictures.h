@@ -14,11 +14,10 @@ class OutsidePictures : public Singleton<OutsidePictures> {
 public:
     OutsidePictures();
 
-    // The part has no image when there is no such picture. What somebody shows already is there at once, and so is what
-    // was packed together with that.
+    // Calls back without an image if there is no such picture, and immediately if the picture is still in memory.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
-    // Calls back, at once or later, with null when there is no such picture. The game may put a way of its own here.
+    // Calls back, immediately or later, with null if there is no such picture. The game may replace this function.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
 };
 

@@ -57,7 +57,8 @@ Picture Package::GetPicture(const PackageItem& item) {
         const auto bytes = mReadFile(file);
         if (!bytes)
             throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
-        // A package that comes and goes, as with each battle, finds its pictures packed; unless an update changed them.
+        // A package that is loaded again, as for each battle, finds its pictures in the atlas. The hash detects
+        // pictures that an update has changed.
         const std::string name = fmt::format("{}/{} {}", mName, file, std::hash<std::string>()(*bytes));
         ImageAtlas& atlas = ImageAtlas::Instance();
         picture.part = atlas.Find(name);
@@ -146,7 +147,7 @@ Object* Packages::Create(const std::string& url) {
 void Packages::CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated) {
     const auto create = Unguarded([package, url, onCreated, start = std::chrono::steady_clock::now()] {
         Packages& packages = Packages::Instance();
-        // A loader tells what it cannot load, and a logout may have taken the package since.
+        // The loader has logged what it could not load, and a logout may have removed the package meanwhile.
         const bool isGone = packages.loader && !packages.Get(package);
         Object* created = isGone ? nullptr : packages.Create(url);
         const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;

@@ -1,5 +1,5 @@
-// The packages that are loaded: their components, pictures and sounds, found by address, and the classes that stand for
-// components. An address is "ui://Common/Panel", or the ids of both in one word, "ui://jdqkc2r1k3o50".
+// The loaded packages: their components, pictures and sounds, found by address, and the C++ classes of their
+// components. An address is "ui://Common/Panel", or both ids in one word, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>
@@ -29,20 +29,20 @@ struct PackageItem {
 
 class Package {
 public:
-    using ReadFile = Callback<std::optional<std::string>(const std::string& name)>;  // a picture, a sound
+    using ReadFile = Callback<std::optional<std::string>(const std::string& name)>;  // reads a picture or a sound
 
-    // The description holds a whole folder of content/ui, as tools/make_ui writes it. Throws when it cannot be read.
+    // The description contains a whole folder of content/ui, as tools/make_ui writes it. Throws if it cannot be read.
     Package(const std::string& description, ReadFile readFile);
 
     const std::string& Name() const { return mName; }
     const std::string& Id() const { return mId; }
-    const std::vector<std::string>& Needs() const { return mNeeds; }  // names of other packages
+    const std::vector<std::string>& Needs() const { return mNeeds; }  // names of the packages it depends on
     bool IsPersistent() const { return mIsPersistent; }               // stays loaded when the scene changes
     const std::vector<std::unique_ptr<PackageItem>>& Items() const { return mItems; }
 
     const PackageItem* Find(std::string_view nameOrId) const;
     Picture GetPicture(const PackageItem& item);
-    void ForgetPictures() { mPictures.clear(); }          // they are read again when they are needed
+    void ForgetPictures() { mPictures.clear(); }          // they are read again when needed
     std::string GetSound(const PackageItem& item) const;  // the file's bytes
 
 private:
@@ -60,21 +60,23 @@ class Packages : public Singleton<Packages>, public Tracked {
 public:
     Packages();
 
-    Package& Add(const std::string& description, Package::ReadFile readFile = nullptr);  // replaces one of that name
+    // Replaces a package of the same name.
+    Package& Add(const std::string& description, Package::ReadFile readFile = nullptr);
     Package* Get(std::string_view nameOrId) const;
-    void Remove(std::string_view name);  // what was made of it stays as it is
+    void Remove(std::string_view name);  // objects created from it stay
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // With ids, the form that addresses are compared in; and with names, for the log. Unknown ones stay as they are.
+    // Convert to the form with ids, in which addresses are compared, and to the form with names, for the log. Unknown
+    // addresses stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 
-    // Makes the component, or an image of the picture. Null, with a line in the log, when there is none.
+    // Creates the component, or an image of the picture. Logs an error and returns null if there is none.
     Object* Create(const std::string& url);
-    // The same once its package is loaded, in a later frame. The callback gets null when it fails.
+    // Loads the package and calls Create in a later frame. The callback gets null on failure.
     void CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated);
-    // Loads a package and what it needs; set by whoever knows where packages come from.
+    // Loads a package and its dependencies; set by the game.
     Callback<void(const std::string& package, Callback<void()> onLoaded)> loader;
 
     // --- Classes

@@ -1,4 +1,4 @@
-// What an object looks like on the pages of its component's controllers.
+// Changes of an object that depend on the selected pages of its component's controllers.
 #pragma once
 
 #include <string>
@@ -18,14 +18,14 @@ class PageRules {
 public:
     using Value = std::variant<std::string, Color, Vector2, float, bool, int>;
 
-    // Shown only on these pages. With several controllers, all have to agree.
+    // Shows the object only on these pages. With several controllers, all conditions must hold.
     void AddShownOn(Controller& controller, std::vector<int> pages);
-    // The object has this value there, and elsewhere the one that it had before.
+    // Sets the property to this value on these pages; on all others it keeps the value that it had before.
     void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // The whole layout has moved: what is kept for other pages moves too.
+    // Applies a change of the whole layout to the values stored for other pages.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -38,10 +38,10 @@ private:
         PageSet where;
         Value value;
     };
-    // Code may set the property as well: the value then belongs to the page it was set on.
+    // A value that code sets is kept for the page that was selected at that time.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // of ChildPage
+        Controller* child;  // for ChildPage
         Value elsewhere{};
         std::vector<Choice> choices{};
         int chosen = -1;  // -1: elsewhere

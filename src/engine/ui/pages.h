@@ -1,4 +1,4 @@
-// A controller as the class of its layout has it: its pages are an enumeration, so that a wrong one does not compile.
+// A controller whose pages are an enumeration made from its layout, so that a wrong page does not compile.
 //
 //     mMain->m_status->SetSelectedPage(Layout::Page_status::empty);
 #pragma once
@@ -12,13 +12,13 @@ template <class Page, int kCount>
 class Pages {
 public:
     Pages(Controller* controller = nullptr) : mController(controller) {}
-    operator Controller*() const { return mController; }  // for code that serves several layouts
-    const Pages* operator->() const { return this; }      // it reads like the other members
+    operator Controller*() const { return mController; }  // for code shared by several layouts
+    const Pages* operator->() const { return this; }      // lets it be used like the other members
 
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }
 
-    // For pages that are counted, such as rarities, and for no and yes. A constant beyond the pages is refused.
+    // For pages that are numbers, such as rarities, or no and yes. An invalid constant does not compile.
     int SelectedIndex() const { return mController->SelectedIndex(); }
     void SetSelectedIndex(int index) const
         __attribute__((diagnose_if(index < 0 || index >= kCount, "there is no such page", "error"))) {

@@ -9,7 +9,7 @@ void DrawPicture(DrawList& list, const Picture& picture, const Rect& place, cons
     const auto& [left, top, right, bottom] = picture.borders;
     if (picture.borders == Borders{}) return list.AddImage(picture.part, place, color);
 
-    // Nine parts; the borders shrink together when there is no room for them.
+    // Draw nine parts; the borders shrink proportionally if there is no room for them.
     const float shrinkX = std::min(1.0f, place.width / std::max(1.0f, left + right));
     const float shrinkY = std::min(1.0f, place.height / std::max(1.0f, top + bottom));
     const std::array x{place.x, place.x + left * shrinkX, place.Right() - right * shrinkX, place.Right()};

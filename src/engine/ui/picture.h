@@ -1,4 +1,4 @@
-// A picture of a package, and how it grows: what lies between its borders is stretched, the borders are not.
+// A picture of a package, with borders that keep their size while the part between them is stretched.
 #pragma once
 
 #include "engine/draw/draw_list.h"
@@ -11,8 +11,8 @@ struct Borders {
 };
 
 struct Picture {
-    ImagePart part;      // without an image: there is no such picture
-    Vector2 size{0, 0};  // in UI units; the image may be finer
+    ImagePart part;      // without an image if there is no such picture
+    Vector2 size{0, 0};  // in UI units; the image may have a higher resolution
     Borders borders{};
 };
 

@@ -1,4 +1,4 @@
-// Two fingers on an object that spread or close.
+// Detects two fingers on an object that spread or close.
 #pragma once
 
 #include <vector>
@@ -11,8 +11,8 @@ class Pinch : public Tracked {
 public:
     explicit Pinch(Object& host);
 
-    float Scale() const { return mScale; }  // of the fingers' distance now to that at the beginning
-    float delta = 0;                        // of the scale since the last report: more than 0 when they spread
+    float Scale() const { return mScale; }  // current distance of the fingers / distance at the beginning
+    float delta = 0;                        // change of the scale since the last event; positive when they spread
     Event<> onBegin, onMove, onEnd;
 
 private:

@@ -1,4 +1,4 @@
-// A value between two ends, shown by how long its child "bar" is, or how much of it is seen when it is a picture.
+// Shows a value between two limits by the length of its child "bar", or by the visible share if that is a picture.
 #pragma once
 
 #include "engine/ui/component.h"
@@ -12,9 +12,9 @@ public:
     float Value() const { return mValue; }
     void SetMin(float min);
     void SetMax(float max);
-    void SetValue(float value);  // no event
+    void SetValue(float value);  // raises no event
 
-    // Where the full bar lies: its length, how much shorter than the component it is, and where it begins.
+    // Place of the full bar: its length, how much shorter it is than the component, and its start.
     struct BarPlace {
         float length = 0, margin = 0, start = 0;
     };

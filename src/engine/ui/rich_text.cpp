@@ -25,7 +25,7 @@ const TextLink* RichText::LinkAt(const Vector2& stagePoint) const {
     return found == links.end() ? nullptr : &*found;
 }
 
-// Like a label, but for its links.
+// Only links take touches.
 Object* RichText::HitTest(const Vector2& stagePoint) {
     return LinkAt(stagePoint) ? Object::HitTest(stagePoint) : nullptr;
 }

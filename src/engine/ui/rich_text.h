@@ -1,4 +1,4 @@
-// Text with colours, sizes, pictures and links in it, as markup.h tells.
+// Text with markup for colours, sizes, pictures and links; see markup.h.
 #pragma once
 
 #include "engine/ui/text.h"
@@ -9,7 +9,7 @@ class RichText : public Text {
 public:
     RichText();
 
-    TouchEvent onLinkClick;  // its data is the link's text, a std::string
+    TouchEvent onLinkClick;  // the data is the link's text, a std::string
 
     Object* HitTest(const Vector2& stagePoint) override;
 

@@ -12,9 +12,9 @@ namespace ui {
 
 namespace {
 
-constexpr float kHeight = 10;        // that the camera sees of something without a size, such as an effect
-constexpr float kMostPixels = 2048;  // of its picture, in either direction
-constexpr float kDistance = 1000;    // between those that are shown at a time
+constexpr float kHeight = 10;        // visible height of objects without a size, such as effects
+constexpr float kMostPixels = 2048;  // of the rendered image, in either direction
+constexpr float kDistance = 1000;    // between the objects shown at the same time
 
 Vector3 NextPlace() {
     static int number = 0;
@@ -88,7 +88,7 @@ void SceneHolder::SetTarget(SceneObject* target, bool copyMaterials) {
 void SceneHolder::Update() {
     if (!mCamera) return;
     const bool isSeen = mGraph.IsActiveInHierarchy();
-    if (mTarget) mTarget->SetActive(isSeen);  // effects rest while nobody sees them
+    if (mTarget) mTarget->SetActive(isSeen);  // pauses invisible effects
     mCamera->SetActive(mTarget && isSeen);
     auto& camera = *mCamera->GetComponent<Camera>();
     Vector2 pixels = mGraph.Size() * Stage::Instance().ContentScale();

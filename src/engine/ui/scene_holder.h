@@ -1,5 +1,5 @@
-// A thing of the scene, a ship or an effect, that is shown on the UI: it stands far away from everything else, before a
-// camera of its own, and a graph shows what that one sees.
+// Shows a scene object, such as a ship or an effect, on the UI. The object is placed far away from everything else, and
+// a separate camera renders it into a graph.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -14,13 +14,13 @@ public:
     explicit SceneHolder(Graph& graph);
     ~SceneHolder();
 
-    SceneObject* Target() const { return mTarget; }  // null when there is none, or it was destroyed
-    // Belongs to the holder from now on, which ends the one before it. It keeps its rotation and is seen as large as
-    // fits into the graph; effects alone have ten units from top to bottom. One that brings a camera is seen by that.
+    SceneObject* Target() const { return mTarget; }  // null if there is none or it was destroyed
+    // Takes ownership of the object and destroys the previous one. The object keeps its rotation and is shown as large
+    // as fits into the graph; for effects alone, the view is ten units high. A camera in the object is used instead.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
-    SceneObject* ReleaseTarget();  // the caller's from now on; null when there is none
+    SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 
-    void Update();  // each frame
+    void Update();  // called each frame
 
 private:
     void Clear();

@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-constexpr float kFastest = 9000, kSlowest = 150;  // units a second
+constexpr float kFastest = 9000, kSlowest = 150;  // units per second
 
 }  // namespace
 
@@ -115,7 +115,7 @@ void ScrollPane::OnTouchMoved(EventContext& context) {
         mLastTime = now;
         return;
     }
-    // Beyond the ends the content follows at a third of the finger's way.
+    // Beyond the ends, the content moves by a third of the finger's distance.
     const Vector2 free = mGrip - finger, inside = Clamped(free);
     const Vector2 ways{horizontal, vertical};
     MoveTo(inside + (bounces ? (free - inside) * ways / 3.0f : Vector2{0, 0}));
@@ -173,7 +173,7 @@ void ScrollPane::OnGripMoved(const Bar& bar) {
     const float share = way > 0 ? std::clamp(grip.Position()[bar.axis] / way, 0.0f, 1.0f) : 0;
     if (bar.axis == 0) SetShareX(share);
     else SetShareY(share);
-    UpdateBar(bar);  // the grip stays on its bar
+    UpdateBar(bar);  // keeps the grip on its bar
 }
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// The window of a component onto its content when that is larger: the finger drags it, and it glides on by itself.
+// Scrolls the content of a component that is larger than the component. The finger drags it; when released, it glides.
 #pragma once
 
 #include "engine/tween.h"
@@ -11,41 +11,41 @@ class ScrollPane final : public TouchOwner {
 public:
     explicit ScrollPane(Component& owner) : mOwner(owner) {}
 
-    bool horizontal = false, vertical = true;  // which ways it scrolls
-    bool touchable = true;                     // whether the finger scrolls it
+    bool horizontal = false, vertical = true;  // allowed directions
+    bool touchable = true;                     // whether the finger can scroll it
     bool bounces = true;                       // at its ends
 
     const Vector2& ContentSize() const { return mContentSize; }
-    void SetContentSize(const Vector2& size);  // the place is kept
+    void SetContentSize(const Vector2& size);  // keeps the position
     Vector2 ViewSize() const;
 
-    // Whether a finger moves it anywhere: also one that lies between its rows.
+    // Whether a finger can scroll it now, even one between its rows.
     bool CanScroll() const { return touchable && Range() != Vector2(0, 0); }
 
-    const Vector2& Position() const { return mPosition; }  // of the content that stands in the upper left corner
+    const Vector2& Position() const { return mPosition; }  // point of the content in the upper left corner
     void SetPosition(const Vector2& position, bool animated = false);
     // 0 at the start, 1 at the end.
     float ShareY() const { return Share(1); }
     void SetShareX(float share, bool animated = false);
     void SetShareY(float share, bool animated = false);
-    // Scrolls no further than needed, or until the place comes first.
+    // Scrolls no further than needed, or until the place is the first one visible.
     void ScrollToView(const Rect& place, bool animated = false, bool asFirst = false);
     bool IsInView(const Object& child) const;
 
     Event<> onScroll;
 
-    bool IsGliding() const;  // by itself, and not yet nearly there
+    bool IsGliding() const;  // false when it has nearly stopped
     bool IsDragged() const { return mDragged; }
     void CancelDrag();
 
-    // A component whose child "grip" shows the place and can be dragged.
+    // Adds a component whose child "grip" shows the position and can be dragged.
     void SetScrollBar(Component* bar, bool isVertical = true);
 
     // --- For the toolkit
-    bool Takes(const EventContext& context) const;  // a drag in a direction in which there is more to see
+    bool Takes(const EventContext& context) const;  // whether the drag goes in a direction that can be scrolled
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
-    void ContentMoved(const Vector2& distance);  // it goes on showing the same part, even in the middle of a drag
+    void ContentMoved(const Vector2& distance);  // keeps showing the same part, even during a drag
     void OnResized() { MoveTo(Clamped(mPosition)); }
 
 private:
@@ -55,7 +55,7 @@ private:
     };
 
     float Share(int axis) const;
-    Vector2 Range() const;  // how far it can scroll
+    Vector2 Range() const;  // maximum scroll position
     Vector2 Clamped(const Vector2& position) const;
     void MoveTo(const Vector2& position);
     void GlideTo(const Vector2& position, float seconds);
@@ -71,7 +71,7 @@ private:
 
     bool mDragged = false;
     Vector2 mGrip{0, 0};   // the content's point under the finger
-    Vector2 mSpeed{0, 0};  // units a second
+    Vector2 mSpeed{0, 0};  // units per second
     Vector2 mLastPosition{0, 0};
     double mLastTime = 0;
 };

@@ -10,7 +10,7 @@ namespace ui {
 Slider::Slider() {
     SetCatchesTouches(true);
     onTouchBegin.Add(this, [this](EventContext& context) {
-        Touches::Instance().GiveTo(&mFinger, context.touchId);  // no list scrolls with it
+        Touches::Instance().GiveTo(&mFinger, context.touchId);  // prevents lists from scrolling with it
         MoveTo(context.position);
     });
 }

@@ -1,4 +1,4 @@
-// A value that the player sets by moving the child "grip" along the bar, or by touching the bar.
+// A value that the player sets by dragging the child "grip" along the bar, or by touching the bar.
 #pragma once
 
 #include "engine/ui/progress_bar.h"
@@ -11,7 +11,7 @@ public:
     Slider();
 
     bool wholeSteps = false;
-    Event<> onChanged;  // only when the player has moved it
+    Event<> onChanged;  // only for changes by the player
 
     void BindMembers() override;
 

@@ -56,7 +56,7 @@ void Stage::Update() {
     FreeDisposed();
 }
 
-// Only what was disposed before the last frame's end: tasks that held it are stopped there.
+// Frees only objects that were disposed before the end of the last frame, when tasks using them were stopped.
 void Stage::FreeDisposed() {
     const auto isDisposed = [](const auto& object) { return object->IsDisposed(); };
     const auto old = std::exchange(mDisposed, {});

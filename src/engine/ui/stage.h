@@ -1,5 +1,5 @@
-// The screen that the UI stands on: its root, the keyboard, and the frame's work. Positions are in UI units, y
-// down from the top left; the design resolution is 1920 x 1080, scaled to fit the screen.
+// The root of the UI, its keyboard focus, and the work of each frame. Positions are in UI units, y down from the top
+// left; the design resolution is 1920 x 1080, scaled to fit the screen.
 #pragma once
 
 #include <memory>
@@ -21,7 +21,7 @@ public:
     Component& Root() { return *mRoot; }
 
     void SetScreenSize(int width, int height);            // in pixels
-    float ContentScale() const { return mContentScale; }  // pixels for a UI unit
+    float ContentScale() const { return mContentScale; }  // pixels per UI unit
     Vector2 FromPixels(const Vector2& pixels) const { return pixels / mContentScale; }
 
     bool IsOnUI(const Vector2& position) { return mRoot->HitTest(position) != nullptr; }
@@ -31,18 +31,18 @@ public:
     Input* Focused() const { return mFocused; }
     void Type(const std::string& text);
     void Press(Key key);
-    Event<bool> onKeyboardNeeded;  // or not any more
-    // The device's back key, which closes first what lies open over its own window, such as a drop-down: that sets
-    // true.
+    Event<bool> onKeyboardNeeded;  // false: no longer needed
+    // Raised by the device's back key. A listener that closes something open over its window, such as a drop-down, sets
+    // the argument to true.
     Event<bool&> onBack;
 
     // --- Frames
     Event<> onUpdate;        // every frame
-    const DrawList& Draw();  // built again only when something has changed; in pixels
+    const DrawList& Draw();  // in pixels; rebuilt only after changes
     void Redraw() { mChanged = true; }
-    int DrawCount() const { return mDrawCount; }  // how often it was built
+    int DrawCount() const { return mDrawCount; }  // how often the list was rebuilt
 
-    // --- Sounds of buttons and transitions, by address. Whoever plays sounds sets the player.
+    // --- Sounds of buttons and transitions, by address. The game sets soundPlayer.
     void PlaySound(const std::string& url, float volume = 1);
     Callback<void(const std::string& url, float volume)> soundPlayer;
     float soundVolume = 1;

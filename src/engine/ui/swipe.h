@@ -1,4 +1,4 @@
-// A finger that is drawn over an object, which stays where it is. No click follows.
+// Detects a finger that is drawn over an object without moving it. No click follows.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -10,7 +10,7 @@ public:
     explicit Swipe(Object& host);
 
     const Vector2& Position() const { return mPosition; }  // on the stage
-    const Vector2& Delta() const { return mDelta; }        // since the last report
+    const Vector2& Delta() const { return mDelta; }        // since the last event
     Event<> onBegin, onMove, onEnd;
 
 private:

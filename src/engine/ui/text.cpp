@@ -12,8 +12,8 @@ namespace ui {
 
 namespace {
 
-constexpr float kSmallestShare = 0.4f;           // of the letters' size, when they shrink
-constexpr float kSmallestShareForAWord = 0.75f;  // a word that is longer still goes on in the next line
+constexpr float kSmallestShare = 0.4f;           // of the font size, for texts that shrink
+constexpr float kSmallestShareForAWord = 0.75f;  // limit of shrinking to keep words on one line; longer words are split
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;
@@ -25,7 +25,7 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// As wide as two for each character, but no wider than its bytes: about the columns it takes in a list of names.
+// Two for each character, but no more than its bytes: about its number of columns in a list of names.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {
@@ -48,7 +48,7 @@ void Text::SetTextKey(const std::string& key) {
     SetText(texts.localize ? texts.localize(key) : key);
     mKey = key;
     texts.onLanguageChanged.Add(this, [this] {
-        if (mKey.empty()) Changed();  // in another font, perhaps
+        if (mKey.empty()) Changed();  // the font may have changed
         else SetTextKey(mKey);
     });
 }
@@ -132,7 +132,7 @@ const TextLayout& Text::Layout() const {
     mStageScale = Stage::Instance().ContentScale();
     TextStyle style = mStyle;
     mLayout = LayOut(style);
-    // How much of it fits into the box, or into its width when the height follows the text.
+    // Scale at which the text fits into the box, or into its width if the height follows the text.
     const auto fitting = [&] {
         const float across = Width() / std::max(1.0f, mLayout->size.x);
         return mFit == Fit::Height ? across : std::min(across, Height() / std::max(1.0f, mLayout->size.y));
@@ -149,8 +149,8 @@ const TextLayout& Text::Layout() const {
     return *mLayout;
 }
 
-// In an enlarged component the letters are drawn larger, not stretched. In steps, since one that grows would need new
-// ones in each frame.
+// Lays the text out again in an enlarged component, to keep the letters sharp. Scales are rounded, since an animation
+// would otherwise need a new layout in each frame.
 void Text::DrawContent(DrawList& list) {
     constexpr float kSteps = 4;
     const float scale = list.Scale() / Stage::Instance().ContentScale();
@@ -160,7 +160,7 @@ void Text::DrawContent(DrawList& list) {
     DrawText(list, Layout());
 }
 
-// A label lets touches through to what it stands on, unless somebody listens to it.
+// Texts let touches through, unless they have listeners.
 Object* Text::HitTest(const Vector2& stagePoint) {
     return onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint) : nullptr;
 }

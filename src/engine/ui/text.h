@@ -1,4 +1,4 @@
-// Text in one style. It is as large as its text, or fills a given box.
+// Text in one style. Its size follows the text, or is given.
 #pragma once
 
 #include <optional>
@@ -12,11 +12,11 @@ class Text : public Object {
 public:
     const std::string& GetText() const override { return mText; }
     void SetText(const std::string& text) override;
-    // A text of the text tables: it changes with the language until SetText gives another one.
+    // Shows an entry of the text tables, which follows the language until SetText is called.
     void SetTextKey(const std::string& key);
     const std::string& TextKey() const { return mKey; }
 
-    // Shortened to the width that the package allows, by its custom data "clip".
+    // Shortens the text to the number of columns in the package's custom data "clip".
     void SetClippedText(const std::string& text);
 
     const TextStyle& Style() const { return mStyle; }
@@ -26,10 +26,10 @@ public:
     void SetColor(const Color& color) override;
     void SetAlign(TextAlign across, TextAlign down);
 
-    enum class Fit { Box, Height, Both };  // what follows the text: nothing, the height, the width as well
+    enum class Fit { Box, Height, Both };  // what follows the size of the text: nothing, the height, or also the width
     void SetFit(Fit fit);
     void SetWrap(bool wraps);
-    void SetShrinks(bool shrinks);  // smaller letters until it fits into its box
+    void SetShrinks(bool shrinks);  // reduces the font size until the text fits into its box
 
     Vector2 TextSize() const { return Layout().size; }
     const TextLayout& Layout() const;
@@ -51,8 +51,8 @@ private:
     TextBox mBox;
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
-    float mEnlarged = 1;            // by the components around it
-    mutable float mStageScale = 0;  // of the layout: its letters are made for the pixels of the window
+    float mEnlarged = 1;            // scale of the components around it
+    mutable float mStageScale = 0;  // scale for which the layout was made
     mutable std::optional<TextLayout> mLayout;
 };
 

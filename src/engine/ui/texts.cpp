@@ -9,7 +9,7 @@ namespace {
 
 bool IsKey(const std::string& text) { return text.starts_with("LOC_"); }
 
-// The object itself, or the title that speaks for it.
+// The object itself, or its child "title", which shows its text.
 template <class T>
 T& Speaker(T& object) {
     const auto* component = dynamic_cast<const Component*>(&object);

@@ -1,4 +1,4 @@
-// Where the words of texts come from that packages name by a key, as "LOC_CONFIRM".
+// Translates the texts that packages name by a key, such as "LOC_CONFIRM".
 #pragma once
 
 #include <map>
@@ -12,16 +12,16 @@ namespace ui {
 class Object;
 
 struct Texts : Singleton<Texts> {
-    Callback<std::string(const std::string& key)> localize;  // without one, keys stay as they are
+    Callback<std::string(const std::string& key)> localize;  // if not set, keys stay as they are
     Event<> onLanguageChanged;                               // raise it after a change of language or fonts
 
-    // A tag of marked-up text whose content is a key, such as "loc" for [loc]LOC_CONFIRM[/loc].
+    // Tags of marked-up text whose content is a key, such as "loc" for [loc]LOC_CONFIRM[/loc].
     std::map<std::string, Callback<std::string(const std::string& content)>> tags;
 };
 
-// A text as packages write it: one that begins with LOC_ is a key.
+// Translates a text of a package if it is a key, which begins with LOC_.
 std::string Localized(const std::string& text);
-// Of a button, it is the title.
+// For a button, these use its title.
 void SetAuthoredText(Object& object, const std::string& text);
 std::string GetAuthoredText(const Object& object);
 

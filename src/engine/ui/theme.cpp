@@ -49,7 +49,7 @@ void Theme::Load(const std::string& xml) {
     for (const auto& node : theme.children("color"))
         mColors[node.attribute("name").value()] = FindColor(node.attribute("value").value());
     for (const auto& node : theme.children("text")) {
-        // A style may build on an earlier one.
+        // A style may extend an earlier one.
         TextStyle style = FindTextStyle(node.attribute("from").value());
         if (const auto font = node.attribute("font")) style.font = font.value();
         style.size = node.attribute("size").as_float(style.size);

@@ -1,4 +1,4 @@
-// The look that all screens share, from content/ui/theme.xml: colours, text styles and frames by name.
+// The common look of all screens, from content/ui/theme.xml: colours, text styles and frames by name.
 #pragma once
 
 #include <map>
@@ -11,18 +11,18 @@ namespace ui {
 
 // A box with round corners. Lengths are in UI units.
 struct FrameStyle {
-    Color top, bottom;  // of the fill, with a soft change between
+    Color top, bottom;  // gradient of the fill
     Color border{0, 0, 0, 0};
     float borderWidth = 0;
     float radius = 0;
     Color shadow{0, 0, 0, 0};
     float shadowSize = 0;
-    Color shine{0, 0, 0, 0};  // a thin line of light inside the upper border
+    Color shine{0, 0, 0, 0};  // a thin highlight inside the upper border
 };
 
 class Theme : public Singleton<Theme> {
 public:
-    void Load(const std::string& xml);  // throws std::runtime_error on what cannot be read
+    void Load(const std::string& xml);  // throws std::runtime_error if it cannot be read
 
     Color FindColor(const std::string& nameOrHex) const;  // "brass", "#c9a45c", "#c9a45c80"
     const TextStyle& FindTextStyle(const std::string& name) const;

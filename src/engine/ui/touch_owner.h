@@ -1,4 +1,4 @@
-// What has taken a touch for itself: a scrolling pane, a dragged object, the grip of a slider. No click follows then.
+// Takes a touch exclusively: a scrolling pane, a dragged object, the grip of a slider. No click follows.
 #pragma once
 
 #include "engine/ui/event_context.h"
@@ -8,7 +8,7 @@ namespace ui {
 class TouchOwner : public Tracked {
 public:
     virtual void OnTouchMoved(EventContext& context) = 0;
-    virtual void OnTouchReleased(EventContext& context) = 0;  // context.cancelled: it was taken away
+    virtual void OnTouchReleased(EventContext& context) = 0;  // context.cancelled: the touch was taken away
 
 protected:
     ~TouchOwner() = default;

@@ -23,7 +23,7 @@ void BeforeClick(Object& object, EventContext& context) {
     });
 }
 
-// From the object up to the stage, for as long as nobody stops it. Those that die on the way are left out.
+// Calls the listeners from the object up to the stage, until one stops the event. Skips objects destroyed meanwhile.
 template <class OnHeard>
 void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, EventContext& context,
             const OnHeard& onHeard) {
@@ -43,7 +43,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// The same, and then to those that have captured the touch and have not heard it on the way.
+// Like Bubble, but then also calls the captors of the touch that were not called on the way.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -97,7 +97,7 @@ void Touches::Begin(int id, const Vector2& position) {
     if (Touch* touch = Find(id)) touch->captors = std::move(captors);
 }
 
-// A list that glides stops under the finger, which means nothing of what just passes.
+// Touching a gliding list only stops it, because the player did not aim at the item that just passed.
 void Touches::StopGliding(EventContext& context, Object* target) {
     for (; target; target = target->Parent()) {
         const auto* component = dynamic_cast<Component*>(target);
@@ -127,8 +127,8 @@ void Touches::Move(int id, const Vector2& position) {
     if (!context.defaultPrevented) Offer(id, position);
 }
 
-// Once the finger has left its place, the objects under its beginning are asked, the innermost first, whether they want
-// to be dragged or to scroll, and again as it goes on: a swipe may begin sideways.
+// Once the finger has moved far enough, asks the objects under its start, innermost first, whether they want to be
+// dragged or to scroll. Repeats this on further moves, because a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -140,7 +140,7 @@ void Touches::Offer(int id, const Vector2& position) {
             .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
-        touch = Find(id);  // the one asked may have given it to a drag of its own, or dropped it
+        touch = Find(id);  // the object may have given it to another drag, or dropped it
         if (!touch || !touch->mayDrag) return;
         if (owner) {
             GiveTo(owner, id);
@@ -165,7 +165,7 @@ void Touches::End(int id, const Vector2& position) {
     else TapRest::Instance().Tap(touch->begin, touch->target);
     Finish(*touch, end, false);
 
-    touch = Find(id);  // gone when a listener has reset the input
+    touch = Find(id);  // gone if a listener has reset the input
     if (!touch) return;
     const bool clicks = isMeant && touch->clicks && !touch->owner && (clicked || onNothing);
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));

@@ -18,11 +18,11 @@ constexpr float kTapDistance = 80;   // it still taps the one thing on which it 
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
-    // Each finger has a number of its own.
+    // Each finger has its own id.
     void Begin(int id, const Vector2& position);
     void Move(int id, const Vector2& position);
     void End(int id, const Vector2& position);
-    void SetSeveral(bool several) { mSeveral = several; }  // or only one finger at a time
+    void SetSeveral(bool several) { mSeveral = several; }  // if false, only one finger at a time
     // Forgets those that are down: no click, drag or long press comes of them.
     void Reset();
     void CancelClick(int id);  // nothing is clicked when it ends
@@ -36,7 +36,7 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    // Heard last, after all objects, unless one of them stopped it; also where there is no object.
+    // Raised last, after all objects, unless one of them stopped the event; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
 
     // --- For the toolkit
@@ -53,7 +53,7 @@ private:
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
         bool clicks = true, ending = false;
-        bool mayDrag = true;  // until somebody has taken it
+        bool mayDrag = true;  // until an owner has taken it
     };
 
     Touch* Find(int id);

@@ -1,4 +1,4 @@
-// How one object's units lie in another's space: scaled, turned, moved.
+// Maps the units of one object into another's: scale, rotation and position.
 #pragma once
 
 #include "engine/rect.h"
@@ -11,7 +11,7 @@ inline constexpr Transform kSamePlace{1, 0, 0, 1, 0, 0};
 
 Vector2 Apply(const Transform& transform, const Vector2& point);
 Transform Combine(const Transform& outer, const Transform& inner);
-Transform Inverse(const Transform& transform);  // of something scaled to nothing: all points lie far away
-Rect BoundsAround(const Transform& transform, const Rect& rect);  // upright, around the turned rectangle
+Transform Inverse(const Transform& transform);                    // of a scale of zero: moves all points far away
+Rect BoundsAround(const Transform& transform, const Rect& rect);  // axis-aligned bounds of the transformed rectangle
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// An authored change over time of a component's children: fades, moves, page changes, sounds, hooks.
+// An authored animation of a component's children: fades, moves, page changes, sounds, hooks.
 #pragma once
 
 #include <string>
@@ -17,9 +17,9 @@ struct TransitionStep {
     float at = 0, time = 0;
     Vector2 from{0, 0}, to{0, 0};  // a fade and a turn use x; a move is relative to the place in the layout
     Ease ease = Ease::OutQuad;
-    std::string name;  // of the hook, the sound, the target's controller or transition
+    std::string name;  // of the hook, the sound, or the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // of its kind for its target: its start holds before it has begun
+    bool isFirst = true;  // the first of its kind for its target also applies its start value before it begins
 };
 
 class Transition final : public Tracked {
@@ -31,20 +31,20 @@ public:
     void AddStep(TransitionStep step);
 
     static constexpr int kForever = -1;
-    // Shows the start at once. The callback comes once, at the end, and never after a stop or another play.
+    // Shows the start immediately. The callback is called once, at the end, but not after Stop or another Play.
     void Play(Callback<void()> onComplete = nullptr) { Play(1, startDelay, std::move(onComplete)); }
     void Play(int times, float delay, Callback<void()> onComplete = nullptr);
     void PlayReversed(int times = 1, float delay = 0, Callback<void()> onComplete = nullptr);
-    // Shows the end, as if it had been played; but the start when no time has gone by since: play and stop reset it.
+    // Shows the end state; but if no time has passed since Play, the start state stays, so that Play and Stop reset it.
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
-    float Duration() const { return mDuration; }  // of one time, as authored
+    float Duration() const { return mDuration; }  // of one run, as authored
     float timeScale = 1;
-    bool followsGameTime = false;  // else real time, which a pause of the game does not stop
+    bool followsGameTime = false;  // false: real time, which continues while the game is paused
     bool ignoresPause = false;     // of all UI animations
     float startDelay = 0;          // as authored
-    int autoPlayTimes = 0;         // plays by itself whenever it comes on the stage
+    int autoPlayTimes = 0;         // plays automatically when it comes on the stage
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);
@@ -52,7 +52,7 @@ public:
 private:
     void Start(int times, float delay, bool reversed, Callback<void()> onComplete);
     void Show(float time);
-    void FireBetween(float before, float now);  // the steps that happen at one moment, the one at "now" included
+    void FireBetween(float before, float now);  // executes instantaneous steps up to and including "now"
     void Fire(const TransitionStep& step);
 
     Component& mOwner;

@@ -1,4 +1,4 @@
-// The part of List that keeps only the items that are seen.
+// The part of List for virtual lists, which only keep the visible items.
 #include <algorithm>
 
 #include "engine/ui/list.h"
@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // until the lengths of the lines seen are known
+constexpr int kMostRounds = 8;  // until the lengths of the visible lines are known
 
 }  // namespace
 
@@ -27,7 +27,7 @@ float List::ContentLength() const {
     return mLineLengths.empty() ? mLayout.pad * 2 : mLineStarts.back() + mLineLengths.back() + mLayout.pad;
 }
 
-// The line at this place, or the nearest.
+// Returns the line at this place, or the nearest one.
 int List::LineAt(float place) const {
     const auto after = std::ranges::upper_bound(mLineStarts, place);
     return std::max(0, static_cast<int>(after - mLineStarts.begin()) - 1);
@@ -44,7 +44,7 @@ void List::UpdateSeen(bool refill) {
     if (mBusy) return;
     mBusy = true;
     const int along = Along();
-    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // tells how large items are
+    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // to measure an item
     const size_t anchor = mFirstItem / Columns();
     const bool hasAnchor = !refill && anchor < mLineStarts.size();
     float anchorStart = hasAnchor ? mLineStarts[anchor] : 0;
@@ -58,11 +58,11 @@ void List::UpdateSeen(bool refill) {
         const float start = Scrolled()[along];
         const int first = std::min(LineAt(start) * columns, mItemCount);
         int end = std::min((LineAt(start + Size()[along]) + 1) * columns, mItemCount);
-        // One line more than needed stays, so that scrolling neither takes items away nor brings them back.
+        // Keep up to one line more than needed, so that scrolling does not repeatedly remove and add items.
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
-        // Lines that came in above, and have another length than was thought, do not push away what is being looked at.
+        // Lines added above may have another length than estimated; keep the visible ones in place.
         if (!hasAnchor || anchor >= mLineStarts.size() || first / columns >= static_cast<int>(anchor)) continue;
         Vector2 moved{0, 0};
         moved[along] = mLineStarts[anchor] - std::exchange(anchorStart, mLineStarts[anchor]);
@@ -101,7 +101,7 @@ Object* List::TakeFor(int index) {
     return item;
 }
 
-// Items that stay in the range keep their objects; those that have left it become the new ones.
+// Items that stay in the range keep their objects; the objects of the others are reused for new items.
 void List::ChangeRange(int first, int end, bool refill) {
     const int oldFirst = mFirstItem, oldEnd = mFirstItem + ChildCount();
     if (!refill && first == oldFirst && end == oldEnd) return;

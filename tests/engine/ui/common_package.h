@@ -1,4 +1,4 @@
-// The theme and the package Common, as the build packed them, and a stage of 1920 x 1080 pixels.
+// Loads the theme and the package Common, as packed by the build, with a stage of 1920 x 1080 pixels.
 #pragma once
 
 #include "engine/files.h"

@@ -63,7 +63,7 @@ TEST_F(ComponentTest, AddingAChildAgainOnlyMovesItToTheTop) {
     window->AddChild(a);
     EXPECT_EQ(window->Children(), (std::vector<ui::Object*>{b, a}));
     EXPECT_EQ(left, 0);
-    stage.Root().RemoveChild(window);  // the link to the stage is cut for all below
+    stage.Root().RemoveChild(window);  // also removes everything below from the stage
     EXPECT_EQ(left, 1);
 }
 
@@ -89,7 +89,7 @@ TEST_F(ComponentTest, DisposingEndsAllBelowAtOnceAndFreesItLater) {
     window->Dispose();
     EXPECT_EQ(child, nullptr);
     EXPECT_EQ(stage.Root().ChildCount(), 0);
-    EXPECT_TRUE(memory->IsDisposed());  // its memory is there until the frame has ended
+    EXPECT_TRUE(memory->IsDisposed());  // the memory is freed at the end of the frame
     Step(0.1f, 3);
 }
 
@@ -107,7 +107,7 @@ TEST_F(ComponentTest, CoordinatesFollowPivotScaleAndRotation) {
     EXPECT_FALSE(object->Contains({200, 110}));  // right and lower edges are outside
     EXPECT_TRUE(object->Contains({120, 70}));
 
-    object->SetPivot(0.5f, 0.5f, true);  // x and y tell now where the middle is
+    object->SetPivot(0.5f, 0.5f, true);  // x and y are now the position of the centre
     EXPECT_EQ(object->LocalToStage(Vector2{0, 0}), Vector2(80, 50));
     object->SetRotation(90);
     const Vector2 corner = object->LocalToStage(Vector2{0, 0});

@@ -1,4 +1,4 @@
-// What comes of the ways that fingers go: a tap, a scrolled list, a scene that is moved or zoomed, or nothing.
+// Checks the result of finger movements: a tap, a scrolled list, a moved or zoomed scene, or nothing.
 #include <numeric>
 
 #include "engine/fingers.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct Way {
     int finger;
-    std::vector<Vector2> points;  // it goes down at the first one
+    std::vector<Vector2> points;  // the finger goes down at the first one
 };
 
 class GesturesTest : public UiTest {
@@ -44,7 +44,7 @@ protected:
         button->onClick.Add(&stage, [this, button] { heard += button->Name() + " "; });
     }
 
-    // One finger after the other goes down and its way; then all are lifted.
+    // Each finger in turn goes down and moves; then all are lifted.
     std::string OutcomeOf(const std::vector<Way>& ways) {
         Fingers& fingers = Fingers::Instance();
         const auto pixels = [](const Vector2& point) { return Vector2(point.x, 1080 - point.y); };

@@ -1,4 +1,4 @@
-// Where the package's places, rows and grids put the children, and what they do when the component or a child changes.
+// Checks how positions, rows and grids place the children, and how they react to changes.
 #include "engine/ui/group.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/text.h"
@@ -54,9 +54,9 @@ TEST_F(LayoutTest, RowsShareTheRoomAndCloseGaps) {
     ui::Group* row = bar->GetChildGroup("row");
     row->SetVisible(false);
     EXPECT_FALSE(bar->GetChild("c")->IsActiveInHierarchy());
-    row->SetY(30);  // the row moves as one
+    row->SetY(30);  // moves the whole row
     EXPECT_EQ(PlaceOf(bar, "b").y, 40);
-    bar->GetChild("b")->SetPosition(5, 5);  // has left its column
+    bar->GetChild("b")->SetPosition(5, 5);  // removes it from its column
     bar->SetWidth(600);
     EXPECT_EQ(PlaceOf(bar, "b"), (Rect{5, 5, 30, 20}));
 }
@@ -88,7 +88,7 @@ TEST_F(LayoutTest, ATextShrinksALittleToKeepAWordWhole) {
     EXPECT_GT(boxed->TextSize().y, word.y);
     boxed->SetText("Thunderhead ahead");
     boxed->SetSize({word.x * 0.95f, word.y * 2});
-    EXPECT_GT(boxed->TextSize().x, word.x * 0.85f);  // not as much as a third line would take
+    EXPECT_GT(boxed->TextSize().x, word.x * 0.85f);  // shrinks less than it would for three lines
 }
 
 TEST_F(LayoutTest, TextsAreAsLargeAsTheirWords) {

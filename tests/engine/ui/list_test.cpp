@@ -119,7 +119,7 @@ TEST_F(ListTest, VirtualListHoldsOnlyWhatIsSeen) {
     rendered = 0;
     list->GetScrollPane()->SetPosition({0, 5001 * 60 + 5});
     EXPECT_EQ(Texts(), "5001 5002 5003 5004 ");
-    EXPECT_EQ(rendered, 1);  // the others are as they were
+    EXPECT_EQ(rendered, 1);  // the others are unchanged
     EXPECT_FALSE(dynamic_cast<ui::Button*>(list->ItemAt(5004))->Selected());
     EXPECT_EQ(list->ItemIndexToChildIndex(5002), 1);
     EXPECT_EQ(list->ItemAt(5000), nullptr);
@@ -148,7 +148,7 @@ TEST_F(ListTest, VirtualItemsOfDifferentSizes) {
         if (next) EXPECT_EQ(next->Y(), item->Y() + item->Height() + 10);
     }
 
-    // Lines above were never seen. Those that come in while it scrolls up push nothing away.
+    // Lines above have never been measured. Adding them while scrolling up must not move the visible ones.
     list->SetItemCount(0);
     list->SetItemCount(1000);
     list->ScrollToItem(600, false, true);
@@ -171,7 +171,7 @@ TEST_F(ListTest, FingerScrollsGlidesAndClicksNothing) {
     Step(0.1f, 20);
     EXPECT_GT(list->GetScrollPane()->Position().y, released + 50);
     EXPECT_EQ(clicks, 0);
-    Drag({100, 100}, {200, 110});  // sideways there is nothing to see
+    Drag({100, 100}, {200, 110});  // cannot scroll sideways
     EXPECT_FALSE(list->GetScrollPane()->IsDragged());
     list->GetScrollPane()->SetShareY(1);
     EXPECT_EQ(list->GetScrollPane()->Position().y, 30 * 60 - 10 - 200);
@@ -199,7 +199,7 @@ TEST_F(ListTest, VirtualRowsAndGrids) {
     }
 }
 
-// A card of a list is pulled out of it upwards, while the same finger sideways scrolls the list.
+// A card is dragged out of the list by an upward movement, while a sideways movement scrolls the list.
 TEST_F(ListTest, CardsDecideWhetherTheyAreDraggedOrTheListScrolls) {
     list->SetLayout({.flow = ui::Flow::Row, .gap = 10});
     list->SetItemCount(10);

@@ -1,4 +1,4 @@
-// tools/make_ui stops at whatever would only show as a hole on the screen, and tells where it stands.
+// Checks that tools/make_ui rejects mistakes that would otherwise only be seen on the screen, with their position.
 #include <fmt/core.h>
 #include <gtest/gtest.h>
 
@@ -14,7 +14,7 @@ struct Mistake {
     const char* complaint;
 };
 
-// What it says about a package Main with these components, beside a component B and a package Other.
+// Returns the errors reported for a package Main with these components, a component B and a package Other.
 std::string Complaints(const std::vector<Mistake>& mistakes) {
     const TestFolder folder;
     const auto ui = folder.path / "ui";

@@ -1,4 +1,4 @@
-// Controllers, what their pages change, and transitions.
+// Tests controllers, their pages, and transitions.
 #include "engine/ui/animations.h"
 #include "engine/ui/controller.h"
 #include "engine/ui/text.h"
@@ -30,7 +30,7 @@ TEST_F(PagesTest, RulesHoldBeforeListenersHear) {
     ui::Controller& pages = *card->GetController("c1");
     auto* label = Child<ui::Text>(card, "label");
     pages.onChanged.Add(&stage, [&] { EXPECT_EQ(label->GetText(), "two"); });
-    pages.SetSelectedPage("2");  // the second one
+    pages.SetSelectedPage("2");  // selects the second page
     EXPECT_EQ(pages.SelectedIndex(), 1);
     EXPECT_EQ(label->GetColor(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(label->X(), 50);
@@ -39,8 +39,8 @@ TEST_F(PagesTest, RulesHoldBeforeListenersHear) {
     pages.SetSelectedIndex(0);
     EXPECT_EQ(label->GetText(), "base");
     pages.SetSelectedIndex(1);
-    EXPECT_EQ(label->GetText(), "changed by code");  // it belongs to that page
-    pages.SetSelectedIndex(99);                      // nothing is for it
+    EXPECT_EQ(label->GetText(), "changed by code");  // kept for this page
+    pages.SetSelectedIndex(99);                      // no rule applies to it
     EXPECT_EQ(label->GetText(), "base");
     EXPECT_EQ(pages.SelectedPage(), "");
 }
@@ -52,7 +52,7 @@ TEST_F(PagesTest, ShownOnlyWhereAllControllersAgree) {
     EXPECT_TRUE(badge->IsActiveInHierarchy());
     card->GetController("c2")->SetSelectedPage("off");
     EXPECT_FALSE(badge->IsActiveInHierarchy());
-    EXPECT_TRUE(badge->Visible());  // the own flag is code's
+    EXPECT_TRUE(badge->Visible());  // the object's own flag is unchanged
     EXPECT_EQ(Child<ui::Component>(card, "other")->GetController("c1")->SelectedIndex(), 7);
 }
 
@@ -78,7 +78,7 @@ TEST_F(PagesTest, TransitionShowsItsStartRunsAndEndsOnce) {
     std::string heard;
     tips.SetHook("half", Unguarded([&] { heard += "half "; }));
     tips.Play(Unguarded([&] { heard += "end "; }));
-    EXPECT_EQ(label->Alpha(), 0);  // its fade begins later, but it is hidden already
+    EXPECT_EQ(label->Alpha(), 0);  // its fade begins later, but it is already hidden
     EXPECT_EQ(card->GetChild("badge")->Shift(), Vector2(0, 300));
     Step(0.25f, 2);  // the authored delay
     EXPECT_EQ(label->Alpha(), 0);
@@ -126,7 +126,7 @@ TEST_F(PagesTest, TransitionsLoopReverseAndPause) {
     Step(0.25f, 4);
     EXPECT_EQ(card->GetChild("badge")->Shift(), Vector2(0, 300));
 
-    Clock::Instance().timeScale = 0;  // the game is paused
+    Clock::Instance().timeScale = 0;  // pauses the game
     tips.Play(1, 0);
     Step(0.25f, 4);
     EXPECT_FALSE(tips.IsPlaying());

@@ -48,7 +48,7 @@ TEST_F(SceneHolderTest, ObjectIsSeenInItsGraphAndOnlyThere) {
         ASSERT_EQ(Camera::All().size(), 1u);
         graph->SetVisible(false);
         Step(0.016f);
-        EXPECT_TRUE(Camera::All().empty());  // nobody would see its picture
+        EXPECT_TRUE(Camera::All().empty());  // disabled, because its image is not visible
         ship.DestroyNow();
         EXPECT_EQ(graph->Holder().Target(), nullptr);
         graph->Dispose();

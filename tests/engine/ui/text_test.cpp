@@ -1,4 +1,4 @@
-// Marked-up texts, keys of the text tables, and typing.
+// Tests markup, keys of the text tables, and text input.
 #include "engine/ui/text.h"
 
 #include "engine/clipboard.h"
@@ -53,7 +53,7 @@ TEST_F(TextTest, KeysFollowTheLanguage) {
     EXPECT_EQ(box->GetChild("set")->GetText(), "by code");
 }
 
-// Each pixel of a letter's picture is one on the screen.
+// Each pixel of a glyph's image must match one pixel on the screen.
 TEST_F(TextTest, LettersAreDrawnInTheSizeThatIsSeen) {
     auto* box = ui::Make<ui::Component>();
     auto* text = ui::Make<ui::Text>();
@@ -95,7 +95,7 @@ TEST_F(TextTest, PlayerTypes) {
     stage.Press(ui::Key::Left);
     stage.Type("船");
     stage.Press(ui::Key::Backspace);
-    stage.Type("12345\n");  // as many as there is room for
+    stage.Type("12345\n");  // limited by the maximum length
     stage.Press(ui::Key::Enter);
     input->SetText("code");
     Tap({400, 80});
@@ -113,7 +113,7 @@ TEST_F(TextTest, AnInputTakesWhatIsComposedAndPasted) {
     stage.Press(ui::Key::Left);
     const float caret = input->CaretOnStage().x;
     input->Compose("chuan");
-    stage.Press(ui::Key::Backspace);  // these are the input method's
+    stage.Press(ui::Key::Backspace);  // handled by the input method
     stage.Press(ui::Key::Enter);
     EXPECT_EQ(input->GetText(), "ab");
     EXPECT_EQ(input->Layout().places.size(), 7u);
@@ -146,7 +146,7 @@ TEST_F(TextTest, ValuesSetByThePlayerAreTold) {
     int changes = 0;
     slider->onChanged.Add(&stage, [&] {
         ++changes;
-        if (slider->Value() > 5) slider->SetValue(5);  // a listener may correct it
+        if (slider->Value() > 5) slider->SetValue(5);  // a listener may correct the value
     });
     slider->SetValue(2);
     EXPECT_EQ(slider->GetChild("bar")->Width(), 40);
@@ -170,7 +170,7 @@ TEST_F(TextTest, ValuesSetByThePlayerAreTold) {
     Tap(combo);
     int tapsBeside = 0;
     ui::Touches::Instance().onClick.Add(&stage, [&] { ++tapsBeside; });
-    Tap({1000, 1000});  // only closes it
+    Tap({1000, 1000});  // only closes the list
     EXPECT_FALSE(combo->IsOpen());
     EXPECT_EQ(tapsBeside, 0);
     Tap({1000, 1000});

@@ -1,4 +1,4 @@
-// Who hears of touches, and what becomes of them: clicks, holds, drags.
+// Tests which objects receive touches, and how these become clicks, long presses and drags.
 #include "engine/fingers.h"
 #include "engine/screen.h"
 #include "engine/ui/button.h"
@@ -49,7 +49,7 @@ TEST_F(TouchTest, GoUpToTheStageUnlessStopped) {
     Tap({20, 20});
     EXPECT_EQ(heard, "icon slot ");
     heard.clear();
-    Tap({1000, 900});  // where there is nothing
+    Tap({1000, 900});  // no object here
     EXPECT_EQ(heard, "stage ");
 }
 
@@ -93,7 +93,7 @@ protected:
             button->onClick.Add(&stage, [this, button] { heard += button->Name()[0]; });
     }
 
-    // Which of so many taps at one pace are heard.
+    // Returns the clicks raised by this number of taps at this interval.
     std::string HeardOf(int taps, double pace, const ui::Object* where) {
         heard.clear();
         for (; taps > 0; --taps) {
@@ -118,13 +118,13 @@ TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(HeardOf(3, 1, price), "PPP");
 
     touches.Begin(0, {250, 50});
-    touches.Reset();  // a window opens under his finger
+    touches.Reset();  // a window opens under the finger
     touches.End(0, {250, 50});
     EXPECT_EQ(HeardOf(2, 0.3, price), "");
     Step(0.1f, 10);
 
     touches.Begin(0, {250, 50});
-    rest.LetRest(*price);  // another offer, while he was about to take the last
+    rest.LetRest(*price);  // another offer replaces the one being tapped
     touches.End(0, {250, 50});
     EXPECT_EQ(HeardOf(1, 1, price) + HeardOf(1, 1, price), "P");
 }
@@ -143,21 +143,21 @@ TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
     show->SetVisible(true);
     Tap(show);
     Step(0.1f, 10);
-    rest.LiftFinger();  // he closes it with a key
+    rest.LiftFinger();  // the player closes it with a key
     show->SetVisible(false);
     Step(0.1f);
     EXPECT_EQ(HeardOf(1, 1, price), "P");
 
     show->SetVisible(true);
     Tap(show);
-    Step(0.1f, 55);  // he watches
+    Step(0.1f, 55);  // the player only watches
     show->SetVisible(false);
     Step(0.1f);
     EXPECT_EQ(HeardOf(1, 1, price), "P");
 }
 
 TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered) {
-    auto* box = Show("Claim");  // over the other one
+    auto* box = Show("Claim");  // covers the other button
     box->onClick.Add(&stage, [=] { box->SetVisible(false); });
     const auto heardBelowBox = [&](int taps, double pace) {
         Step(0.1f, 20);
@@ -170,14 +170,14 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
     EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "he means these";
 
     Step(0.1f, 20);
-    auto* tip = Show("Show");  // which closes as soon as he touches it
+    auto* tip = Show("Show");  // closes as soon as it is touched
     tip->onTouchBegin.Add(&stage, [=] { tip->SetVisible(false); });
     HeardOf(1, 0.3, tip);
     EXPECT_EQ(HeardOf(1, 0.3, claim), "");
     Step(0.1f, 20);
 
     Tap(claim);
-    box->SetVisible(true);  // a note that passes
+    box->SetVisible(true);  // a temporary notification
     Step(0.1f, 2);
     box->SetVisible(false);
     Step(0.1f);
@@ -205,12 +205,12 @@ TEST_F(TouchTest, ButtonFlipsThenTellsThenIsClicked) {
     Hear(check->onClick, "click ");
     Tap(check);
     check->FireClick();
-    check->SetSelected(true);  // by code: nobody hears of it
+    check->SetSelected(true);  // raises no event
     EXPECT_EQ(heard, "selected click deselected click ");
     EXPECT_EQ(check->GetController("button")->SelectedPage(), "down");
     check->SetGrayed(true);
     EXPECT_EQ(check->GetController("button")->SelectedPage(), "both");
-    Tap(check);  // grayed is only a look
+    Tap(check);  // still takes touches
     EXPECT_FALSE(check->Selected());
 }
 
@@ -259,7 +259,7 @@ TEST_F(TouchTest, HoldFiresInsteadOfTheClickAndEndsWithAReset) {
     heard.clear();
     touches.Begin(0, {50, 50});
     Step(0.1f, 6);
-    touches.Reset();  // as when a window locks the touches
+    touches.Reset();  // as when a window locks touches
     EXPECT_EQ(slot->GetController("button")->SelectedPage(), "up");
     Step(0.1f, 5);
     touches.End(0, {50, 50});
@@ -275,7 +275,7 @@ TEST_F(TouchTest, AShortClickIsNoHoldWhereAFrameLastsASecond) {
     Fingers::Instance().OnFingerTap.Add(&stage, [&] { heard += "tap "; });
     const Vector2 place{50, Screen::Instance().height - 50.0f};
     Fingers::Instance().Down(0, place);
-    Step(1);  // which have passed before
+    Step(1);  // time from before the touch
     Fingers::Instance().Up(0, place);
     Step(1);
     EXPECT_EQ(std::exchange(heard, ""), "click tap ");

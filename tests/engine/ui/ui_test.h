@@ -1,4 +1,4 @@
-// A stage of 1920 x 1080 units with a package written in the test, and fingers to touch it.
+// A fixture with a stage of 1920 x 1080 units, a package defined by the test, and simulated touches.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -19,7 +19,7 @@ protected:
         ui::Packages::Instance().Add("<package name='Test'>" + components + "</package>");
     }
 
-    // Makes the component and puts it on the stage.
+    // Creates the component and adds it to the stage.
     template <class T = ui::Component>
     T* Show(const std::string& name, float x = 0, float y = 0) {
         T* component = ui::CreateAs<T>("ui://Test/" + name);

@@ -18,7 +18,7 @@ std::vector<float> ReadNumbers(const XmlAttribute& attribute) {
         if (error != std::errc())
             throw std::runtime_error(fmt::format("no number: {}=\"{}\"", attribute.name(), attribute.value()));
         numbers.push_back(number);
-        next = after + (after < end);  // the comma
+        next = after + (after < end);  // skips the comma
     }
     return numbers;
 }

@@ -1,4 +1,4 @@
-// The values that attributes of a package's XML can have.
+// Reads attribute values of a package's XML.
 #pragma once
 
 #include <pugixml.hpp>
@@ -22,7 +22,7 @@ std::vector<float> ReadNumbers(const XmlAttribute& attribute);                  
 Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12,40.5", or "12" for both
 std::vector<std::string> Split(std::string_view text, char separator);             // without empty parts
 
-// "check" stands for the enumerator Check.
+// "check" is read as the enumerator Check.
 template <class Enum>
 Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
     std::string name = attribute.value();
@@ -32,10 +32,10 @@ Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
 TextAlign ReadTextAlign(const XmlAttribute& attribute, TextAlign otherwise);
 Ease ReadEase(const XmlAttribute& attribute);
 
-// The address of "Panel" in this package, of "Common/Panel", or what is an address already.
+// Returns the address for "Panel" in this package, or for "Common/Panel". Addresses stay unchanged.
 std::string ReadUrl(const XmlAttribute& attribute, const Package& package);
 
-// By name, else by number.
+// Finds a page by name, else by number.
 int PageOf(const Controller& controller, const std::string& page);
 std::vector<int> PagesOf(const Controller& controller, std::string_view pages);
 

@@ -1,4 +1,4 @@
-// Makes what stands in a component: other components, pictures, texts, lists.
+// Creates the children of a component: other components, pictures, texts, lists.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"
@@ -10,7 +10,7 @@ class Object;
 
 Object* MakeChild(const XmlNode& node, Component& parent, const Package& package);  // throws for an unknown element
 
-// What all of them can have.
+// Reads the attributes that all children can have.
 void ReadLook(Object& object, const XmlNode& node);
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// On which pages a child is shown, and what else they change in it.
+// Reads on which pages a child is shown, and how they change it.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"

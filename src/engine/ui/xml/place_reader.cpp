@@ -16,7 +16,8 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// A row gives its groups their height, and with align="fill" all that is in it; a share of its width is given too.
+// A row sets the height of its groups, and with align="fill" that of all its children. It also sets the width of
+// children with "grow".
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();
@@ -72,7 +73,7 @@ void ReadPlace(Object& object, const XmlNode& node, Component& parent) {
             object.AddRelation(&parent, side.between);
         }
     object.SetSize(size);
-    size = object.Size();  // a text has its height from its width
+    size = object.Size();  // the height of a text depends on its width
 
     Vector2 position = ReadVector(node.attribute("xy"));
     for (const int axis : {0, 1}) {

@@ -1,4 +1,4 @@
-// Where a child stands: by its position, by distances to the component's edges, or in a row, a column or a grid.
+// Reads the place of a child: its position, its distances to the component's edges, or its cell in a group.
 #pragma once
 
 #include "engine/ui/group.h"
@@ -12,11 +12,11 @@ inline bool IsGroup(const XmlNode& node) {
 }
 GroupLayout ReadGroupLayout(const XmlNode& node);
 
-// Whether these sides are given, and do not follow from what it shows.
+// Whether the width or height is given, instead of depending on the content.
 bool HasWidth(const XmlNode& node);
 bool HasHeight(const XmlNode& node);
 
 void ReadSize(Object& object, const XmlNode& node);
-void ReadPlace(Object& object, const XmlNode& node, Component& parent);  // and the size
+void ReadPlace(Object& object, const XmlNode& node, Component& parent);  // reads the size too
 
 }  // namespace ui

@@ -1,4 +1,4 @@
-// The steps of a component's transitions.
+// Reads the transitions of a component.
 #pragma once
 
 #include "engine/ui/xml/attributes.h"
