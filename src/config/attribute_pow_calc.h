@@ -1,4 +1,4 @@
-// The power that a ship has from one source, such as its crews: a value and its weight for each attribute.
+// A ship's power from one source, such as its crews: value and weight of each attribute.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ public:
         std::fill(mBasicPowerValues.begin(), mBasicPowerValues.end(), 0.0f);
     }
 
-    // What lies outside of the table is ignored, and reads 0.
+    // Attributes outside the table are ignored and return 0.
     void SetAttrValue(int attrIndex, float attrValue, float powerFactor) {
         if (!Has(attrIndex)) return;
         mAttrValues[attrIndex] = attrValue;

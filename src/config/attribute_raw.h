@@ -1,4 +1,4 @@
-// The attributes of ships: how they are shown, and what they weigh in a ship's power.
+// Ship attributes: how they are displayed, and their weight in a ship's power.
 #pragma once
 
 #include <array>
@@ -10,12 +10,12 @@
 struct attribute_raw : Record<attribute_raw, attribute_columns> {
     static void ForceInit();
 
-    // The attributes that stand in a ship's row, in the order of their enumeration.
+    // Attributes that are columns of a ship's row, in the order of their enumeration.
     static const std::vector<attribute_raw*>& GetBasicAttrRawList();
-    static int GetBasicAttrShowType(EnumShipInfoAttr basicAttrType);  // 0 a number, else a percentage
+    static int GetBasicAttrShowType(EnumShipInfoAttr basicAttrType);  // 0: a number; otherwise a percentage
 
     static const std::vector<attribute_raw*>& GetShowInShipViewAttrRawList();
-    static const std::vector<attribute_raw*>& GetShowInUpgradeViewAttrRawList();  // those that grow, as they are shown
+    static const std::vector<attribute_raw*>& GetShowInUpgradeViewAttrRawList();  // those that grow, in display order
 
     static inline std::array<float, Attributes::EnumShipInfoAttrBaseCount> sAttrPowerFactor{};
 };

@@ -1,4 +1,4 @@
-// The attributes of ships as the player reads them.
+// Display texts for ship attributes.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@ namespace HotfixUtils {
 
 std::string GetAttrLocName(EnumShipInfoAttr type);
 
-// valueType 0: an absolute value, else a fraction that is shown as a percentage.
+// valueType 0: an absolute value; otherwise a fraction shown as a percentage.
 std::string GetAttrValueText(float value, int valueType, bool needPercentSymbol);
 
 }  // namespace HotfixUtils

@@ -1,11 +1,11 @@
-// What a ship is made of in numbers: the attributes that tables, crews, buffs and battles name.
+// The attributes of ships, as used by tables, crews, buffs and battles.
 #pragma once
 
 #include "base/names.h"
 
 #include <array>
 
-// The first fourteen stand in a ship's row; the others only change what happens in battle.
+// The first fourteen are columns of a ship's row; the others only apply in battles.
 ENUM(EnumShipInfoAttr, HP, ATTACK, DEFENSE, SPEED, ANTIAIR, ACCURACY, EVADE, CRIT, CRIT_DMG, CRIT_RES, CRIT_DMG_RES,
      ACC_DEBUFF, EVA_DEBUFF, AIR_EVADE, DMG_DD_MODIFIER = 50, DMG_CA_MODIFIER, DMG_BB_MODIFIER, DMG_CV_MODIFIER,
      DMG_SW_MODIFIER, DMG_RES_DD_MODIFIER, DMG_RES_CA_MODIFIER, DMG_RES_BB_MODIFIER, DMG_RES_CV_MODIFIER,
@@ -32,12 +32,12 @@ namespace Attributes {
 
 inline constexpr int EnumShipInfoAttrBaseCount = 14;
 
-// Tables name an attribute by the id of its row.
+// Tables refer to an attribute by the id of its row.
 inline EnumShipInfoAttr IntToEnum(int attributeId) {
     return EnumShipInfoAttr(attributeId - static_cast<int>(EnumShipInfoAttr::BEGIN));
 }
 
-// The attributes that stand in a ship's row.
+// The attributes that are columns of a ship's row.
 inline const std::array<EnumShipInfoAttr, EnumShipInfoAttrBaseCount>& GetEnumShipInfoAttrMapper() {
     static const auto attributes = [] {
         std::array<EnumShipInfoAttr, EnumShipInfoAttrBaseCount> all{};

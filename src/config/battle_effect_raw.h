@@ -1,4 +1,4 @@
-// Effects of a level on its battles: skills for every ship that meets their conditions.
+// Effects of a level on its battles: skills for every ship that meets the conditions.
 #pragma once
 
 #include "config/battle_effect_columns.h"

@@ -1,4 +1,4 @@
-// Which of the player's ships a level admits.
+// Limits which of the player's ships may enter a level.
 #pragma once
 
 #include "config/battle_level_ship_limitation_columns.h"
@@ -6,6 +6,6 @@
 struct battle_level_ship_limitation_raw
     : Record<battle_level_ship_limitation_raw, battle_level_ship_limitation_columns> {
     battle_level_ship_limitation_raw() = default;
-    // One that is no row of the table.
+    // Creates a limitation that isn't a row of the table.
     explicit battle_level_ship_limitation_raw(int nationLimitation) { nation = {nationLimitation}; }
 };

@@ -1,11 +1,11 @@
-// The levels of the campaign: each chapter has its own for each difficulty.
+// The levels of the campaign. Each chapter has separate levels for each difficulty.
 #pragma once
 
 #include "config/campaign_level_columns.h"
 
 struct campaign_level_raw : Record<campaign_level_raw, campaign_level_columns> {
     static std::vector<campaign_level_raw*> GetLevels(int campaignId, int hard);
-    campaign_level_raw* GetNextLevelRaw() const;  // of the same difficulty; null after the last
+    campaign_level_raw* GetNextLevelRaw() const;  // next level of the same difficulty, or null
 
     std::string LocName() const;
     std::string LocDesc() const;

@@ -1,4 +1,4 @@
-// A change of one attribute. Ranks, crews, blessings, auras and skills name them by id.
+// A change of one attribute. Ranks, crews, blessings, auras and skills refer to it by id.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
     EnumShipInfoAttr ShipAttrType() const { return Attributes::IntToEnum(attributes_id); }
     bool IsPercentValue() const { return type > 0; }  // a fraction: 0.05 is 5 %
 
-    // 0 when it changes another attribute, or in the other way.
+    // These return 0 if the row changes another attribute or has the other type.
     float GetShipAttributeChange(EnumShipInfoAttr attrType) const {
         return type == 0 && attrType == ShipAttrType() ? value : 0;
     }
@@ -18,7 +18,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
         return type == 1 && attrType == ShipAttrType() ? value : 0;
     }
 
-    // For a change that no row holds.
+    // For changes that aren't in the table.
     void Initialize(int attrId, bool isPercentage, float attrValue) {
         attributes_id = attrId;
         type = isPercentage;
@@ -26,7 +26,7 @@ struct change_attributes_raw : Record<change_attributes_raw, change_attributes_c
     }
 
     static const std::vector<int>& GetValueTypeList() {
-        static const std::vector<int> types{0, 1};  // amounts, percentages
+        static const std::vector<int> types{0, 1};  // absolute values, percentages
         return types;
     }
 };

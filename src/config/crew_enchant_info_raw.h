@@ -9,11 +9,11 @@
 struct crew_enchant_info_raw : Record<crew_enchant_info_raw, crew_enchant_info_columns> {
     static void ForceInit();
 
-    static const std::map<int, crew_enchant_min_max_desc>& EnchantTypeDesc();  // by type of enchantment
+    static const std::map<int, crew_enchant_min_max_desc>& EnchantTypeDesc();  // by enchantment type
     static std::string GetEnchantIconPath(int enchantType);
 
-    // The change_attributes row of the strongest value that a crew of this star can get, or 0.
+    // Returns the change_attributes id of the highest value for a crew with this star, or 0.
     static int GetMaxAttrValue(int crewStar, int attrType);
 
-    std::string GetAttrDesc() const;  // "2 - 5%"; empty for an enchantment without values
+    std::string GetAttrDesc() const;  // "2 - 5%"; empty if there are no values
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kBasePriceSetting = 850;  // those of the stars' divisors follow
+constexpr int kBasePriceSetting = 850;  // the next rows contain the divisors for each star
 
 int basePrice = 0;
 std::array<float, crew_price_raw::MAX_CREW_STARS> sellFactorByStar{};
@@ -30,10 +30,10 @@ void crew_price_raw::ForceInit() {
         sellFactorByStar[i] = divisor >= 1 ? 1.0f / static_cast<float>(divisor) : 0;
     }
     priceBySet.clear();
-    for (crew_price_raw* row : GetDataList()) priceBySet.emplace(row->crew_set, row);  // the first one counts
+    for (crew_price_raw* row : GetDataList()) priceBySet.emplace(row->crew_set, row);  // the first row wins
 }
 
-// The factors are multiplied in this order, since the price is cut off to a whole number: another order can lose 1.
+// Keep this order of factors: the price is truncated to an integer, so another order may lose 1.
 float crew_price_raw::CalculateCrewBuyPriceFloat(int setType, int slotIndex, int star, int rarity) {
     const auto found = priceBySet.find(setType);
     if (found == priceBySet.end()) return 0;

@@ -1,4 +1,4 @@
-// What crews are worth: a base price times factors of their set, slot, star and rarity.
+// Crew prices: a base price times factors for set, slot, star and rarity.
 #pragma once
 
 #include "config/crew_price_columns.h"

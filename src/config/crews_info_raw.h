@@ -9,8 +9,7 @@ struct crews_info_raw : Record<crews_info_raw, crews_info_columns> {
     static void ForceInit();
     static const std::vector<crews_info_raw*>& GetCrewsListBySet(int setType);
 
-    // How many different values there are. They count from 1 without gaps; the slots of accessories follow those of
-    // crews.
+    // Number of different values. They are numbered from 1 without gaps; accessory slots follow the crew slots.
     static inline int MaximumStars = 0;
     static inline int HighestRarity = 0;
     static inline int MaximumSlotCount = 0;

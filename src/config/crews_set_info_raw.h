@@ -1,4 +1,4 @@
-// What several crews of one set give their ship together.
+// Bonuses for several crews of one set on the same ship.
 #pragma once
 
 #include "config/crews_set_info_columns.h"

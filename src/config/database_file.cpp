@@ -10,7 +10,7 @@
 
 namespace {
 
-// Beside a copy lies its checksum: a damaged database may open well and still give wrong rows.
+// Each copy has a checksum file, because a damaged database may open and return wrong rows.
 std::string ChecksumFileOf(const std::filesystem::path& copy) { return copy.string() + ".crc"; }
 
 bool IsSoundCopy(const std::filesystem::path& copy) {
@@ -43,13 +43,13 @@ struct PackedDatabase {
             LogError("{}加载失败", kPath);
             return false;
         }
-        // It goes without a file when there is no room, or when an older bundle stands in for one that has not come.
+        // Open it in memory if the disk is full, or if an older bundle replaces one that couldn't be downloaded.
         if (Versions::Instance().IsDownloaded(*bundle, true) && WriteCopy(file, content->bytes)) return Open();
         return RunAndLogErrors([&] { OpenConfigDatabaseInMemory(content->bytes); });
     }
 
     const BundleInfo bundle = Versions::Instance().GetBundle(kPath);
-    std::filesystem::path file = kPath;  // who works without bundles has it there
+    std::filesystem::path file = kPath;  // location when running without bundles
 };
 
 }  // namespace

@@ -1,10 +1,10 @@
-// The file of the configuration database: taken out of its bundle once, opened for the whole run.
+// The file of the configuration database: extracted from its bundle once, open during the whole run.
 #pragma once
 
 #include "base/task.h"
 
-// True when it is open. A new version of the bundle gets a file of its own, and a damaged file is written anew.
+// Returns whether it is open. A new version of the bundle gets a new file, and a damaged file is replaced.
 Task<bool> OpenPackedConfigDatabase();
-bool OpenPackedConfigDatabaseNow();  // within the call
+bool OpenPackedConfigDatabaseNow();  // synchronous
 
 bool IsConfigDatabaseOpen();

@@ -1,4 +1,4 @@
-// The boss of the player's fleet at one difficulty, as the fights stand.
+// Current state of the fleet boss at one difficulty.
 #pragma once
 
 #include <string>
@@ -20,17 +20,17 @@ struct FleetBossDifficultyData {
     float TotalHp() const;
     std::string DifficultyLocName() const;
 
-    // --- The boss that is shown and fought. From half of its hit points on it is another one.
-    const battle_npc_raw* CurrentBattleNpcRaw() const;  // null when there is no such row
+    // --- The current boss. It is replaced by another ship at half of its hit points.
+    const battle_npc_raw* CurrentBattleNpcRaw() const;  // null if there is no such row
     const ship_info_raw* CurrentShipRaw() const;
 
-    // --- What the server tells
+    // --- Updates from the server
     void UpdateBossInfo(const protocol::QueryFleetBossInfoAckMsg_Info& info);
     void UpdateBossDamageRankInfo(std::vector<protocol::FleetBossRank> ranks);
     void UpdateLastBossRewards(const protocol::FleetBossAward& award) { LastBossRewards.push_back({award}); }
     bool HasRewards() const { return !LastBossRewards.empty(); }
     bool CanClaimReward() const;
-    bool NeedUpdateRankInfo() const;  // the ranks are older than ten minutes
+    bool NeedUpdateRankInfo() const;  // true if they are older than ten minutes
     void SetDirty() { LastRankUpdateTime = 0; }
 
     const fleet_boss_raw* RawData;
@@ -39,7 +39,7 @@ struct FleetBossDifficultyData {
     int ChangeBossShipNpcId;
     int CurrentBossShipNpcId;
     bool IsLocked = true;
-    std::vector<protocol::FleetBossRank> DamageRank;  // the highest damage first
-    std::vector<HeldFleetBossAward> LastBossRewards;  // of the boss before this one
+    std::vector<protocol::FleetBossRank> DamageRank;  // highest damage first
+    std::vector<HeldFleetBossAward> LastBossRewards;  // from the previous boss
     int64_t LastRankUpdateTime = 0;                   // UTC seconds
 };

@@ -1,4 +1,4 @@
-// The difficulties of the fleet boss, counted from 1.
+// The difficulties of the fleet boss, numbered from 1.
 #pragma once
 
 #include "config/fleet_boss_columns.h"

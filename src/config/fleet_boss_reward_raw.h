@@ -1,4 +1,4 @@
-// The boxes that a fleet earns for its damage to the boss: each for a range of damage at one difficulty.
+// Reward boxes for a fleet's damage to the boss: one for each range of damage and difficulty.
 #pragma once
 
 #include "config/fleet_boss_reward_columns.h"
@@ -8,13 +8,13 @@ struct HeldFleetBossAward;
 struct fleet_boss_reward_raw : Record<fleet_boss_reward_raw, fleet_boss_reward_columns> {
     static void ForceInit();
 
-    // Null when there is none.
+    // Null if there is none.
     static const std::vector<fleet_boss_reward_raw*>* GetFleetBossRewardList(int difficulty);
     static fleet_boss_reward_raw* GetFleetBossRewardInfo(int difficulty, uint64_t damage);
 
     bool IsEarnedBy(uint64_t damage) const;
     static bool CanClaim(const fleet_boss_reward_raw& raw, const std::vector<HeldFleetBossAward>& awards);
 
-    // By difficulty - 1. A difficulty whose predecessor has no rows before it is left out.
+    // By difficulty - 1. A difficulty is skipped if the previous one has no rows before it.
     static inline std::vector<std::vector<fleet_boss_reward_raw*>> FleetBossDifficultyRewardCollection;
 };

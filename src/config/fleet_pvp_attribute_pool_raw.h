@@ -1,4 +1,4 @@
-// What a tower of the fleet siege can have: an aura, a limitation of the ships, or both.
+// Possible attributes of a tower in the fleet siege: an aura, a limitation of ships, or both.
 #pragma once
 
 #include "config/fleet_pvp_attribute_pool_columns.h"
@@ -6,7 +6,7 @@
 #include "config/fleet_pvp_ship_limitation_raw.h"
 
 struct fleet_pvp_attribute_pool_raw : Record<fleet_pvp_attribute_pool_raw, fleet_pvp_attribute_pool_columns> {
-    // Null when it has none.
+    // These return null if there is none.
     fleet_pvp_aura_raw* Aura_Ref() const { return aura_id ? fleet_pvp_aura_raw::GetData(aura_id) : nullptr; }
     fleet_pvp_ship_limitation_raw* Limit_Ref() const {
         return limitation_id ? fleet_pvp_ship_limitation_raw::GetData(limitation_id) : nullptr;

@@ -1,8 +1,8 @@
-// The kinds of towers in the fleet siege, and how a battle at them is laid out.
+// The types of towers in the fleet siege, and the layout of their battles.
 #pragma once
 
 #include "config/fleet_pvp_building_info_columns.h"
 
 struct fleet_pvp_building_info_raw : Record<fleet_pvp_building_info_raw, fleet_pvp_building_info_columns> {
-    std::string BuildingName() const;  // with {0} for the tower's number
+    std::string BuildingName() const;  // contains {0} for the tower's number
 };

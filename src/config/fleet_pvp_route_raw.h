@@ -6,5 +6,5 @@
 
 struct fleet_pvp_route_raw : Record<fleet_pvp_route_raw, fleet_pvp_route_columns> {
     fleet_pvp_building_info_raw* Building_Ref() const { return fleet_pvp_building_info_raw::GetData(building_id); }
-    std::string BuildingName() const;  // with the tower's number
+    std::string BuildingName() const;  // includes the tower's number
 };

@@ -1,4 +1,4 @@
-// What the members of a fleet get for the tasks of a siege. The operators publish such rows, too.
+// Rewards of the fleet members for siege tasks. The operators can also publish such rows.
 #pragma once
 
 #include "config/fleet_pvp_task_reward_columns.h"

@@ -1,4 +1,4 @@
-// The tasks of a siege. Some form chains: one opens after another.
+// The tasks of a siege. Some form chains, where each task unlocks the next.
 #pragma once
 
 #include "config/fleet_pvp_task_target_columns.h"

@@ -1,5 +1,5 @@
-// Everything that tables derive from their rows: lists, limits, indices.
+// Initialises everything derived from table rows: lists, limits and indices.
 #pragma once
 
-// Does it once for each database that is opened, and again when it is forced to.
+// Runs once for each opened database, and again if forced.
 void ForceInitTables(bool forceInit);

@@ -1,4 +1,4 @@
-// Buttons for what can be done with a building.
+// Buttons for the actions available for a building.
 #pragma once
 
 #include "config/function_list_columns.h"
@@ -19,7 +19,7 @@ struct function_list_raw : Record<function_list_raw, function_list_columns> {
         return {CancelFunctionId, AcceptFunctionId, RotateFunctionId};
     }
     static std::vector<int> MoveCancelFunctionList() { return {CancelFunctionId, AcceptFunctionId}; }
-    static std::vector<function_list_raw*> GetFunctionList(const std::vector<int>& idList);  // without unknown ids
+    static std::vector<function_list_raw*> GetFunctionList(const std::vector<int>& idList);  // skips unknown ids
 
     std::string IconPath() const { return GlobalDefine::UI_BUTTON_ICON_PATH + button_icon; }
     std::string LocalizationName() const;

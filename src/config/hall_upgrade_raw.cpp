@@ -4,7 +4,7 @@
 
 void hall_upgrade_raw::ForceInit() {
     std::set<int> upgrades;
-    MAX_UPGRADE_LEVEL = 0;  // every upgrade has as many levels as the first
+    MAX_UPGRADE_LEVEL = 0;  // all upgrades have as many levels as the first
     for (const hall_upgrade_raw* row : GetDataList()) {
         upgrades.insert(row->upgrade_id);
         MAX_UPGRADE_LEVEL += row->upgrade_id == 1;

@@ -1,4 +1,4 @@
-// Upgrades of the Great Hall: each level strengthens all ships of one colour.
+// Upgrades of the Great Hall. Each level strengthens all ships of one colour.
 #pragma once
 
 #include "config/change_attributes_raw.h"
@@ -8,7 +8,7 @@ struct hall_upgrade_raw : Record<hall_upgrade_raw, hall_upgrade_columns> {
     static void ForceInit();
 
     using Record::GetData;
-    static hall_upgrade_raw* GetData(int upgradeId, int upgradeLevel);  // null when there is none
+    static hall_upgrade_raw* GetData(int upgradeId, int upgradeLevel);  // null if there is none
 
     change_attributes_raw* ChangeAttrInfo() const { return change_attributes_raw::GetData(change_attr); }
 

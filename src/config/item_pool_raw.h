@@ -1,4 +1,4 @@
-// Pools from which the server draws random rewards. Windows show what they can contain.
+// Pools from which the server draws random rewards. Windows show their possible content.
 #pragma once
 
 #include "config/item_pool_columns.h"

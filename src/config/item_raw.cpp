@@ -11,7 +11,7 @@
 
 namespace {
 
-// The pictures of season items change too often for the bundles.
+// Images of season items are loaded from the web, because they change too often for bundles.
 std::string Icon(const item_raw& item, const std::string& suffix) {
     const std::string& images = Versions::Instance().ImagesURL;
     const bool isRemote =

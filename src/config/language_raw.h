@@ -1,12 +1,12 @@
-// The languages that the player can choose. The id is a value of E_LANGUAGE.
+// The languages that the player can select. The id is a value of E_LANGUAGE.
 #pragma once
 
 #include "config/language_columns.h"
 
 struct language_raw : Record<language_raw, language_columns> {
-    // The device's language comes first, then the other Chinese ones if that is Chinese, then the rest.
+    // The device's language first, then, if it is Chinese, the other Chinese ones, then the rest.
     static const std::vector<language_raw*>& GetSortedDataList();
-    static language_raw* FindWithLangId(int langId);  // by the device's number for it
+    static language_raw* FindWithLangId(int langId);  // by the device's language number
     static language_raw* FindWithId(int rawId) { return GetData(rawId); }
     static language_raw* FindWithIndex(int index) { return GetData(index + 1); }
 

@@ -1,4 +1,4 @@
-// The words of a key in the player's language, with the arguments in place of {0}, {1}, …
+// Returns the text for a key in the player's language, with {0}, {1}, … replaced by the arguments.
 //
 //     Loc("LOC_CONFIRM")    Loc("LOC_LV_WITH_NUM", level)    Loc<l_items_raw>(row.name)
 #pragma once

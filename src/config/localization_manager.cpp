@@ -100,9 +100,9 @@ std::string LocalizationManager::Find(const ConfigTable& table, const std::strin
     return locId;
 }
 
-// Reads just the key, the English text and the current language: there are many languages and many texts.
+// Only reads the key, the English text and the current language, because there are many languages and texts.
 LocalizationManager::Texts LocalizationManager::LoadData(const ConfigTable& table) const {
-    static const std::string kNone = "NULL";  // an English text that is not there, where an empty one is meant to be
+    static const std::string kNone = "NULL";  // marks a missing English text, because an empty one may be intended
     struct Row {
         std::string id, english = kNone, text;
     };

@@ -1,4 +1,4 @@
-// Every text that the player reads, looked up by its key in the current language.
+// Looks up all displayed texts by key in the current language.
 #pragma once
 
 #include "base/names.h"
@@ -12,27 +12,27 @@
 #include <string>
 #include <unordered_map>
 
-// The name in lower case is the language's column in the text tables, the value its row in the table of languages.
+// The lower-case name is the language's column in the text tables, the value its row in the language table.
 ENUM(E_LANGUAGE, EN = 1, CHS, CHT, DE, JA, KO, FR, IT, ES, RU, PT)
 
 class LocalizationManager : public Singleton<LocalizationManager>, public Tracked {
 public:
-    static constexpr const char* PreferredLanguageKey = "LOC_LANGUAGE";  // in the device's preferences
+    static constexpr const char* PreferredLanguageKey = "LOC_LANGUAGE";  // key in the device's preferences
 
     E_LANGUAGE CurrentLanguage = E_LANGUAGE::EN;
-    int SystemLanguage = SystemLanguage::English;  // the same, as devices number it
+    int SystemLanguage = SystemLanguage::English;  // device's number for the current language
     std::string CurrentLanguageStr() const { return EnumName(CurrentLanguage); }
     std::string CurrentLanguageStrLower() const;
 
-    void InitCurrentLanguage();                // the one that the player has chosen, or the device's
-    bool SetCurrentLanguage(E_LANGUAGE lang);  // false for one that is not offered; all open texts change with it
-    static int GetDefaultLanguageRawId();      // the device's, if it is offered
-    bool CanBoldVertice() const;               // whether its letters stay readable in bold
+    void InitCurrentLanguage();                // the player's choice, otherwise the device's language
+    bool SetCurrentLanguage(E_LANGUAGE lang);  // false if the language isn't available; updates all open texts
+    static int GetDefaultLanguageRawId();      // the device's language if available, otherwise English
+    bool CanBoldVertice() const;               // whether bold letters stay readable
 
-    // Loads the fonts of the current language, as FontsConfig.asset tells. What is missing is logged.
+    // Loads the current language's fonts as configured in FontsConfig.asset. Logs missing ones.
     Task<> InitFont();
 
-    // Table is one of the l_… tables. A key that it lacks is shown as it is.
+    // Table is one of the l_… tables. A missing key is returned as it is.
     template <class Table>
     std::string GetLocalizedString(const std::string& locId) {
         return Find(Table::kTable, locId);
@@ -45,10 +45,10 @@ public:
         return Format(Find(Table::kTable, locId), args...);
     }
 
-    static std::string GetSystemErrorLoc(protocol::RetCode retCode);  // the key of what to tell the player
-    std::string GetLocalizedCrewSetString(int setType);               // empty for crews that belong to no set
+    static std::string GetSystemErrorLoc(protocol::RetCode retCode);  // key of the message for the player
+    std::string GetLocalizedCrewSetString(int setType);               // empty for accessories that belong to no set
 
-    // For another language, or a new configuration database.
+    // Call this after a change of language or configuration database.
     void Clear() { mLocDictList.clear(); }
 
 private:

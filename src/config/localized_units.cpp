@@ -9,12 +9,12 @@ namespace {
 
 std::string Unit(const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
 
-// Chinese has a word for each fourth digit, not for each third: this one.
+// Chinese groups digits by four, not three. This is the unit for ten thousand.
 bool CountsInTenThousands() { return Unit("LOC_KILO") == "万"; }
 
 std::string InTenThousands(double num) {
     if (num < 1e4) return Utils::ToThousand(num);
-    const bool isLarge = num >= 99'995'000;  // which would be rounded up to it
+    const bool isLarge = num >= 99'995'000;  // would be rounded up to 1e8
     const double count = num / (isLarge ? 1e8 : 1e4);
     return Format(count < 10    ? "{0:0.##}"
                   : count < 100 ? "{0:0.#}"

@@ -1,4 +1,4 @@
-// Numbers and durations with the units of the player's language: 12K, 2d 3h.
+// Formats numbers and durations with the units of the player's language: 12K, 2d 3h.
 #pragma once
 
 #include "framework/text/number_text.h"
@@ -6,18 +6,18 @@
 
 namespace HotfixUtils {
 
-// In the unit that the language has: where English says 82K and 5M, Chinese counts in ten thousands.
+// Uses the language's units: instead of the English 82K and 5M, Chinese counts in ten thousands.
 std::string ToKilo(double num, std::string_view format = "N0");
 std::string ToMillion(double num, std::string_view format = "N0");
 
-// In full below minToKilo, in thousands below minToMillion.
+// Unabbreviated below minToKilo, in thousands below minToMillion.
 std::string ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format = "N0");
 
-// Below 0 reads as 0: what is left of a time that is over.
+// Negative durations count as 0, for remaining times that have expired.
 std::string TimeToLocString(int64_t second, TimeToStringType type = TimeToStringType::Time4);
 std::string TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix, TimeToStringType type);
 
 }  // namespace HotfixUtils
 
 std::string ShortAmount(double amount);  // "9,999", "10K", "10M"
-std::string LongAmount(double amount);   // "999,999", "1,000K": where there is more room
+std::string LongAmount(double amount);   // "999,999", "1,000K": for larger spaces

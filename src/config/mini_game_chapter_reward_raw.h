@@ -1,4 +1,4 @@
-// The rewards of the mini-game's map for a number of finished levels, and how far the player is with them.
+// Rewards for the number of completed levels on the mini-game's map, and the player's progress.
 #pragma once
 
 #include "config/mini_game_chapter_reward_columns.h"
@@ -8,7 +8,7 @@ class MiniGameInfo;
 }
 
 struct mini_game_chapter_reward_raw : Record<mini_game_chapter_reward_raw, mini_game_chapter_reward_columns> {
-    // The state of the current player. All who hold a row see it.
+    // State of the current player, shared by all users of the row.
     bool IsRewardTaken = false;
     bool CanTakeReward = false;
 

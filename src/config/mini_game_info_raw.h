@@ -1,4 +1,5 @@
-// The levels of the mini-game's map, in parts. Some are battles of the mini-game, others tasks in the main game.
+// The levels of the mini-game's map, grouped in parts. Some are battles of the mini-game, others tasks in the main
+// game.
 #pragma once
 
 #include "config/mini_game_info_columns.h"
@@ -10,6 +11,6 @@ struct mini_game_info_raw : Record<mini_game_info_raw, mini_game_info_columns> {
     static const std::vector<mini_game_info_raw*>& TaskList();
 
     bool IsTaskLevel() const { return type == 2; }
-    task_target_raw* TaskTarget() const;  // null for all others
+    task_target_raw* TaskTarget() const;  // null for battles
     bool IsClientTask() const;
 };

@@ -1,4 +1,4 @@
-// The battle modes that the player can choose from.
+// The battle modes that the player can select.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ struct mode_list_raw : Record<mode_list_raw, mode_list_columns> {
     static std::vector<mode_list_raw*> GetOpenModesInEditor() {
         return GetDataListIf([](const auto& mode) { return mode.isOpen != 0; });
     }
-    // What has to be unlocked for a battle of this BattleModeType.
+    // Returns the feature that must be unlocked for a battle of this BattleModeType.
     static std::optional<protocol::SystemFunctionType> FeatureOf(int type) {
         const auto* mode = GetFirstDataIf([=](const auto& one) { return one.type == type; });
         if (!mode || mode->sys_function_type <= 0) return {};

@@ -1,4 +1,4 @@
-// The nations as the tables number them.
+// Ids of the nations in the tables.
 #pragma once
 
 enum class ENation {
@@ -11,7 +11,7 @@ enum class ENation {
     Italy,
     SovietUnion,
     PanAsia,
-    TrueNationEnd = 49,  // from here on they only stand for a kind of ship
+    TrueNationEnd = 49,  // higher values only represent a kind of ship
     Exp = 50,
     Boss = 90
 };

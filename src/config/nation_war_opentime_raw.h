@@ -1,4 +1,4 @@
-// On which days the war of each nation is open: the rows are days that follow one another and begin again.
+// Days on which each nation's war is open. Each row is one day; after the last row the first follows again.
 #pragma once
 
 #include "config/nation_war_opentime_columns.h"
@@ -13,18 +13,18 @@ struct nation_war_opentime_raw : Record<nation_war_opentime_raw, nation_war_open
     static void ForceInit();
 
     static int64_t GetCurrentServerDays();
-    static nation_war_opentime_raw* GetCurrentOpenTimeInfo();  // today's row; null when there is none
+    static nation_war_opentime_raw* GetCurrentOpenTimeInfo();  // today's row, or null
 
-    // A new player may have one nation that is open for some time, whatever the day; null for none.
-    // nextOpenOrCloseTime: the seconds until the answer changes, or 0 when it never does.
+    // rookieFreeNation: one nation that is open for a new player for some time, on any day; may be null.
+    // nextOpenOrCloseTime: seconds until the result changes, or 0 if it never does.
     static bool CheckIsOpened(int nationId, const RookieFreeNation* rookieFreeNation, int64_t& nextOpenOrCloseTime);
 
-    // The same for another clock than the client's, in seconds of UTC
+    // The same for a given time, in UTC seconds.
     static int64_t ServerDaysAt(int64_t now);
     static bool CheckIsOpenedAt(int64_t now, int nationId, const RookieFreeNation* rookieFreeNation,
                                 int64_t& nextOpenOrCloseTime);
 
-    static inline int MAX_ID = 0;  // days until the first one comes again
+    static inline int MAX_ID = 0;  // length of the cycle in days
 
 private:
     static nation_war_opentime_raw* RowOfDay(int64_t day);

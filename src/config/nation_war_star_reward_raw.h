@@ -1,10 +1,10 @@
-// Rewards for all the stars that a player has won in the nation wars.
+// Rewards for the total number of stars won in nation wars.
 #pragma once
 
 #include "config/nation_war_star_reward_columns.h"
 
 struct nation_war_star_reward_raw : Record<nation_war_star_reward_raw, nation_war_star_reward_columns> {
-    // Of the player who is logged in
+    // State of the current player.
     bool IsClaimed = false;
     bool CanClaim = false;
 

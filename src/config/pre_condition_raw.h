@@ -1,4 +1,4 @@
-// Conditions that open features, chapters, tasks and offers.
+// Conditions that unlock features, chapters, tasks and offers.
 #pragma once
 
 #include <string>
@@ -6,6 +6,6 @@
 #include "config/pre_condition_columns.h"
 
 struct pre_condition_raw : Record<pre_condition_raw, pre_condition_columns> {
-    // What the player has to do; empty for most kinds.
+    // Describes what the player must do; empty for most types.
     std::string GetDescription() const;
 };

@@ -1,4 +1,4 @@
-// The ranks that players reach with the cups of their raids.
+// Player ranks, depending on the cups won in raids.
 #pragma once
 
 #include <string>
@@ -8,15 +8,15 @@
 #include "framework/assets/asset_paths.h"
 
 struct raid_rank_info_raw : Record<raid_rank_info_raw, raid_rank_info_columns> {
-    // Null below the first rank, and above the last one.
+    // Null below the first or above the last rank.
     static raid_rank_info_raw* GetDataByCupScore(int cupNum);
     static raid_rank_info_raw* GetNextDataByCupScore(int cupNum);
 
-    static raid_rank_info_raw* GetTopRankInfoRaw();  // with the widest search for opponents
+    static raid_rank_info_raw* GetTopRankInfoRaw();  // the one with the widest search for opponents
     bool IsTopRank() const { return id == static_cast<int>(GetDataList().size()); }
 
     std::string RankIconUrl() const { return GlobalDefine::UI_RAID_RANK_ICON_PATH + rank_icon; }
 
-    // What all ships of a player of this rank gain, as a fraction.
+    // Returns the bonus for all ships of a player of this rank, as a fraction.
     float GetAttrPercentBonus(EnumShipInfoAttr attrType) const;
 };

@@ -1,4 +1,4 @@
-// Rewards, several to a set.
+// Sets of rewards.
 #pragma once
 
 #include <algorithm>

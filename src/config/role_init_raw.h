@@ -1,4 +1,4 @@
-// What a player's account starts with.
+// Initial content of a player's account.
 #pragma once
 
 #include "config/role_init_columns.h"

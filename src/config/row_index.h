@@ -1,4 +1,4 @@
-// The rows of a table by the value of one column, in the order of the table:
+// Finds rows by the value of one column, in the order of the table:
 //     static RowIndex<crews_info_raw> crewsBySet(&crews_info_raw::set_type);
 //     for (crews_info_raw* crew : crewsBySet[5]) …
 #pragma once
@@ -13,7 +13,7 @@ public:
     explicit RowIndex(int32_t Row::*column) : mColumn(column) {}
 
     const std::vector<Row*>& operator[](int32_t value) {
-        if (mIndexed != &Row::GetDataList()) Build();  // on the first use, and after another database was opened
+        if (mIndexed != &Row::GetDataList()) Build();  // on first use and after another database was opened
         static const std::vector<Row*> none;
         const auto found = mRows.find(value);
         return found == mRows.end() ? none : found->second;

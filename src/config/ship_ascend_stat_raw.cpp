@@ -7,7 +7,7 @@
 
 namespace {
 
-// Per type from 1, per level from 1. A type without rows has no levels.
+// By type - 1 and level - 1. A type without rows has no levels.
 std::vector<std::vector<ShipAscendAttrsAddition>> additions;
 
 void Add(ShipAscendAttrsAddition& addition, const ship_ascend_stat_raw& row) {

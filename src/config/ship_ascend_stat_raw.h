@@ -1,4 +1,4 @@
-// What a ship gains with each level of ascension.
+// Bonuses for each ascension level of a ship.
 #pragma once
 
 #include <array>
@@ -6,7 +6,7 @@
 #include "config/attributes.h"
 #include "config/ship_ascend_stat_columns.h"
 
-// The gains of all levels up to one of them, for the attributes that stand in a ship's row.
+// Total bonus of all levels up to a given one, for the attributes in a ship's row.
 struct ShipAscendAttrsAddition {
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> fixed{};
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> percent{};
@@ -22,7 +22,7 @@ struct ShipAscendAttrsAddition {
 struct ship_ascend_stat_raw : Record<ship_ascend_stat_raw, ship_ascend_stat_columns> {
     static void ForceInit();
 
-    // Null below the first level. What lies beyond the last type or level counts as the last.
+    // Null below the first level. Types and levels beyond the last count as the last.
     static const ShipAscendAttrsAddition* GetAscendAttrsAddition(int ascendType, int ascendLevel);
 
     static ship_ascend_stat_raw* GetAscendStatRaw(int ascendType, int ascendLevel) {

@@ -1,4 +1,4 @@
-// What a level of a blessing gives: a change for every ship, and one more for ships of the higher rarities.
+// Bonuses of a blessing level: one change for every ship, and another for ships of higher rarities.
 #pragma once
 
 #include "config/ship_blessing_attrs_columns.h"
@@ -9,7 +9,7 @@ struct ship_blessing_attrs_raw : Record<ship_blessing_attrs_raw, ship_blessing_a
     int GetExtraChangeAttrId(int rarity) const { return rarity >= 4 && rarity <= 6 ? ChangeAttrId(rarity - 3) : 0; }
     bool HasExtraChangeAttr(int rarity) const { return GetExtraChangeAttrId(rarity) > 0; }
 
-    // All attributes that blessings change, by the ids of their rows.
+    // Returns the ids of all attributes that blessings change.
     static std::vector<int> GetAvailableAttributes();
 
 private:

@@ -1,4 +1,4 @@
-// The blessings that a ship can carry, one at a time.
+// Blessings for ships. A ship can have one at a time.
 #pragma once
 
 #include <string>
@@ -10,13 +10,13 @@ struct ship_blessing_info_raw : Record<ship_blessing_info_raw, ship_blessing_inf
     std::string IconPath() const;
     std::string LocalizedName() const;
     std::string LocalizedDesc() const;
-    std::string LocalizedColoredName() const;  // in the colour of the lowest rarity that can take it
+    std::string LocalizedColoredName() const;  // in the colour of the lowest rarity that supports it
     bool Enabled() const { return enabled > 0; }
 
     static std::string GetBlessingTypeName(int type);
-    static bool IsAvailableRarity(int rarity);  // whether there is a blessing for it
+    static bool IsAvailableRarity(int rarity);  // whether any blessing supports it
 
-    // All types in the order of the table, and which of them have a blessing that can be chosen.
+    // Returns all types in the order of the table. Fills in the types that have a selectable blessing.
     static std::vector<int> GetBlessingTypeList(std::unordered_set<int>& enabledBlessingTypes);
     static std::vector<ship_blessing_info_raw*> GetBlessingInfoList(int type);
 };

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Calls visit with each bundle of attributes that the levels 1 to level give.
+// Calls visit for each bundle of attributes from level 1 up to the given level.
 template <class Visit>
 void ForEachBundle(int blessingId, int level, Visit visit) {
     for (int i = 1; i <= level; ++i)
@@ -42,7 +42,7 @@ float ship_blessing_level_raw::GetBlessingAttrAddition(EnumShipInfoAttr type, in
     float sum = 0;
     ForEachBundle(blessingLvId / 100, blessingLvId % 100, [&](const ship_blessing_attrs_raw& bundle) {
         if (const auto* common = Change(bundle.CommonChangeAttrId())) {
-            if (!fits(*common)) return;  // the extra change is of the same kind
+            if (!fits(*common)) return;  // the extra change has the same type
             sum += common->value;
         }
         if (const auto* extra = Change(bundle.GetExtraChangeAttrId(rarity)); extra && fits(*extra)) sum += extra->value;

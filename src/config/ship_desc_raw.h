@@ -1,4 +1,4 @@
-// The card of a ship that the player has just received.
+// Text for the card of a newly received ship.
 #pragma once
 
 #include <string>
@@ -6,9 +6,9 @@
 #include "config/ship_desc_columns.h"
 
 struct ShipWeaponDesc {
-    std::string Weapon;  // a text key
+    std::string Weapon;  // text key
     int WeaponAmount;
-    int WeaponNum;  // not shown below 1
+    int WeaponNum;  // hidden below 1
 };
 
 struct ship_desc_raw : Record<ship_desc_raw, ship_desc_columns> {

@@ -1,4 +1,4 @@
-// A kind of ship: what it looks like, what it can do, and how it grows.
+// A kind of ship: appearance, abilities and growth.
 #pragma once
 
 #include <map>
@@ -14,7 +14,7 @@ struct item_package_raw;
 struct ship_special_attributes_raw;
 struct skill_info_raw;
 
-// An attribute of a kind of ship, and how it grows with rank and level.
+// A ship's attribute, and its growth with rank and level.
 struct ShipUpgradeAttrInfo {
     EnumShipInfoAttr AttrType = EnumShipInfoAttr::HP;
     attribute_raw* AttributeRaw = nullptr;
@@ -38,7 +38,7 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
     std::string PrefabPath() const;
     std::string IconPath() const;
     std::string LargeIconPath() const;
-    std::string ShipTypeIconPath() const;  // a picture of the UI, not a file
+    std::string ShipTypeIconPath() const;  // image of a UI package, not a file
     std::string ShipColorIconPath() const;
     std::string ShipNationIconPath() const;
 
@@ -48,15 +48,15 @@ struct ship_info_raw : Record<ship_info_raw, ship_info_columns> {
 
     bool IsHighRarity() const;
 
-    // Without gaps: the server counts skills by their place in this list.
+    // Without gaps, because the server uses indices into this list.
     const std::vector<skill_info_raw*>& GetSkills();
 
-    // Columns such as trait_3 and cost_rank_3 hold them for rank 3. The table may have none.
+    // From columns such as trait_3 and cost_rank_3, for rank 3. The table may have none.
     std::vector<ShipSpecialAttribute> GetSpecialAttributes() const;
     item_package_raw* GetUpgradeRankCostPackageRaw(int currentRank) const;
 
-    ShipUpgradeAttrInfo GetUpgradeAttrInfo(EnumShipInfoAttr attrType);  // empty when the ship has none
-    std::vector<ShipUpgradeAttrInfo> GetUpgradeAttrInfoList();          // those that grow, as they are shown
+    ShipUpgradeAttrInfo GetUpgradeAttrInfo(EnumShipInfoAttr attrType);  // empty if the ship doesn't have it
+    std::vector<ShipUpgradeAttrInfo> GetUpgradeAttrInfoList();          // those that grow, in display order
 
 private:
     const std::map<EnumShipInfoAttr, ShipUpgradeAttrInfo>& UpgradeAttrInfos();

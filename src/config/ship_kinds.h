@@ -1,4 +1,4 @@
-// Classes and colours of ships, and which colour has the upper hand.
+// Classes and colours of ships, and which colour is stronger.
 #pragma once
 
 #include "base/names.h"

@@ -1,4 +1,4 @@
-// The levels of a ship inside each rank: what they need, cost and give.
+// The levels of a ship within each rank: requirements, costs and rewards.
 #pragma once
 
 #include "config/ship_levelup_columns.h"
@@ -10,7 +10,7 @@ struct ship_levelup_raw : Record<ship_levelup_raw, ship_levelup_columns> {
     // Experience from the start of the rank up to this level.
     int GetTotalExp();
 
-    // The highest level that needs less than this; null when there is none.
+    // Returns the highest level that needs less than this, or null.
     static ship_levelup_raw* FindMaxLevelDataInRank(int rank, int totalExp);
 
 private:

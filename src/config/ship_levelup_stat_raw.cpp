@@ -17,7 +17,7 @@ struct ShipLevelUpCurve : DataAsset {
     FIELDS(LevelUpCurve)
 };
 
-// The multiplier over a range of levels.
+// The multiplier for a range of levels.
 struct Growth {
     int minLevel, maxLevel;
     float minMultiplier, maxMultiplier;
@@ -32,7 +32,7 @@ struct Growth {
 };
 
 struct RankGrowth {
-    Growth normal, beyond;  // beyond: what levels above the highest normal one add
+    Growth normal, beyond;  // beyond: added for levels above the highest normal one
 
     float At(int level) const {
         return level <= normal.maxLevel ? normal.At(level) : normal.maxMultiplier + beyond.At(level - normal.maxLevel);
@@ -41,19 +41,20 @@ struct RankGrowth {
 
 std::vector<RankGrowth> ranks;
 
-// Without its asset, which the log then names, the growth is even.
+// Returns null, which means linear growth, and logs an error if the asset is missing.
 std::shared_ptr<ShipLevelUpCurve> LoadCurve(const char* column, const std::string& name) {
     if (name.empty()) throw std::runtime_error(fmt::format("{} not config!", column));
     TextTypes::Instance().AddRecord<ShipLevelUpCurve>("ShipLevelUpCurve");
     const std::string path = GlobalDefine::SHIP_LEVELUP_CURVE_ROOT_PATH + name + ".asset";
     const auto bundle =
-        Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;  // open while it is read
+        // keeps the bundle open while reading
+        Versions::Instance().Contains(path) ? BundledAsset::Load(path) : nullptr;
     auto curve = Assets::Instance().Load<ShipLevelUpCurve>(path);
     if (!curve) LogError("{} not found! {}", column, name);
     return curve;
 }
 
-// A later row replaces an earlier one. Null for a rank that has none.
+// If a rank has several rows, the last one wins. Null for a rank without a row.
 std::vector<const ship_levelup_stat_raw*> RowOfEachRank() {
     std::vector<const ship_levelup_stat_raw*> rows(std::max(ship_levelup_stat_raw::MaximumRank(), 0));
     for (const ship_levelup_stat_raw* row : ship_levelup_stat_raw::GetDataList()) {

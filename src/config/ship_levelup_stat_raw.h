@@ -1,4 +1,4 @@
-// How the attributes of ships grow with rank and level.
+// Growth of ship attributes with rank and level.
 #pragma once
 
 #include "config/ship_levelup_stat_columns.h"
@@ -6,7 +6,7 @@
 struct ship_levelup_stat_raw : Record<ship_levelup_stat_raw, ship_levelup_stat_columns> {
     static void ForceInit();
 
-    // A ship's attribute is its basic value times this. 0 for a rank that does not exist.
+    // Factor for a ship's basic attributes. 0 for an invalid rank.
     static float GetLevelUpMultiplier(int rank, int level);
 
     static int MaximumRank();

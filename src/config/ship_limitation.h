@@ -1,4 +1,4 @@
-// Which ships may take part: of these nations, types, rarities, colours and tags. An empty list admits all.
+// Restricts ships by nation, type, rarity, colour and tag. An empty list allows all.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@ inline bool Admits(const std::vector<int32_t>& values, int value) {
     return values.empty() || std::ranges::count(values, value) > 0;
 }
 
-// Limitation is a row, or anything else, that has the five lists.
+// Limitation: a row, or any type with these five lists.
 template <class Limitation>
 bool AdmitsShip(const Limitation& limitation, const ship_info_raw& ship) {
     return Admits(limitation.nation, ship.nation) && Admits(limitation.ship_type, ship.ship_type) &&

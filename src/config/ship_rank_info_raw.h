@@ -1,9 +1,9 @@
-// The ranks of ships: how far a level can go, and what the next rank costs.
+// The ranks of ships: maximum level, and cost of the next rank.
 #pragma once
 
 #include "config/ship_rank_info_columns.h"
 
 struct ship_rank_info_raw : Record<ship_rank_info_raw, ship_rank_info_columns> {
-    // Of the highest rank for all above it.
+    // Higher ranks return the row of the highest one.
     static ship_rank_info_raw* GetDataByRankLevel(int rankLevel);
 };

@@ -1,4 +1,4 @@
-// How far ships of a rarity can go in each rank.
+// Maximum level of ships of a rarity for each rank.
 #pragma once
 
 #include "config/ship_rank_level_columns.h"

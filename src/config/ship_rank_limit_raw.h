@@ -1,4 +1,4 @@
-// How far the ships of a rarity can be ranked up.
+// Maximum rank of ships of a rarity.
 #pragma once
 
 #include "config/ship_rank_limit_columns.h"

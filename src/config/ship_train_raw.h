@@ -1,4 +1,4 @@
-// A level of a training slot: what it costs, and what it teaches.
+// A level of a training slot: its costs and the experience gained.
 #pragma once
 
 #include <optional>

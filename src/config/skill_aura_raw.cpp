@@ -29,7 +29,7 @@ float skill_aura_raw::GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_in
         const change_attributes_raw& change = Need(change_attributes_raw::GetData(id), "attribute change of an aura");
         const float gain =
             change.GetShipAttributeChange(attrType) + change.GetShipAttributeChangePercent(attrType) * percentOf;
-        sum += factor * std::max(gain, 0.0f);  // an aura never lowers anything
+        sum += factor * std::max(gain, 0.0f);  // auras never lower attributes
     }
     return sum;
 }

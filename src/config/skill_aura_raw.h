@@ -1,4 +1,4 @@
-// Auras: skills that raise attributes of the ships around for a whole battle.
+// Auras: skills that raise ships' attributes during a whole battle.
 #pragma once
 
 #include "config/attributes.h"
@@ -7,14 +7,13 @@
 struct ship_info_raw;
 
 struct skill_aura_raw : Record<skill_aura_raw, skill_aura_columns> {
-    // Whether it works for a ship in this slot of the formation. Special actions for a limited time have rules of their
-    // own.
+    // Whether it works for a ship in this slot of the formation. Limited-time special actions have separate rules.
     bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction = false) const;
 
     bool CanAffectShip(const ship_info_raw* ship) const;
 
-    // What it adds to an attribute of a ship. The fleet counts for auras that grow with ships of some nations; null
-    // when there is none.
+    // Returns the bonus for a ship's attribute. The fleet is needed for auras that grow with the number of ships of
+    // some nations; it may be null.
     float GetAdditionalAttr(EnumShipInfoAttr attrType, const ship_info_raw* ship, float baseValue,
                             float currentBasicValue, const std::vector<ship_info_raw*>* fleet) const;
 };

@@ -1,4 +1,4 @@
-// What kinds of skill, attack and damage the skill tables know.
+// Types of skills, attacks and damage in the skill tables.
 #pragma once
 
 enum class BattleSkillType { ActiveSkill, PassiveSkill, Aura, Count };
@@ -21,5 +21,5 @@ enum class DamageType {
 
 enum class SkillNatureType { NtNone, NtFromSkill, NtFromOther };
 
-// How a skill works on one target, by the colours of the two ships.
+// Effectiveness of a skill against a target, depending on the colours of both ships.
 enum class BattleSkillStateOnTarget { Normal, Strong, Weak };

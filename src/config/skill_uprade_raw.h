@@ -1,4 +1,4 @@
-// What a skill gains with a level.
+// Improvements of a skill for one level.
 #pragma once
 
 #include <string>
@@ -6,5 +6,5 @@
 #include "config/skill_uprade_columns.h"
 
 struct skill_uprade_raw : Record<skill_uprade_raw, skill_uprade_columns> {
-    std::string GetDescription() const;  // of the first gain that it has
+    std::string GetDescription() const;  // describes the first improvement
 };

@@ -1,4 +1,4 @@
-// What a buff does to the ship that carries it, as tags. A set of tags is a mask with a bit for each.
+// Tags for the effects of a buff on its ship. A set of tags is a bit mask.
 #pragma once
 
 #include <cstdint>

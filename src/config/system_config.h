@@ -1,4 +1,4 @@
-// Constants of the whole game: costs, limits, durations, percentages. Their values are rows of system_config.csv.
+// Global constants: costs, limits, durations and percentages. Their values are rows of system_config.csv.
 #pragma once
 
 #include "config/ship_kinds.h"
@@ -8,7 +8,7 @@
 #include <unordered_map>
 
 struct SystemConfig {
-    // Reads them all, once at the start. A row that is missing is logged, and its constant stays 0.
+    // Reads all values at the start. Logs missing rows; their constants stay 0.
     static void Initialize();
 
     // Battles
@@ -26,9 +26,9 @@ struct SystemConfig {
     static inline int MaxDebuffCountOnShip = 0;
     static inline float ChaosTriggerRate = 0;
     static inline float TrueChaosTriggerRate = 0;
-    static inline float ActionValueChangePercent = 0;  // of a ship's speed, by which its action bar fills
+    static inline float ActionValueChangePercent = 0;  // percentage of a ship's speed that fills its action bar
     static inline float MaxTimeToActInBattle = 0;      // length of a full action bar
-    static inline float BattleAntiAirModifier = 0;     // on the rate at which aircraft are shot down
+    static inline float BattleAntiAirModifier = 0;     // modifies the rate at which aircraft are shot down
     static inline int BattleNpcShipMaxLevel = 0;
 
     // Several battles in a row
@@ -38,17 +38,17 @@ struct SystemConfig {
     static inline int MultiBattleItemIdForCampaignAndSpecialAction = 0;
 
     // Ships
-    static inline int ShipHighRarity = 0;  // from here on a ship counts as rare
+    static inline int ShipHighRarity = 0;  // lowest rarity that counts as rare
     static inline int MaximumRankLevel = 0;
     static inline int ShipLvUpXpItemId = 0;
-    static inline int ShipLvUpXpItemCount = 0;  // for one unit of experience
+    static inline int ShipLvUpXpItemCount = 0;  // for one experience point
     static inline std::unordered_map<int, int>
-        ShipRarity_SkillBasicPower_Map;  // power of a skill that names none, by rarity
+        ShipRarity_SkillBasicPower_Map;  // by rarity; power of a skill without its own value
     static inline int ShipCrewSlotMaxNum = 0;
     static inline int CustomizationFlagSlotsCount = 0;
     static inline int MaxTrainingSlotCount = 0;
-    static inline int ShipSlotMaxNum = 0;    // most ships that a player may hold
-    static inline int BuyShipSlotCount = 0;  // slots that one purchase adds
+    static inline int ShipSlotMaxNum = 0;    // maximum number of ships of a player
+    static inline int BuyShipSlotCount = 0;  // slots per purchase
     static inline int BuyShipSlotItemId = 0;
     static inline int BuyShipSlotItemCount = 0;
     static inline int BuyShipSlotMinNum = 0;
@@ -71,7 +71,7 @@ struct SystemConfig {
     static inline int MysticBlessingFragNeedAmount = 0;
 
     // Mastery of ships
-    static inline std::array<int, 3> ScrollIdArray{};  // items of the three kinds
+    static inline std::array<int, 3> ScrollIdArray{};  // items of the three types
     static inline std::array<int, 3> ScrollMaxCountArray{};
     static inline int ShipMasteryScrollMaxLimit1 = 0;
     static inline int ShipMasteryScrollMaxLimit2 = 0;
@@ -83,7 +83,7 @@ struct SystemConfig {
 
     // Crews
     static inline int CrewLvUpExpDiscount = 0;
-    static inline int CrewLvUpSelectedMaxCount = 0;  // items for one level-up
+    static inline int CrewLvUpSelectedMaxCount = 0;  // items per level-up
     static inline int CrewLevelUpCostItemId = 0;
     static inline int CrewLevelUpCostFactor = 0;
 
@@ -95,8 +95,8 @@ struct SystemConfig {
     static inline int ChangeNameMoneyNum = 0;
     static inline int DeleteAccountCountDownSecond = 0;
     static inline int ChatMaxInputChar = 0;
-    static inline int ChatIntervalTime = 0;      // seconds between two messages
-    static inline int BulletinCarouselTime = 0;  // seconds that a page stays
+    static inline int ChatIntervalTime = 0;      // seconds between messages
+    static inline int BulletinCarouselTime = 0;  // seconds per page
     static inline int TempBagMaxCount = 0;
     static inline int TeamSettingLimitCount = 0;  // saved teams
 
@@ -116,7 +116,7 @@ struct SystemConfig {
     static inline int StoryPlayTimeScale = 0;
 
     // Tasks, market and events
-    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // one row: seconds of the day
+    static inline int DailyTaskRefreshTime = 0, TaskDailyRefreshTime = 0;  // both use the same row: seconds of the day
     static inline int AdvancedTaskRefreshTime = 0;
     static inline int TaskDailyReward = 0;  // item packages
     static inline int TaskWeeklyReward = 0;
@@ -124,7 +124,7 @@ struct SystemConfig {
     static inline int MarketRefreshInterval = 0;  // seconds
     static inline int MarketRefreshItemId = 0;
     static inline int MarketRefreshItemCount = 0;
-    static inline int TourItemCfgId = 0;  // stands for the score of a tournament
+    static inline int TourItemCfgId = 0;  // represents the score of a tournament
     static inline int BattlePassPointId = 0;
 
     // Raids
@@ -134,14 +134,14 @@ struct SystemConfig {
     static inline int PvpRefreshItemCount = 0;
     static inline int PvpFormationMaxMemberNum = 0;
     static inline int PvpRankMemberNum = 0;
-    static inline int PvpRankTop500Id = 0;           // row of the raid ranks
-    static inline int PvpOpponentRecordDiffMax = 0;  // bounds of the cup difference when a win is estimated
-    static inline int PvpOpponentRecordDiffMin = 0;  // below 0
+    static inline int PvpRankTop500Id = 0;           // row id in the raid ranks
+    static inline int PvpOpponentRecordDiffMax = 0;  // limits of the cup difference for estimating a win
+    static inline int PvpOpponentRecordDiffMin = 0;  // negative
     static inline int RaidCardBonusSeconds = 0;
     static inline int RaidCardBonusExpPercent = 0;
 
     // Nation war, doom tower, maze and special actions
-    static inline int NationWarDummyEnergyItemType = 0;  // stands for energy
+    static inline int NationWarDummyEnergyItemType = 0;  // represents energy
     static inline int NationWarEnergyRecoverNumber = 0;
     static inline int NationWarRookieDuration = 0;  // seconds
     static inline int NationWarRefreshTimeSecond = 0;
@@ -151,7 +151,7 @@ struct SystemConfig {
     static inline int DoomTowerKeyRefreshTimeSecond = 0;
     static inline int MazeTopPowerShipNum = 0;
     static inline int MazeReviveShipItemId = 0;
-    static inline int IronTwinsSwitch = 0;  // 1 shows the entry
+    static inline int IronTwinsSwitch = 0;  // 1 shows the entrance
     static inline int IronTwinsEntranceKeyItemType = 0;
     static inline int IronTwinsEntranceKeyRecoverNumber = 0;
     static inline int IronTwinsEntranceKeyRefreshTimeSecond = 0;
@@ -179,10 +179,10 @@ struct SystemConfig {
     static inline int FleetActivityQuestRewardItemCfgId = 0;
     static inline int FleetActivityQuestRewardItemCount = 0;
     static inline int FleetActivityQuestRestTimestamp = 0;
-    static inline int FleetMaxActivityStars = 0;  // upper ends of the filters of the fleet search
+    static inline int FleetMaxActivityStars = 0;  // maximum values of the filters in the fleet search
     static inline int FleetMaxPower = 0;
     static inline int FleetMaxRankPoints = 0;
-    static inline int FleetMaxPowerLimit = 0;  // most power that a fleet may ask for
+    static inline int FleetMaxPowerLimit = 0;  // maximum power that a fleet may require
     static inline int FleetRecommendPageMaxNum = 0;
     static inline int FleetBossRefreshWaitTime = 0;
     static inline int FleetBossCountDownWarningTime = 0;
@@ -191,20 +191,20 @@ struct SystemConfig {
     static inline int FleetSiegePlayerMaxDeploy = 0;
     static inline int FleetSiegePlayerMaxAttack = 0;
     static inline int FleetSiegePlayerMaxReAttack = 0;
-    static inline int FleetSiegeEnterPlayerNum = 0;  // defenders of a tower
-    static inline int FleetSiegeNxtShowTime = 0;     // seconds before a siege that it is announced
+    static inline int FleetSiegeEnterPlayerNum = 0;  // defenders per tower
+    static inline int FleetSiegeNxtShowTime = 0;     // seconds before a siege at which it is announced
 
-    // How many kinds there are
+    // Number of valid enumeration values
     static const int PlayerPowerTypeCount;
     static const int BattleModeCount;
     static const int ShipColorTypeCount;
 
-    // Rows whose values are the ships that a new player chooses from
+    // Rows that contain the ships offered to new players
     static constexpr std::array InitShipSystemConfigIds{20, 21, 22};
 
     static int GetOnShipMaxBuffLimit(bool isBuff) { return isBuff ? MaxBuffCountOnShip : MaxDebuffCountOnShip; }
 
-    // What the colours of two ships, and a strong or weak hit, add to the damage and to the critical rate.
+    // Bonus to damage and critical rate from the colours of two ships, and from strong or weak hits.
     static float CalculateShipColorTypeEffect(ShipColorAgainstEffectType effectType);
     static float CalculateShipColorTypeEffectExtraCritRate(ShipColorAgainstEffectType effectType);
     static float CalculateStrongOrWeakHitExtraDamagePercent(BattleSkillStateOnTarget skillState);

@@ -1,4 +1,4 @@
-// Achievements: tasks that never end.
+// Achievements: permanent tasks.
 #pragma once
 
 #include "config/task_achievement_columns.h"

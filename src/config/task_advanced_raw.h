@@ -1,4 +1,4 @@
-// Advanced tasks, which pay for the number that is finished as well.
+// Advanced tasks. The number of completed ones is rewarded too.
 #pragma once
 
 #include "config/task_advanced_columns.h"

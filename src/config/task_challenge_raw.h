@@ -1,4 +1,4 @@
-// Challenges: tasks of several types, each in parts that follow one another.
+// Challenges: tasks of several types, each with consecutive parts.
 #pragma once
 
 #include "config/row_index.h"
@@ -6,7 +6,7 @@
 #include "config/task_target_raw.h"
 
 struct task_challenge_raw : TaskRecord<task_challenge_raw, task_challenge_columns> {
-    // Of one type.
+    // Tasks of one type.
     static const std::vector<task_challenge_raw*>& GetTaskList(int challengeType) {
         static RowIndex<task_challenge_raw> tasks(&task_challenge_raw::type);
         return tasks[challengeType];

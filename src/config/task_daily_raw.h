@@ -1,4 +1,4 @@
-// Tasks of a day.
+// Daily tasks.
 #pragma once
 
 #include "config/task_daily_columns.h"

@@ -1,4 +1,4 @@
-// Tasks of a month.
+// Monthly tasks.
 #pragma once
 
 #include "config/task_monthly_columns.h"

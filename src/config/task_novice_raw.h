@@ -1,4 +1,4 @@
-// Tasks of new players, in chains: one opens when those before it are done.
+// Tasks for new players, in chains: completing a task unlocks the next ones.
 #pragma once
 
 #include "config/task_novice_columns.h"
@@ -9,5 +9,5 @@ struct item_package_raw;
 struct task_novice_raw : TaskRecord<task_novice_raw, task_novice_columns> {
     std::vector<task_novice_raw*> PreTasks_Ref() const;
     item_package_raw* RewardPackage_Ref() const;
-    bool IsLastTask() const;  // of its chain
+    bool IsLastTask() const;  // last one of its chain
 };

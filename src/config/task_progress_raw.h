@@ -1,4 +1,4 @@
-// The long line of tasks that leads through the game, one after the other and in parts.
+// The main sequence of tasks through the game, divided into parts.
 #pragma once
 
 #include "config/row_index.h"
@@ -6,7 +6,7 @@
 #include "config/task_target_raw.h"
 
 struct task_progress_raw : TaskRecord<task_progress_raw, task_progress_columns> {
-    // Of one part.
+    // Tasks of one part.
     static const std::vector<task_progress_raw*>& GetTaskList(int part) {
         static RowIndex<task_progress_raw> tasks(&task_progress_raw::part);
         return tasks[part];

@@ -1,10 +1,10 @@
-// What tasks ask for: something that is counted, and how much of it.
+// Targets of tasks: what is counted, and the required number.
 #pragma once
 
 #include "base/names.h"
 #include "config/task_target_columns.h"
 
-// What the client counts and reports. The server counts everything else.
+// Counted and reported by the client. The server counts everything else.
 ENUM(ClientTaskTypes, ClientTaskTypeNone, ClientTaskBindAccount = 27, ClientTaskShipEquipCrewCount = 51,
      ClientTaskShipEquipShipCount, ClientTaskShipEquipSetCount, ClientTaskShipAttr, ClientTaskEquipSetShipCount,
      ClientTaskClearLevelPlaceBuff = 58, ClientTaskClearLevelRemoveBuff = 60, ClientTaskClearLevelPlaceBuffUseSkill,
@@ -19,7 +19,7 @@ struct task_target_raw : Record<task_target_raw, task_target_columns> {
     }
 };
 
-// The rows of all tables of tasks: each names its target.
+// Base of the rows of all task tables. Each refers to a target.
 template <class Row, class Columns>
 struct TaskRecord : Record<Row, Columns> {
     task_target_raw* TaskTarget() const { return task_target_raw::GetData(this->target); }

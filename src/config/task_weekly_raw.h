@@ -1,4 +1,4 @@
-// Tasks of a week.
+// Weekly tasks.
 #pragma once
 
 #include "config/task_target_raw.h"

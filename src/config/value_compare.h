@@ -1,4 +1,4 @@
-// Comparisons whose operator stands in a table row or a message, as a number.
+// Comparisons whose operator is a number from a table row or message.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ enum class TaskRarityCmpType : int32_t { TrcpEqual, TrcpLess, TrcpEqualLess, Trc
 
 namespace ValueCompareUtil {
 
-// For whole numbers and for floats; false for an unknown operator.
+// Works for integers and floats; false for an unknown operator.
 template <class Number>
 bool CompareValue(ValueCompareType type, Number value, Number target) {
     switch (type) {
@@ -40,7 +40,7 @@ bool CompareValue(TaskRarityCmpType type, Number value, Number target) {
     return false;
 }
 
-// Both bounds count, the upper one comes first.
+// Both bounds are inclusive; the upper one comes first.
 inline bool CompareValueBetweenTwoFloat(float left, float middle, float right) {
     return right <= middle && middle <= left;
 }

@@ -1,4 +1,4 @@
-// The weapons of ships and the groups that they form.
+// Ship weapons and their groups.
 #pragma once
 
 #include "base/names.h"

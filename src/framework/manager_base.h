@@ -1,5 +1,5 @@
-// What the services of the whole run have in common. The manager registry initialises and starts them; the frame loop
-// drives them and passes login and logout on.
+// Base classes of the services that exist during the whole run. The manager registry initialises and starts them; the
+// frame loop updates them and forwards login and logout.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,7 @@ namespace protocol {
 class PlayerLoginAckMsg;
 }
 
-// Whatever holds state of the player who is logged in.
+// Anything with state of the logged-in player.
 struct IPlayer {
     virtual ~IPlayer() = default;
     virtual void InitOnLogin(const protocol::PlayerLoginAckMsg&) {}
@@ -37,8 +37,8 @@ struct IMgr : IPlayer {
 template <class T>
 class ManagerBase : public IMgr, public Tracked, public Singleton<T> {};
 
-// A manager that makes objects by a tag. Attribute is a struct with the text Tag and whatever else the manager wants to
-// know of a class. Each class enters itself in its .cpp file:
+// A manager that creates objects by tag. Attribute is a struct with the text Tag and any other data that the manager
+// needs for a class. Each class registers itself in its .cpp file:
 //     GATHERED(SceneViewManager& views) { views.AddClass<LobbySceneView>({.Tag = "Port", .IsDefault = false}); }
 template <class T, class Product, class Attribute, class... Args>
 class ManagerBaseWithAttr : public ManagerBase<T> {
@@ -58,7 +58,7 @@ public:
                                                 }});
     }
 
-    // Null when there is none.
+    // Null if there is none.
     const ClassData* GetCalssData(const std::string& tag) const {
         const auto found = ClassDataMap.find(tag);
         return found == ClassDataMap.end() ? nullptr : &found->second;

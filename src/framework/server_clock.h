@@ -1,4 +1,4 @@
-// Whatever knows the time of a server: the session with it.
+// Interface for the server's time, implemented by the session.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ public:
         int timeZone;  // seconds east of UTC
     };
 
-    virtual std::optional<Reading> ReadClock() const = 0;  // nothing before the server has told its time
+    virtual std::optional<Reading> ReadClock() const = 0;  // empty until the server has sent its time
 
 protected:
     ~ServerClock() = default;

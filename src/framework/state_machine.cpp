@@ -59,7 +59,7 @@ void AbstractState::PopState() {
 void AbstractState::Update(float deltaTime) {
     if (AbstractState* child = PeekChildren()) return child->Update(deltaTime);
     mOnUpdate(deltaTime);
-    for (size_t i = 0; i < mConditions.size(); ++i)  // an action may add to them
+    for (size_t i = 0; i < mConditions.size(); ++i)  // by index, because an action may add conditions
         if (mConditions[i].predicate()) mConditions[i].action();
 }
 

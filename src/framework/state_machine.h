@@ -1,5 +1,5 @@
-// States that own other states. Of a state's children some are active, one above the other; updates and events go to
-// the topmost, and a state handles them itself only while none of its children is active.
+// Hierarchical states with a stack of active child states. Updates and events go to the topmost child; a state handles
+// them itself only while no child is active.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@
 #include "base/class_name.h"
 #include "base/tracked.h"
 
-// Base of what an event carries.
+// Base of event arguments.
 struct HotFixEventArgs {
     virtual ~HotFixEventArgs() = default;
     static const HotFixEventArgs Empty;
@@ -27,7 +27,7 @@ public:
 
     AbstractState* Parent() const { return mParent; }
 
-    // Building: a child stays for good, under a name of its own.
+    // Building: children are permanent and have unique names.
     AbstractState& AddChild(std::unique_ptr<AbstractState> state, const std::string& name);
     template <class T>
     T& AddChild(const std::string& name = ClassName<T>()) {
@@ -38,7 +38,7 @@ public:
     void SetExitAction(Callback<void()> onExit) { mOnExit = std::move(onExit); }
     void SetCondition(Callback<bool()> predicate, Callback<void()> action);  // tested after each update
 
-    // One action for each event. It throws when the event comes with other arguments than a TEvent.
+    // One action per event. Throws if the event is triggered with arguments of another type than TEvent.
     template <class TEvent = HotFixEventArgs>
     void SetEvent(const std::string& name, std::type_identity_t<Callback<void(const TEvent&)>> action) {
         AddEvent(name, Unguarded([name, action](const HotFixEventArgs& args) {
@@ -48,15 +48,15 @@ public:
     }
 
     // Running
-    void ChangeState(const std::string& name);  // leaves the topmost child; nothing happens when it is that one already
-    void PushState(const std::string& name);    // above the others, which stay active
+    void ChangeState(const std::string& name);  // replaces the topmost child; no effect if it is already this one
+    void PushState(const std::string& name);    // on top of the others, which stay active
     void PopState();
     void Update(float deltaTime);
     void TriggerEvent(const std::string& name, const HotFixEventArgs& args = HotFixEventArgs::Empty);
     void Enter();
-    void Exit();  // its own action first, then its active children from the top
+    void Exit();  // its own action first, then those of its active children from the top
 
-    AbstractState* GetChildState(const std::string& name) const;  // null when there is none
+    AbstractState* GetChildState(const std::string& name) const;  // null if there is none
     AbstractState* PeekChildren() const { return mActiveChildren.empty() ? nullptr : mActiveChildren.back(); }
 
 private:
@@ -72,12 +72,12 @@ private:
 
     AbstractState* mParent = nullptr;
     std::map<std::string, std::unique_ptr<AbstractState>> mChildren;
-    std::vector<AbstractState*> mActiveChildren;  // the topmost last
+    std::vector<AbstractState*> mActiveChildren;  // topmost last
     Callback<void()> mOnEnter, mOnExit;
     Callback<void(float)> mOnUpdate;
     std::vector<Condition> mConditions;
     std::unordered_map<std::string, EventAction> mEvents;
 };
 
-// A state with nothing of its own: the root of a machine, or one that a builder fills with actions.
+// A state without own behaviour: the root of a machine, or one that a builder fills with actions.
 class State : public AbstractState {};

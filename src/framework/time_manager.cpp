@@ -24,12 +24,12 @@ int TimeManager::Create(bool useFrame, int64_t delay, int repeatInterval, Handle
     if (!method) return -1;
     mLastId = mLastId == INT_MAX ? 1 : mLastId + 1;
     const int64_t now = useFrame ? mCurrFrame : CurrentSystemMilliseconds();
-    const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);  // dates from outside may be absurd
+    const int64_t due = now + std::clamp<int64_t>(delay, 0, kLongestDelay);  // dates from outside may be out of range
     mHandlers.push_back({mLastId, repeatInterval, useFrame, due, std::move(method)});
     return mLastId;
 }
 
-// A cleared timer keeps its place until the next pass, so that the pass under way misses nobody.
+// Keeps the cleared timer's entry until the next update, so that a running update doesn't skip others.
 void TimeManager::ClearTimer(int id, bool invokeOnClear) {
     const auto timer = std::ranges::find_if(mHandlers, [id](const auto& each) { return each.id == id && each.method; });
     if (timer == mHandlers.end()) return;
@@ -44,7 +44,7 @@ void TimeManager::ClearAllTimer() {
 void TimeManager::Update() {
     ++mCurrFrame;
     std::erase_if(mHandlers, [](const auto& timer) { return !timer.method; });
-    // Those that they make are called too, but what these make waits: a timer that goes on without a pause would never
+    // Also calls timers created by these calls, but not those created in turn: endless timers without delay would never
     // let the frame end.
     size_t visited = 0;
     for (int generation = 0; generation < 2; ++generation)
@@ -52,7 +52,7 @@ void TimeManager::Update() {
 }
 
 void TimeManager::Visit(size_t index) {
-    constexpr int64_t kMostMadeUp = 60;  // calls: for a hitch, but not for a night in which the computer has slept
+    constexpr int64_t kMostMadeUp = 60;  // calls to catch up: enough for a hitch, but not for hours of standby
     if (TimerHandler& loop = mHandlers[index]; !loop.useFrame && loop.repeatInterval > 0) {
         const int64_t missed = (CurrentSystemMilliseconds() - loop.exeTime) / loop.repeatInterval;
         loop.exeTime += std::max<int64_t>(missed - kMostMadeUp, 0) * loop.repeatInterval;
@@ -62,7 +62,7 @@ void TimeManager::Visit(size_t index) {
         return timer.method && (timer.useFrame ? mCurrFrame : CurrentSystemMilliseconds()) >= timer.exeTime;
     };
     while (isDue()) {
-        TimerHandler& timer = mHandlers[index];  // the call may move it
+        TimerHandler& timer = mHandlers[index];  // the reference may become invalid during the call
         const Handler method = timer.method;
         if (timer.repeatInterval > 0) timer.exeTime += timer.repeatInterval;
         else timer.method = nullptr;
@@ -70,7 +70,7 @@ void TimeManager::Visit(size_t index) {
     }
 }
 
-// Nothing when the device's clock has to do.
+// Empty if the device's clock must be used.
 std::optional<ServerClock::Reading> TimeManager::ReadServerClock() const {
     return mSocketSession ? mSocketSession->ReadClock() : std::nullopt;
 }
@@ -84,7 +84,7 @@ double TimeManager::DeltaTime() {
 }
 
 int64_t TimeManager::CurrentSystemMilliseconds() {
-    constexpr double kRounding = 1e-6;  // ten frames of 0.1 seconds are a second
+    constexpr double kRounding = 1e-6;  // so that ten frames of 0.1 seconds make a full second
     return static_cast<int64_t>((Clock::Instance().real.Now() + kRounding) * 1000);
 }
 
@@ -101,7 +101,7 @@ int64_t TimeManager::ServerMillisecondUtcTimestamp() const {
 int TimeManager::TimeZone() const {
     if (const auto clock = ReadServerClock()) return clock->timeZone;
     tzset();
-    return static_cast<int>(-timezone);  // without daylight saving
+    return static_cast<int>(-timezone);  // ignores daylight saving time
 }
 
 DateTime TimeManager::SystemUtcTime() { return MillisecondsToDateTime(DeviceDate::Instance().Now()); }

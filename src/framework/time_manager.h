@@ -1,4 +1,4 @@
-// The game's timers and its notion of time: the server's once it is known, the device's before that.
+// Timers and the current time: the server's if known, otherwise the device's.
 #pragma once
 
 #include <chrono>
@@ -10,13 +10,13 @@
 
 using Handler = Callback<void()>;
 
-// A date and time of day as a calendar and a clock show them, in whatever zone they were asked for.
+// Date and time of day in any time zone.
 using DateTime = std::chrono::sys_time<std::chrono::milliseconds>;
 
 class TimeManager : public ManagerBase<TimeManager> {
 public:
-    // Timers, in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
-    // A loop that comes late is called once for every interval that went by, up to sixty.
+    // Timers in milliseconds of real time or in frames. They return an id for ClearTimer, or -1 for an empty callback.
+    // A late loop is called once for every missed interval, up to sixty times.
     int DoOnce(int64_t delay, Handler method) { return Create(false, delay, 0, std::move(method)); }
     int DoLoop(int64_t delay, int interval, Handler method) {
         return Create(false, delay, interval, std::move(method));
@@ -31,17 +31,17 @@ public:
     void Update() override;
     void ClearOnLogout() override { ClearAllTimer(); }
 
-    // Whose server's time is the game's time.
+    // Sets the source of the server's time.
     void SetSocketSession(ServerClock* session) { mSocketSession = session; }
 
-    // Seconds of game time: the step of this frame, and what has passed since the update or late update began.
+    // Seconds of game time: this frame's step plus the time since the current update or late update began.
     static double DeltaTime();
-    static void InitUpdateDeltaTimePerFrame();  // one of them begins
+    static void InitUpdateDeltaTimePerFrame();  // call at the start of each update or late update
 
-    static int64_t CurrentSystemMilliseconds();  // since the program started
+    static int64_t CurrentSystemMilliseconds();  // since program start
 
-    // Stamps count from 1970. One that is not named Utc includes the zone's offset, so that it gives the date that the
-    // server's or the device's calendar shows.
+    // Timestamps count from 1970. Those without "Utc" in their name include the time zone's offset, so they give the
+    // date on the server's or device's calendar.
     int64_t ServerMillisecondTimestamp() const;
     int64_t ServerMillisecondUtcTimestamp() const;
     int64_t ServerSecondTimestamp() const { return ServerMillisecondTimestamp() / 1000; }
@@ -49,7 +49,7 @@ public:
     DateTime ServerTime() const { return MillisecondsToDateTime(ServerMillisecondTimestamp()); }
     DateTime ServerUtcTime() const { return MillisecondsToDateTime(ServerMillisecondUtcTimestamp()); }
     DateTime ServerSecondsUtcDateTime() const { return SecondsToDateTime(ServerSecondUtcTimestamp()); }
-    int TimeZone() const;  // seconds
+    int TimeZone() const;  // offset in seconds
 
     static DateTime SystemTime();
     static DateTime SystemUtcTime();
@@ -66,11 +66,11 @@ public:
     static bool IsInSameDay(DateTime one, DateTime other);
     static bool IsInSameDay(int64_t seconds, int64_t otherSeconds);
 
-    // Days of the game begin at a fixed time after midnight of the server's zone. How many have begun since this
-    // moment:
+    // Game days begin at a fixed time after midnight in the server's time zone. These return how many have begun since
+    // the given moment.
     int ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const;
     int ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const;
-    int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // until the next one begins
+    int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // until the next game day
 
 private:
     struct TimerHandler {
@@ -94,5 +94,5 @@ private:
 
 inline constexpr int kSecondsOfDay = 86'400;
 
-// The server's UTC time in seconds since 1970, in which messages and rows count.
+// The server's UTC time in seconds since 1970, as used by messages and rows.
 inline int64_t ServerNow() { return TimeManager::Instance().ServerSecondUtcTimestamp(); }

@@ -1,4 +1,4 @@
-// What a connection to a game server tells its owner, on the main thread.
+// Callbacks from a connection to a game server to its owner, on the main thread.
 #pragma once
 
 #include <string_view>
@@ -6,7 +6,7 @@
 #include "base/tracked.h"
 
 struct ChannelOwner {
-    Callback<void(bool)> onConnect;              // once, with the outcome of the attempt
-    Callback<void(std::string_view)> onReceive;  // whole packets, or none when only a part of one has come
-    Callback<void(int)> onSocketError;           // the number of a failure
+    Callback<void(bool)> onConnect;              // once, with the result of the attempt
+    Callback<void(std::string_view)> onReceive;  // complete packets; empty if only a part of one has arrived
+    Callback<void(int)> onSocketError;           // error number
 };

@@ -6,11 +6,11 @@
 
 void ReceivedMessages::Add(uint16_t id, const Tracked* receiver,
                            std::function<void(const protocol::AnyMessage&)> function) {
-    // One that fails keeps nobody else from hearing of it: somebody may wait for this answer.
+    // A failing handler must not prevent the others from getting the message.
     const auto call = [function = std::move(function)](const protocol::AnyMessage& message) {
         RunAndLogErrors([&] { function(message); });
     };
-    mTypes[id].Add(receiver, call);  // made by one line, so a receiver has one of them
+    mTypes[id].Add(receiver, call);  // all are added by this line, so each receiver has only one
 }
 
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {

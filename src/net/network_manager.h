@@ -1,5 +1,5 @@
-// The connections to the game servers, one for each kind, and what happens when one of them fails. It only
-// tells: ui/account/connection_boxes.h shows the player, and the running game leaves the scene.
+// The connections to the game servers, one for each kind, and the reaction to failures. It only raises events:
+// ui/account/connection_boxes.h informs the player, and the running game leaves the scene.
 #pragma once
 
 #include <array>
@@ -22,41 +22,41 @@ public:
     void Update() override;
     void OnApplicationQuit();
 
-    // Null while there is none. A session may be there without being connected.
+    // Null if there is none. A session may exist without being connected.
     SocketSession* LoginServer() const { return Session(ServerType::LOGIN); }
     SocketSession* LobbyServer() const { return Session(ServerType::LOBBY); }
     SocketSession* ChatServer() const { return Session(ServerType::CHAT); }
 
-    // For a server type that has a session to this address already this is a reconnection.
+    // Reconnects if there is already a session to this address.
     void Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback);
-    // To the address that the session had; its in-game packets wait until the server has accepted the player again.
+    // To the session's previous address. In-game packets wait until the server has accepted the player again.
     void ReconnectSession(ServerType type, Callback<void(bool)> callback);
     void DisconnectSession(ServerType type);
-    // The player is told, with the number of the error, unless it was asked for.
+    // Informs the player, with the error number, unless isManually is set.
     void DisconnectAll(bool isManually, bool fullyDispose, int errorCode = 0);
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
 
-    // Back to the login screen.
+    // Returns to the login screen.
     void StartLogout(bool isManually);
 
-    // The server has refused the player, or could not be reached: then he may try again.
+    // Call this if the server has refused the player, or couldn't be reached; in that case the player may retry.
     void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
-    // At once, unless the last reconnection is less than a second ago.
+    // Immediately, unless the last reconnection was less than a second ago.
     void RaiseTryReconnectSystemEvent(int errorCode);
 
-    // Beside these there are the system events.
-    Event<bool, int> onReconnectFailed;  // whether it was refused, and the code
+    // Further events are sent as system events.
+    Event<bool, int> onReconnectFailed;  // whether it was refused, and the error code
     Event<const protocol::KickNtfMsg&> onKicked;
-    Event<int> onLag;                     // of the lobby server, in milliseconds
-    Event<uint16_t> onUnreadableMessage;  // its id
-    Event<> onLogout;                     // the connections have ended
+    Event<int> onLag;                     // lag of the lobby server in milliseconds
+    Event<uint16_t> onUnreadableMessage;  // message id
+    Event<> onLogout;                     // all connections are closed
 
 private:
-    // Keeps a server that accepts and hangs up from being called all the time.
+    // Limits reconnections to a server that accepts and then hangs up.
     struct Pace {
-        double notBefore = 0;  // real seconds
-        int64_t call = 0;      // that waits for it
+        double notBefore = 0;  // in real seconds
+        int64_t call = 0;      // timer of the delayed reconnection
     };
 
     SocketSession* Session(ServerType type) const { return mSocketSessions[static_cast<size_t>(type)].get(); }

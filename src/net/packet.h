@@ -1,4 +1,4 @@
-// What travels on a connection to a game server: a header and one encoded message.
+// Packets between client and game servers: a header and one encoded message.
 //
 //     0  4 bytes  length of the whole packet
 //     4  4 bytes  serial of the sender
@@ -14,7 +14,7 @@
 #include <string_view>
 
 inline constexpr size_t kPacketHeaderSize = 12;
-inline constexpr size_t kMaxPacketSize = 16 << 20;  // far beyond any real one: a longer one is garbage
+inline constexpr size_t kMaxPacketSize = 16 << 20;  // much larger than any valid packet
 
 struct MessagePacket {
     uint32_t MsgSerial = 0;
@@ -24,21 +24,21 @@ struct MessagePacket {
 
 void AppendPacket(std::string& bytes, const MessagePacket& packet);
 
-// Takes the first packet off bytes that hold whole packets only.
+// Removes and returns the first packet. The bytes must consist of complete packets.
 MessagePacket TakePacket(std::string_view& bytes);
 
-// Cuts the bytes that arrive on a connection after whole packets.
+// Splits incoming bytes at packet boundaries.
 class RawPacketCollector {
 public:
     static constexpr size_t kReadSize = 16384;
 
-    char* Room();  // where the next kReadSize bytes may be written
+    char* Room();  // buffer for the next kReadSize bytes
 
-    // All packets that are complete with these bytes; empty while one is under way. Throws for a length that no packet
-    // has: what follows makes no sense any more.
+    // Returns all packets completed by these bytes, or an empty string. Throws for an invalid length, after which the
+    // stream is unusable.
     std::string Add(size_t count);
 
 private:
     std::string mBytes;
-    size_t mSize = 0;  // bytes that have arrived; the rest is room
+    size_t mSize = 0;  // bytes received; the rest is free space
 };

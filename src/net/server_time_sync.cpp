@@ -16,14 +16,14 @@ constexpr int64_t kHeartBeatWarningTime = 7000;
 constexpr double kHeartBeatTimeout = 30;  // seconds
 constexpr size_t kMaxDelays = 10;
 constexpr int64_t kFrameRateWindow = 5000;
-constexpr int64_t kClockIsSet = 5000;  // no clock runs so wrongly
+constexpr int64_t kClockIsSet = 5000;  // difference in milliseconds that means a clock was changed
 
-// One count for the heartbeats of all sessions.
+// Heartbeat counter shared by all sessions.
 struct HeartBeats : Singleton<HeartBeats> {
     uint32_t nextIndex = 0;
 };
 
-// An absurd date stays one that all seconds, differences and calendars can hold.
+// Limits invalid dates to the range that all calculations with times support.
 int64_t Plausible(int64_t serverUtcTime) {
     return std::clamp<int64_t>(serverUtcTime, 0, std::numeric_limits<uint32_t>::max() * int64_t{1000});
 }
@@ -53,7 +53,7 @@ void SeverTimeSync::Update() {
         CheckLag(now);
     }
     MeasureFrameRate(now);
-    // A long pause of the program is no silence of the server.
+    // A long pause of the program doesn't count as silence of the server.
     mSilentSeconds += std::min<int64_t>(now - mLastUpdateTime, 1000) / 1000.0;
     mLastUpdateTime = now;
     if (mSilentSeconds >= kHeartBeatTimeout) mSession.OnSocketErrorOccured(kSocketTimedOut);
@@ -90,7 +90,7 @@ void SeverTimeSync::InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours) {
 int64_t SeverTimeSync::CurrentServerUtcTime() const { return Now() + mServerOffset; }
 
 void SeverTimeSync::OnReceivedPingAck(const protocol::SyncTimestampAckMsg& answer) {
-    // Requests that are passed over have lost their answers.
+    // Answers to skipped requests are lost.
     while (!mSent.empty() && mSent.front().index < answer.serial()) mSent.pop_front();
     if (mSent.empty() || mSent.front().index != answer.serial()) return;
     mLastAnswerTime = Now();

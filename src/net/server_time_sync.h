@@ -1,4 +1,4 @@
-// The heartbeat of a connected session: it keeps the server's clock, measures the round trip and notices silence.
+// The heartbeat of a session: synchronises the server's clock, measures the round trip and detects silence.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ class SyncTimestampAckMsg;
 
 class SocketSession;
 
-// All times are milliseconds: local ones since the program's start, the server's since 1970.
+// All times are in milliseconds: local ones since program start, the server's since 1970.
 class SeverTimeSync : public Tracked {
 public:
     explicit SeverTimeSync(SocketSession& session);
@@ -21,20 +21,20 @@ public:
     void InitOnConnected();
     void ClearOnDisconnected();
     void Update();
-    void ResetTimeout() { mSilentSeconds = 0; }  // data has come
+    void ResetTimeout() { mSilentSeconds = 0; }  // data has arrived
 
-    // From the answer to the login, until a heartbeat is answered faster than all others since the connection, or shows
-    // that one of the clocks has been set.
+    // Sets the time from the answer to the login. A heartbeat corrects it if it has the fastest answer since the
+    // connection, or shows that a clock was changed.
     void InitTimeOnLogin(int64_t serverUtcTime, int timeZoneHours);
     void SetServerStartTime(int64_t serverUtcTime) { mServerStartUtcTimeMs = serverUtcTime; }
 
-    bool KnowsTime() const { return mKnowsTime; }  // from then on it counts by itself, also while the line is down
+    bool KnowsTime() const { return mKnowsTime; }  // once true, the clock also runs without a connection
     int64_t ServerStartUtcTime() const { return mServerStartUtcTimeMs; }
     int64_t CurrentServerUtcTime() const;
     int64_t CurrentServerTimeMs() const { return CurrentServerUtcTime() + mTimeZone * int64_t{1000}; }
     double CurrentServerUtcTimeSec() const { return static_cast<double>(CurrentServerUtcTime()) / 1000; }
     int TimeZone() const { return mTimeZone; }                   // seconds east of UTC
-    uint32_t CurrentDelayTime() const { return mCurrentDelay; }  // average of the last round trips
+    uint32_t CurrentDelayTime() const { return mCurrentDelay; }  // average of the latest round trips
     float CurrentFPS() const { return mCurrentFPS; }
 
 private:
@@ -51,22 +51,22 @@ private:
 
     SocketSession& mSession;
 
-    std::deque<PingInfo> mSent;  // not answered yet, the oldest first
+    std::deque<PingInfo> mSent;  // unanswered, oldest first
     std::deque<int64_t> mDelays;
     uint32_t mCurrentDelay = 0;
 
     int64_t mLastRequestTime = 0;
-    int64_t mLastAnswerTime = 0;  // or that of the connection
+    int64_t mLastAnswerTime = 0;  // initially the time of the connection
     int64_t mLastUpdateTime = 0;
     double mSilentSeconds = 0;
 
-    int64_t mServerOffset = 0;  // from the local to the server's time
+    int64_t mServerOffset = 0;  // server time minus local time
     bool mKnowsTime = false;
     int64_t mBestDelay = std::numeric_limits<int64_t>::max();
     int mTimeZone = 0;
     int64_t mServerStartUtcTimeMs = 0;
 
-    int64_t mFrameRateTime = 0;  // when the window of the measurement began
+    int64_t mFrameRateTime = 0;  // start of the measurement window
     double mFrameRateFrame = 0;
     float mCurrentFPS = 0;
 };

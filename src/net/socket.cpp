@@ -18,7 +18,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr auto kStopCheck = 20ms;  // how soon a thread that waits notices that it shall stop
+constexpr auto kStopCheck = 20ms;  // interval at which waiting threads check for a stop request
 
 bool IsNumeric(const std::string& host) {
     char address[sizeof(in6_addr)];
@@ -26,13 +26,13 @@ bool IsNumeric(const std::string& host) {
 }
 
 struct Found {
-    int error;  // of getaddrinfo
+    int error;  // result of getaddrinfo
     Address address;
 };
 
 Found LookUp(const std::string& host, int port) {
     addrinfo hints{};
-    hints.ai_socktype = SOCK_STREAM;  // any one: each address comes once then
+    hints.ai_socktype = SOCK_STREAM;  // any single type, otherwise each address is listed once per type
     addrinfo* list = nullptr;
     Found found{getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list), {}};
     if (found.error != 0) return found;
@@ -93,7 +93,7 @@ void SocketConnector::OnStartFailed() {
 }
 
 Address SocketConnector::FindAddress(const std::stop_token& token) const {
-    // Nothing ends a look-up early, so it has a thread that may be left behind.
+    // A look-up can't be cancelled, so it runs on a thread that may be abandoned.
     std::packaged_task<Found()> lookUp([host = mHost, port = mPort] { return LookUp(host, port); });
     auto result = lookUp.get_future();
     if (IsNumeric(mHost)) lookUp();

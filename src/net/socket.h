@@ -1,4 +1,4 @@
-// The sockets of the connections to the game servers, and the threads that make and use them.
+// Sockets of the connections to game servers, and the threads that create and use them.
 #pragma once
 
 #include <sys/socket.h>
@@ -19,7 +19,7 @@ struct Address {
     int Port() const;
 };
 
-// Nothing is looked up: they throw for a host that is no IP address.
+// No DNS look-up: these throw if the host isn't an IP address.
 namespace NetworkHelper {
 Address ToIPEndPoint(const std::string& host, int port);
 Address ToIPEndPoint(const std::string& hostAndPort);  // "127.0.0.1:9000"
@@ -27,13 +27,13 @@ Address ToIPEndPoint(const std::string& hostAndPort);  // "127.0.0.1:9000"
 
 [[noreturn]] void ThrowSocketError(int error);  // an errno value
 
-// Closed when the last of its threads has ended.
+// Closed when the last thread that uses it has ended.
 struct Socket {
     Socket(const Address& address, int type);  // SOCK_STREAM or SOCK_DGRAM
     Socket(const Socket&) = delete;
     ~Socket();
 
-    // Ends the calls that are blocked on it; they are no errors then.
+    // Interrupts blocking calls on the socket; they don't count as errors then.
     void Shutdown();
     int LocalPort() const;
 
@@ -42,7 +42,7 @@ struct Socket {
     std::atomic<bool> isShut = false;
 };
 
-// Makes the socket of a connection. Its end is told once, with null when the server cannot be reached.
+// Connects a socket. Calls back once at the end, with null if the server can't be reached.
 class SocketConnector : public WorkerThread {
 public:
     using OnEnd = Callback<void(const std::shared_ptr<Socket>&)>;
@@ -57,17 +57,17 @@ public:
 protected:
     Address FindAddress(const std::stop_token& token) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
-    // For POLLIN or POLLOUT; false when the time is over.
+    // For POLLIN or POLLOUT. Returns false after a timeout.
     static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
                         const std::stop_token& token);
 
     void OnThreadCompleted() override { mOnEnd(mSocket); }
     void OnThreadFaulted(const std::exception_ptr&) override { mOnEnd(nullptr); }
-    void OnStartFailed() override;  // its owner may still be in the making
+    void OnStartFailed() override;  // posted, because the owner may still be under construction
 
     const std::string mHost;
     const int mPort;
-    std::shared_ptr<Socket> mSocket;  // once it is connected
+    std::shared_ptr<Socket> mSocket;  // set once connected
 
 private:
     const OnEnd mOnEnd;
@@ -87,7 +87,7 @@ public:
 
 protected:
     void OnStartFailed() override;
-    void ReportError(int number) const;  // to the owner, with its number for the player
+    void ReportError(int number) const;  // posts a socket error number to the owner
 
     const std::shared_ptr<Socket> mSocket;
 

@@ -1,4 +1,4 @@
-// The numbers under which connection failures are shown, logged and reported, whatever the system calls them.
+// Platform-independent numbers of connection errors, used for display, logs and reports.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@ inline constexpr int kSocketAborted = 10053;
 inline constexpr int kSocketReset = 10054;
 inline constexpr int kSocketNoBufferSpace = 10055;
 inline constexpr int kSocketTimedOut = 10060;
-inline constexpr int kNetworkThreadFailed = 10014;  // no socket error
+inline constexpr int kNetworkThreadFailed = 10014;  // not a socket error
 
-// Of an errno value.
+// Converts an errno value.
 int SocketErrorNumber(int error);
 
-// "ConnectionReset", or the number of an error that has no name.
+// "ConnectionReset", or the number if the error has no name.
 std::string SocketErrorName(int number);

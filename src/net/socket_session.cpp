@@ -42,7 +42,7 @@ void SocketSession::Connect(Callback<void(bool)> callback, bool isReconnect) {
 
 void SocketSession::OnConnect(bool success) {
     if (success) {
-        mHost = mChannel->Host();  // a reconnection has to reach the same server
+        mHost = mChannel->Host();  // reconnections must reach the same server
         mIsKickedByServer = false;
         if (mEnableServerTimeSync) {
             if (!mServerTimeSync) mServerTimeSync.emplace(*this);
@@ -66,7 +66,7 @@ void SocketSession::Disconnect(bool fullDispose) {
     OnSocketErrorCallback.Clear();
     OnHeartBeatWarningListener.Clear();
     OnServerKickPlayerCallback.Clear();
-    // Whoever waits for a connection learns that there will be none, but not in the middle of this call.
+    // Tell pending callers that there will be no connection, but not during this call.
     if (mOnConnect)
         Clock::Instance().frames.After(1, Unguarded([callback = std::exchange(mOnConnect, {})] { callback(false); }));
 }
@@ -111,7 +111,7 @@ void SocketSession::OnReceive(std::string_view packets) {
 
 void SocketSession::PauseReadingWhileFull() {
     if (mChannel) mChannel->PauseReading(received.IsFull());
-    if (mServerTimeSync && received.IsFull()) mServerTimeSync->ResetTimeout();  // it is not the server that is silent
+    if (mServerTimeSync && received.IsFull()) mServerTimeSync->ResetTimeout();  // the client is behind, not the server
 }
 
 void SocketSession::OnServerKickPlayer(const protocol::KickNtfMsg& message) {

@@ -1,4 +1,4 @@
-// The connection to one game server as the game sees it: messages out, messages in, and what a reconnection needs.
+// A session with a game server: sends and receives messages, and keeps what a reconnection needs.
 #pragma once
 
 #include <cstdint>
@@ -23,16 +23,16 @@ public:
     SocketSession(std::string address, int port);
     ~SocketSession();
 
-    // What the server sends: services add their handlers here. They stay over a reconnection.
+    // Services add their handlers for the server's messages here. They survive reconnections.
     ReceivedMessages received;
 
-    // Cleared by Disconnect.
-    Event<SocketSession&, int> OnSocketErrorCallback;  // the number of the error; silence of the server counts as one
+    // Cleared by Disconnect().
+    Event<SocketSession&, int> OnSocketErrorCallback;  // error number; also raised if the server is silent for too long
     Event<int> OnHeartBeatWarningListener;             // milliseconds without an answer
     Event<const protocol::KickNtfMsg&> OnServerKickPlayerCallback;
 
     void Connect(Callback<void(bool)> callback, bool isReconnect);
-    // Not fully: ready for a reconnection.
+    // fullDispose = false keeps the session ready for a reconnection.
     void Disconnect(bool fullDispose);
     void Update();
 
@@ -40,15 +40,16 @@ public:
     bool IsConnected() const { return mChannel && mChannel->IsConnected(); }
     bool IsConnecting() const { return mChannel && !mChannel->IsConnected(); }
 
-    // An in-game packet gets a serial and is kept to be sent again. While a reconnection is under way it waits for
-    // that; the others go out at once.
+    // In-game packets get a serial and are cached for resending. During a reconnection they wait; others are sent
+    // immediately.
     template <class Message>
     void Send(const Message& message, bool isInGamePacket = true) {
         Send(kMessageId<Message>, message.SerializeAsString(), isInGamePacket);
     }
     void Send(uint16_t id, std::string body, bool isInGamePacket = true);
 
-    // After the server has accepted the player again: in-game packets flow, beginning with those that it missed.
+    // Call this when the server has accepted the player again. In-game packets are sent again, starting with those it
+    // missed.
     void OnReconnected() { mIsWaitingReconnect = false; }
     void ResendCachedMessage(uint32_t lastReceivedByServer);
 
@@ -58,13 +59,14 @@ public:
     bool IsKickedByServer() const { return mIsKickedByServer; }
     bool IsWaitingReconnect() const { return mIsWaitingReconnect; }
     uint32_t LastReceivedPacketSerial() const { return mLastReceivedPacketSerial; }
-    SeverTimeSync* ServerTime() { return mServerTimeSync ? &*mServerTimeSync : nullptr; }  // null before a connection
+    // null before the first connection
+    SeverTimeSync* ServerTime() { return mServerTimeSync ? &*mServerTimeSync : nullptr; }
     std::optional<Reading> ReadClock() const override;
 
-    // A socket error, or a server that has been silent for too long.
+    // Called for a socket error or if the server is silent for too long.
     void OnSocketErrorOccured(int number) { OnSocketErrorCallback.Raise(*this, number); }
 
-    // One for the whole program, new with every login; it goes out with the client's data.
+    // Shared by the whole program and renewed with every login. Sent with the client's data.
     static const std::string& CurrentSessionId();
     static const std::string& RefreshSessionId();
 
@@ -76,14 +78,14 @@ private:
     void OnServerKickPlayer(const protocol::KickNtfMsg& message);
 
     const std::string mAddress;
-    std::string mHost;  // of the addresses behind that name, the one that has answered
+    std::string mHost;  // the IP address that answered, if mAddress is a name
     const int mPort;
     std::unique_ptr<TChannel> mChannel;
-    int mChannelError = 0;  // reported when all that came before it has been handled: it may tell the reason
+    int mChannelError = 0;  // reported after the messages received before it, which may contain the reason
     Callback<void(bool)> mOnConnect;
     std::optional<SeverTimeSync> mServerTimeSync;
 
-    std::deque<MessagePacket> mSentPackets;  // the last in-game packets, the oldest first
+    std::deque<MessagePacket> mSentPackets;  // the latest in-game packets, oldest first
     uint32_t mLastSentPacketSerial = 0;
     uint32_t mLastReceivedPacketSerial = 0;
 

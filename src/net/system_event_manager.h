@@ -1,4 +1,5 @@
-// Events that concern the whole client. Raised from any thread, heard on the main thread in the manager's update.
+// Events that concern the whole client. They can be raised on any thread; listeners are called on the main thread in
+// Update().
 #pragma once
 
 #include <concurrentqueue/concurrentqueue.h>
@@ -22,9 +23,9 @@ enum class EventType {
 
 struct SystemEvent {
     EventType Type;
-    int ErrorCode = 0;  // of a disconnect: the socket error that led to it
+    int ErrorCode = 0;  // for a disconnect: the socket error that caused it
     std::string ErrorMsg;
-    bool IsManuallyDisconnect = false;  // asked for, so that the player is not told
+    bool IsManuallyDisconnect = false;  // requested, so the player isn't informed
     int64_t TimeStamp = 0;              // of the newest chat message that was read
 };
 

@@ -20,11 +20,11 @@ namespace {
 
 constexpr int kAttempts = 3;
 constexpr auto kPauseAfterFailure = 500ms;
-constexpr auto kLongestFarewell = 1s;                // for the last packets, before the socket is shut
-constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // for a server that does not read
-constexpr size_t kMaxPostedBytes = 1 << 20;          // read, and not yet with the owner
+constexpr auto kLongestFarewell = 1s;                // for sending the last packets before the socket is closed
+constexpr size_t kMaxWaitingBytes = kMaxPacketSize;  // limit for a server that doesn't read
+constexpr size_t kMaxPostedBytes = 1 << 20;          // limit for bytes that the owner hasn't received yet
 
-// The number of an error, with a line in the log.
+// Logs the error and returns its number.
 int LogSocketError(const std::exception& error) {
     LogError("{}", error.what());
     const auto* systemError = dynamic_cast<const std::system_error*>(&error);
@@ -88,7 +88,7 @@ public:
         mHasWork.notify_one();
     }
 
-    // What was sent just before the end still leaves, unless the server has stopped reading.
+    // Waits until the last packets are sent, unless the server has stopped reading.
     void Dispose() override {
         if (pollfd room{mSocket->fd, POLLOUT, 0}; poll(&room, 1, 0) == 1 && room.revents == POLLOUT) {
             std::unique_lock guard(mLock);
@@ -130,9 +130,9 @@ private:
 
     std::mutex mLock;
     std::condition_variable_any mHasWork, mIsDone;
-    std::string mWaiting;     // packets, under the lock
-    bool mIsSending = false;  // under the lock
-    bool mFailed = false;     // under the lock
+    std::string mWaiting;     // packets; protected by mLock
+    bool mIsSending = false;  // protected by mLock
+    bool mFailed = false;     // protected by mLock
     std::string mSending;
 };
 
@@ -174,7 +174,7 @@ private:
     void Read() {
         const ssize_t count = recv(mSocket->fd, mCollector.Room(), RawPacketCollector::kReadSize, 0);
         if (mSocket->isShut) throw Stopped();
-        if (count == 0) {  // the server has closed it: the owner knows whether that is bad
+        if (count == 0) {  // closed by the server; the owner knows whether that is an error
             ReportError(kSocketReset);
             throw Stopped();
         }
@@ -195,8 +195,8 @@ private:
 
     std::mutex mLock;
     std::condition_variable_any mHasRoom;
-    bool mIsPaused = false;   // under the lock
-    size_t mPostedBytes = 0;  // under the lock
+    bool mIsPaused = false;   // protected by mLock
+    size_t mPostedBytes = 0;  // protected by mLock
 };
 
 TChannel::TChannel(std::string host, int port, ChannelOwner owner)

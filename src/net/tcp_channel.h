@@ -1,5 +1,4 @@
-// One TCP connection to a game server, from the attempt to its end. It lives on the main thread; its threads connect,
-// write and read.
+// One TCP connection to a game server. Used on the main thread; its own threads connect, write and read.
 #pragma once
 
 #include <memory>
@@ -13,21 +12,21 @@ struct Socket;
 
 class TChannel : public Tracked {
 public:
-    // Starts the attempt. After an error the connection is of no use any more.
+    // Starts to connect. After an error the channel is unusable.
     TChannel(std::string host, int port, ChannelOwner owner);
     ~TChannel();
 
     bool IsConnected() const { return mSender != nullptr; }
-    const std::string& Host() const { return mHost; }  // the address itself once a name has been looked up
+    const std::string& Host() const { return mHost; }  // the IP address, once a name has been resolved
 
     void Send(const MessagePacket& packet);
-    // For an owner that has more than it can handle: the rest waits in the network, and then at the server.
+    // For an owner that can't keep up: further data waits in the network and then at the server.
     void PauseReading(bool isPaused);
 
-    // For who has to know whether something is on its way.
+    // Statistics, to detect pending data.
     struct Traffic {
         int port = 0, localPort = 0;
-        size_t sent = 0, received = 0;  // bytes of whole packets
+        size_t sent = 0, received = 0;  // bytes of complete packets
         bool hasFailed = false;
     };
     const Traffic& TrafficSoFar() const { return mTraffic; }

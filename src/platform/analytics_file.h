@@ -1,5 +1,5 @@
-// Analytics that stay on the device: analytics.jsonl in the writable folder, one JSON object a line. A full file takes
-// the place of analytics.old.jsonl. Receipts and purchase tokens are left out.
+// Analytics stored only on the device: analytics.jsonl in the writable folder, one JSON object per line. A full file
+// replaces analytics.old.jsonl. Receipts and purchase tokens are left out.
 #pragma once
 
 #include <filesystem>

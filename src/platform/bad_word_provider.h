@@ -1,4 +1,4 @@
-// Stars out bad words. It knows only those that the operators have published.
+// Masks bad words. Only knows those published by the operators.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 class MyBadWordProvider : public Singleton<MyBadWordProvider> {
 public:
     void UpdateBadWords(const std::vector<std::string>& badWords);
-    std::string ReplaceAll(std::string_view text) const;  // a * for each letter of a bad word, whatever its case
+    std::string ReplaceAll(std::string_view text) const;  // one * for each letter, case-insensitive
 
 private:
     std::vector<std::u32string> mWords;  // in lower case

@@ -11,7 +11,8 @@ namespace {
 
 constexpr const char* kLocalUserIdKey = "LOCAL_USER_ID_KEY";
 
-// The id is all that leads to a game without another account. So a file of its own has it, too, behind its checksum.
+// Without another account, only this id gives access to the player's game. So a separate file keeps a copy with a
+// checksum.
 std::filesystem::path FileOfId() { return Folders::Instance().writable / "local_player"; }
 
 std::string WithChecksum(const std::string& id) { return fmt::format("{:08x} {}", ComputeCRC32OfBytes(id), id); }
@@ -43,7 +44,7 @@ void LocalPlatform::Logout(OnResult onResult) {
 }
 
 void LocalPlatform::SetUserId(std::string userId) {
-    if (userId != UserId()) {  // a write that fails must not bring the previous account back
+    if (userId != UserId()) {  // a failed write must not restore the previous account
         FileWriter::Instance().Finish();
         std::error_code missing;
         std::filesystem::remove(FileOfId(), missing);

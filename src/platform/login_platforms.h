@@ -1,10 +1,10 @@
-// The ways to sign in that need nobody else.
+// Ways to sign in without an external account.
 #pragma once
 
 #include "platform/third_platform.h"
 #include "protocol/player/player_types.pb.h"
 
-// The device's own account. The server gives its id, which then stays on the device.
+// The device's own account. The server assigns its id, which is stored on the device.
 class LocalPlatform : public ThirdPlatform {
 public:
     LocalPlatform() : ThirdPlatform(protocol::ChannelType_Local) {}
@@ -14,7 +14,7 @@ public:
     void SetUserId(std::string userId) override;
 };
 
-// For developers: the typed name is the whole account.
+// For developers: the account is just the typed name.
 class DefaultPlatform : public ThirdPlatform {
 public:
     explicit DefaultPlatform(protocol::ChannelType channel = protocol::ChannelType_Test) : ThirdPlatform(channel) {}

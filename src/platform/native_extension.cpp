@@ -24,7 +24,7 @@ std::optional<Result> AskPlugIn(Result (DevicePlugIn::*question)()) {
     return answer;
 }
 
-// A value of /proc/cpuinfo, of the first core.
+// Returns a value of the first core from /proc/cpuinfo.
 std::string CpuInfo(const std::string& name) {
     std::ifstream file("/proc/cpuinfo");
     for (std::string line; std::getline(file, line);)
@@ -33,7 +33,7 @@ std::string CpuInfo(const std::string& name) {
     return "";
 }
 
-// The clock of the moment, all that some machines tell, goes up and down.
+// Prefers the maximum clock rate. Some machines only provide the current one, which varies.
 double HighestMhz(int processors) {
     double highest = 0;
     for (int i = 0; i < processors; ++i) {
@@ -72,7 +72,7 @@ int NativeExtension::GetCpuScore() {
     return static_cast<int>(HighestMhz(processors)) * processors;
 }
 
-// Phones have no such processors.
+// Phones don't have AMD or Intel processors.
 bool NativeExtension::IsEmulator() {
     const auto hasSigns = AskPlugIn(&DevicePlugIn::HasEmulatorSpecific);
     if (!hasSigns) return false;

@@ -1,4 +1,4 @@
-// Asks the device's plug-in. Without one, or when it fails, the answers are what the machine itself tells.
+// Asks the device's plug-in. Without one, or if it fails, uses the information of the operating system.
 #pragma once
 
 #include <string>
@@ -8,8 +8,8 @@ namespace NativeExtension {
 void Initialize();
 std::string GetCarrierInfo();
 std::string GetNetworkType();
-std::string GetCpuInfo();  // the processor's name
-int GetCpuScore();         // MHz of all cores
+std::string GetCpuInfo();  // name of the processor
+int GetCpuScore();         // sum over all cores in MHz
 bool IsEmulator();
 
 }  // namespace NativeExtension

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The account server wants them with every login, but they come only with the first.
+// The account server needs them for every login, but the service only provides them at the first one.
 void KeepNames(const OutsideSignIn::Account& account) {
     auto& preferences = Preferences::Instance();
     if (!account.nickName.empty()) preferences.SetString("AppleNickName", account.nickName);
@@ -27,7 +27,7 @@ void OutsidePlatform::Init(OnResult onResult) {
     onResult(IsInited ? PlatformCode::Ok : PlatformCode::Error);
 }
 
-// Who asks while a sign-in is under way gets its answer.
+// Requests during a running sign-in share its result.
 void OutsidePlatform::Login(OnResult onResult) {
     mWaiting.push_back(std::move(onResult));
     if (mWaiting.size() > 1) return;

@@ -1,4 +1,4 @@
-// Signing in with an account that the player has somewhere else.
+// Sign-in with an external account of the player.
 #pragma once
 
 #include <memory>
@@ -9,13 +9,13 @@
 #include "platform/third_platform.h"
 #include "protocol/player/player_types.pb.h"
 
-// The other service's own sign-in. A build for a device that has one puts it in OutsideSignIns; answers may come from
-// anywhere on the main thread, once for each call.
+// Interface for an external service's sign-in. Builds for devices that have one register it in OutsideSignIns. It must
+// call back once per call, on the main thread.
 class OutsideSignIn {
 public:
     struct Account {
         std::string userId, token;
-        std::string nickName = {}, email = {};  // where the service tells them, some only with the first sign-in
+        std::string nickName = {}, email = {};  // if the service provides them, sometimes only at the first sign-in
     };
 
     virtual ~OutsideSignIn() = default;
@@ -35,8 +35,8 @@ public:
     void Logout(OnResult onResult) override;
 
 private:
-    OutsideSignIn* Service() const;  // null where this device has none
+    OutsideSignIn* Service() const;  // null if this device has none
     void Forget();
 
-    std::vector<OnResult> mWaiting;  // for the sign-in that is under way
+    std::vector<OnResult> mWaiting;  // callbacks for the running sign-in
 };

@@ -1,5 +1,5 @@
-// What other companies' services do on a device, each behind a small interface. A build for a device that has one puts
-// it into OutsideSdks before the first scene starts. Where there is none, nothing is sent anywhere.
+// Interfaces for other companies' services on a device. Builds for devices that have one add it to OutsideSdks before
+// the first scene starts. Without them, no data is sent anywhere.
 #pragma once
 
 #include <cstdint>
@@ -25,14 +25,14 @@ public:
     virtual void SetProfile(const Values& properties) = 0;
     virtual void Login(const std::string& userId) = 0;
     virtual void Logout() = 0;
-    virtual std::string DistinctId() const = 0;   // the player's, or else the device's
-    virtual std::string AnonymousId() const = 0;  // the device's
+    virtual std::string DistinctId() const = 0;   // the player's id, otherwise the device's
+    virtual std::string AnonymousId() const = 0;  // the device's id
     virtual std::string Version() const = 0;
 
     bool enableLog = false;
 };
 
-// Tells the operators which advert has brought a player.
+// Reports to the operators which advert led the player to the game.
 class AttributionSdk {
 public:
     struct Revenue {
@@ -51,12 +51,12 @@ public:
     };
 
     virtual ~AttributionSdk() = default;
-    virtual void Start(const std::string& appToken) = 0;  // for production, and logging what informs
+    virtual void Start(const std::string& appToken) = 0;  // in production mode, with log level "info"
     virtual void Track(const Event& event) = 0;
     virtual void Track(const AdRevenue& revenue) = 0;
 };
 
-// Videos that pay the player who watches them to the end. It raises its events on the game's thread.
+// Videos that reward the player for watching to the end. Events are raised on the main thread.
 class AdvertSdk {
 public:
     struct Error {
@@ -72,23 +72,23 @@ public:
     virtual ~AdvertSdk() = default;
     virtual void Start(const std::string& key) = 0;
     virtual bool IsInitialized() const = 0;
-    virtual std::string GetAdvertisingId() = 0;  // the device's; may throw
+    virtual std::string GetAdvertisingId() = 0;  // of the device; may throw
     virtual void LoadRewardedAd(const std::string& unit) = 0;
     virtual bool IsRewardedAdReady(const std::string& unit) = 0;
-    virtual void ShowRewardedAd(const std::string& unit) = 0;  // one that is ready
+    virtual void ShowRewardedAd(const std::string& unit) = 0;  // requires a ready video
 
-    Event<const std::string&> OnInitialized;  // with the country's code
+    Event<const std::string&> OnInitialized;  // country code
     Event<> OnLoaded, OnDisplayed, OnHidden;
     Event<const Error&> OnLoadFailed, OnDisplayFailed;
     Event<const AdInfo&> OnRevenuePaid;
-    Event<const AdInfo*> OnRewardReceived;  // null when it knows nothing of the video
+    Event<const AdInfo*> OnRewardReceived;  // null if details of the video are unknown
 };
 
-// Asks the player, where the law wants it, whether adverts may follow what he does.
+// Asks the player for consent to personalised adverts, where required by law.
 class ConsentSdk {
 public:
     enum class Status { Unknown, NotRequired, Required, Obtained };
-    using OnDone = Callback<void(const AdvertSdk::Error* error)>;  // null when all went well
+    using OnDone = Callback<void(const AdvertSdk::Error* error)>;  // null on success
 
     virtual ~ConsentSdk() = default;
     virtual void RequestUpdate(bool isUnderAge, OnDone onDone) = 0;
@@ -98,17 +98,17 @@ public:
     virtual void ShowForm(OnDone onDismissed) = 0;
 };
 
-// The store's own dialog, in which a player rates the game without leaving it.
+// The store's own dialog for rating the game without leaving it.
 class ReviewSdk {
 public:
     using OnDone = Callback<void(bool isOk)>;
 
     virtual ~ReviewSdk() = default;
-    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether there is one for this player
-    virtual void LaunchReviewFlow(OnDone onDone) = 0;   // the one that was requested
+    virtual void RequestReviewFlow(OnDone onDone) = 0;  // whether it is available for this player
+    virtual void LaunchReviewFlow(OnDone onDone) = 0;   // shows the requested dialog
 };
 
-// What it is told goes with the report of a crash.
+// Data passed here is added to crash reports.
 class CrashReporter {
 public:
     virtual ~CrashReporter() = default;
@@ -129,7 +129,7 @@ public:
     virtual void ShowFAQs(const std::string& configuration) = 0;
 };
 
-// What only the device's own system knows. Each may throw.
+// Information that only the device's operating system provides. Each function may throw.
 class DevicePlugIn {
 public:
     virtual ~DevicePlugIn() = default;
@@ -141,8 +141,8 @@ public:
     virtual bool HasEmulatorSpecific() = 0;
 };
 
-// Takes real money for products. What has been paid stays with the store until it is confirmed: with each start the
-// store delivers again whatever is not.
+// Sells products for real money. A paid purchase stays with the store until it is confirmed: the store delivers
+// unconfirmed ones again at every start.
 class PurchasingSdk {
 public:
     enum class AppStore { GooglePlay, AppleAppStore, Other };
@@ -160,7 +160,7 @@ public:
         std::string id;
         std::string localizedPrice = {}, currencyCode = {};
         double price = 0;
-        std::string transactionId = {}, receipt = {};  // of its purchase; empty without one
+        std::string transactionId = {}, receipt = {};  // of the purchase; empty if there is none
     };
 
     virtual ~PurchasingSdk() = default;
@@ -168,19 +168,19 @@ public:
     virtual void Initialize(const std::vector<std::string>& productIds) = 0;
     virtual void FetchAdditionalProducts(const std::vector<std::string>& productIds,
                                          Callback<void(const std::string& error)> onFetched) = 0;
-    virtual const Product* Find(const std::string& productId) const = 0;  // null for one that it does not sell
+    virtual const Product* Find(const std::string& productId) const = 0;  // null if the store doesn't sell it
     virtual void InitiatePurchase(const std::string& productId, const std::string& payload) = 0;
     virtual void ConfirmPendingPurchase(const Product& purchase) = 0;
 
     Callback<void()> onInitialized;
     Callback<void(const std::string& reason, const std::string& message)> onInitializeFailed;
-    Callback<void(const Product& purchase)> onPurchase;  // paid, and not yet confirmed
+    Callback<void(const Product& purchase)> onPurchase;  // paid, but not confirmed yet
     Callback<void(const Product& purchase, Failure reason, const std::string& message)> onPurchaseFailed;
-    Callback<void(const Product& purchase)> onDeferredPurchase;  // he pays later
+    Callback<void(const Product& purchase)> onDeferredPurchase;  // to be paid later
 };
 
 struct OutsideSdks : Singleton<OutsideSdks> {
-    OutsideSdks();  // with an AnalyticsFile, and no other
+    OutsideSdks();  // only sets up an AnalyticsFile
 
     std::unique_ptr<AnalyticsSdk> analytics;
     std::unique_ptr<AttributionSdk> attribution;

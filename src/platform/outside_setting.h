@@ -1,4 +1,4 @@
-// The game's accounts with other companies' services: content/resources/OutsideSetting.asset.
+// The game's accounts for other companies' services: content/resources/OutsideSetting.asset.
 #pragma once
 
 #include <string>
@@ -19,7 +19,7 @@ struct OutsideSetting : DataAsset {
     std::string AdvertKey, RewardedAdvertUnit;
     std::string SupportPlatformId, SupportDomain;
     int HallAppId = 0;
-    std::string HallGoodsPicture;  // the address of the picture that the hall shows with whatever is bought
+    std::string HallGoodsPicture;  // URL of the image that the hall shows for every purchase
     FIELDS(AttributionAppToken, AttributionEvents, AdvertKey, RewardedAdvertUnit, SupportPlatformId, SupportDomain,
            HallAppId, HallGoodsPicture)
 };

@@ -1,4 +1,4 @@
-// The ways to sign in that the game offers, and the one that the next login uses.
+// The available ways to sign in, and the one used for the next login.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -18,19 +18,19 @@ public:
     PlatformManager();
     void Init(OnResult onResult);
 
-    // Outside accounts that can be bound to the game account, each with whether it is.
+    // External accounts that can be bound to the game account, and whether they are.
     void AddBindPlatform(std::unique_ptr<ThirdPlatform> platform);
     bool IsExistBindPlatform() const { return !mBindPlatforms.empty(); }
     const std::vector<BindPlatformInfo>& BindPlatformInfos() const { return mBindPlatformInfos; }
     const BindPlatformInfo* GetBindPlatformInfo(protocol::ChannelType channel) const;
     ThirdPlatform* GetBindPlatform(protocol::ChannelType channel) const;
-    void UpdateBindingList(const nlohmann::json& bindings);  // as the account server gives it
+    void UpdateBindingList(const nlohmann::json& bindings);  // JSON from the account server
     Event<> onBindingListUpdated;
 
     ThirdPlatform& LocalPlatform() const { return *mLocalPlatform; }
-    ThirdPlatform* LoginPlatform() const { return mLoginPlatform; }  // null after a channel that has none was chosen
+    ThirdPlatform* LoginPlatform() const { return mLoginPlatform; }  // null if the selected channel has none
     void SetLoginPlatform(protocol::ChannelType channel);
-    void OpenDefaultPlatformLogin();  // for developers, when the account server allows it
+    void OpenDefaultPlatformLogin();  // for developers, if the account server allows it
 
     void Login(bool needLogout, OnResult onResult);
     void Logout(bool includeBindPlatforms);

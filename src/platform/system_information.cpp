@@ -60,10 +60,10 @@ int SystemInformation::ProcessorCount() const { return static_cast<int>(sysconf(
 
 int SystemInformation::ProcessorTotalFrequency() const { return NativeExtension::GetCpuScore(); }
 
-// Seven capabilities, six limits, and whether five formats of textures can be used.
+// Seven capabilities, six limits, and whether five texture formats are supported.
 std::string SystemInformation::GraphicDeviceInfo() const {
     const GraphicsCard& card = GraphicsCard::Instance();
-    const bool draws = card.shaderLevel >= 30;  // which has texture arrays, instances, and reads back without waiting
+    const bool draws = card.shaderLevel >= 30;  // includes texture arrays, instancing and asynchronous readback
     std::string info = fmt::format("0{0:d}{0:d}{0:d}0{1:d}{0:d}", draws, card.hasSparseTextures);
     for (const int limit : {card.renderTargets, card.writableImages, card.vertexBuffers, card.fragmentBuffers,
                             card.computeBuffers, card.largestTexture})
@@ -73,12 +73,12 @@ std::string SystemInformation::GraphicDeviceInfo() const {
     return info;
 }
 
-// A card without memory of its own draws in the machine's.
+// A card without dedicated memory uses the main memory.
 int SystemInformation::GraphicMemorySize() const {
     int64_t own = int64_t{GraphicsCard::Instance().memory} << 20;
     std::error_code noCards;
     for (const auto& card : std::filesystem::directory_iterator("/sys/class/drm", noCards)) {
-        int64_t bytes = 0;  // stays so where the driver has no such file
+        int64_t bytes = 0;  // remains 0 if the driver doesn't provide this file
         if (std::ifstream(card.path() / "device/mem_info_vram_total") >> bytes) own = std::max(own, bytes);
     }
     return own > 0 ? static_cast<int>(own >> 20) : MemSize();

@@ -1,5 +1,5 @@
-// The device and the build, as the servers, the support and the choice of the quality want to know them. What
-// needs no working out stands in engine/device.h, engine/screen.h and engine/draw/graphics_card.h.
+// Information about device and build for servers, support and the choice of the quality tier. Values that need no
+// processing are in engine/device.h, engine/screen.h and engine/draw/graphics_card.h.
 #pragma once
 
 #include <string>
@@ -11,8 +11,8 @@ public:
     SystemInformation() { InitializeDeviceInfo(); }
     void InitializeDeviceInfo();
 
-    std::string OperationSystem;  // the family: iOS, Android, Mac OSX, Windows, Linux
-    std::string DeviceType;       // iPhone, iPad, Android Phone, Android Tablet, Mac, PC
+    std::string OperationSystem;  // iOS, Android, Mac OSX, Windows or Linux
+    std::string DeviceType;       // iPhone, iPad, Android Phone, Android Tablet, Mac or PC
 
     struct Kind {
         std::string operationSystem, deviceType;
@@ -31,9 +31,9 @@ public:
     std::string NetworkType() const;
     float ScreenDPI() const;              // 0 without a display
     int GraphicMemorySize() const;        // MB
-    std::string DeviceSoc() const;        // the processor's name
-    int ProcessorTotalFrequency() const;  // MHz of all cores
+    std::string DeviceSoc() const;        // name of the processor
+    int ProcessorTotalFrequency() const;  // sum over all cores in MHz
     int ProcessorCount() const;
     int MemSize() const;                    // MB
-    std::string GraphicDeviceInfo() const;  // "0111001-8-…": what GraphicsCard knows, for the operators' statistics
+    std::string GraphicDeviceInfo() const;  // "0111001-8-…": values of GraphicsCard for the operators' statistics
 };

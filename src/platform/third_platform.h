@@ -1,4 +1,4 @@
-// A way to sign in: the device's own account, or an account with somebody else.
+// A way to sign in: with the device's own account or an external one.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 #include "base/tracked.h"
 #include "protocol/player/player_types.pb.h"
 
-// The channels as the servers write them.
+// Channel names as used by the servers.
 ENUM(EChannelType, None, Test, Debug, Local, GooglePlay = 101, FaceBook, AppleStore, TAPTAP, TAPTAP_INT, QQHall)
 inline std::string ChannelName(protocol::ChannelType channel) { return EnumName(static_cast<EChannelType>(channel)); }
 
@@ -16,11 +16,11 @@ enum class PlatformCode {
     None = 0,
     Error = 100,
     UserCancel = 101,
-    ExistLocalUser = 102,  // the device holds another local account
+    ExistLocalUser = 102,  // the device has another local account
     Ok = 200,
 };
 
-// Each operation answers once.
+// Each operation calls back once.
 class ThirdPlatform : public Tracked {
 public:
     using OnResult = Callback<void(PlatformCode)>;
@@ -33,7 +33,7 @@ public:
     virtual void Logout(OnResult onResult) = 0;
 
     const std::string& UserId() const { return mUserId; }
-    const std::string& UserToken() const { return mUserToken; }  // a secret: never logged
+    const std::string& UserToken() const { return mUserToken; }  // secret: never log it
     virtual void SetUserId(std::string userId) { mUserId = std::move(userId); }
     void SetUserToken(std::string userToken) { mUserToken = std::move(userToken); }
 
@@ -46,7 +46,7 @@ private:
     std::string mUserToken;
 };
 
-// Whether the player has bound an outside account to his game account.
+// Whether the player has bound an external account to the game account.
 struct BindPlatformInfo {
     protocol::ChannelType ChannelType;
     std::string NickName;

@@ -1,15 +1,15 @@
-// One scene on top of the main one: it is loaded, becomes the active scene, and goes with Dispose().
+// Loads one scene on top of the main one and makes it the active scene. Dispose() unloads it.
 #pragma once
 
 #include "framework/assets/bundled_scene.h"
 
 class AdditiveSceneLoadTask : public Tracked {
 public:
-    // Each is called once, and then forgotten: at the end of a load, also of one that failed or was disposed.
+    // Each is called once at the end of a load, also if the load failed or was disposed.
     std::vector<Callback<void(AdditiveSceneLoadTask&)>> onLoaded;
 
-    void Load(const std::string& scenePath, bool allowSceneActivation);  // once more: it is made active again
-    void Dispose();                                                      // for good
+    void Load(const std::string& scenePath, bool allowSceneActivation);  // if already loaded: activates it again
+    void Dispose();                                                      // can't be used again
 
     const std::string& SceneName() const { return mSceneName; }
     const std::string& ScenePath() const { return mScenePath; }

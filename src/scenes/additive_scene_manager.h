@@ -1,5 +1,5 @@
-// The scenes that windows of the lobby stand before. One at a time lies on top of the port, loaded behind a cover. Each
-// has a root with a LevelLightmapData, which brings its light in a scene of the same name with "_light".
+// Loads the scenes behind the lobby's windows, one at a time, on top of the port and behind a loading cover. Each has a
+// root with a LevelLightmapData, which loads its light from a scene of the same name with "_light".
 #pragma once
 
 #include <map>
@@ -13,21 +13,21 @@ public:
 
     void Init() { Dispose(false); }
     void SetMainScene(const std::string& mainScene);
-    void Dispose(bool manualRelease);  // without that, the scenes are left to the next main scene
+    void Dispose(bool manualRelease);  // manualRelease = false leaves the scenes to the next main scene
 
-    // False while another scene is loading: nothing happens then. Else it calls back, also when the scene could not be
-    // had or is given up meanwhile; the task is not done then.
+    // Returns false while another scene is loading. Otherwise it calls back, also if the load fails or is cancelled;
+    // the task isn't done then.
     bool LoadScene(const std::string& sceneName, bool disposeLastScene, OnDone onDone = {});
     bool IsLoadingScene() const { return mLoad != nullptr; }
-    void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // back to the port
+    void UnloadCurrentScene(bool dispose, bool showLoadingWindow);  // returns to the port
 
     void ClearLoadedAdditiveScenes();
     void DisposeSceneByName(const std::string& sceneName);
-    AdditiveSceneLoadTask* GetSceneLoader(const std::string& sceneName) const;  // null when it is not loaded
+    AdditiveSceneLoadTask* GetSceneLoader(const std::string& sceneName) const;  // null if not loaded
     bool IsMainLightmapSceneActive() const;
 
 private:
-    struct Load : Tracked {  // its steps end with it
+    struct Load : Tracked {  // destroying it stops its coroutines
         std::string sceneName;
         std::vector<OnDone> onDone;
     };

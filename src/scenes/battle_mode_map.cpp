@@ -33,7 +33,7 @@ void BattleModeCameraController::Awake() {
     mStartPitchEuler = ToEuler(Owner().Rotation()).x;
 }
 
-// A wider screen sees more of the map, so its camera may go less far to the sides. A narrower one sees as much.
+// A wider screen shows more of the map, so its camera may move less to the sides. A narrower one shows the same width.
 void BattleModeCameraController::FitBoxToScreen() {
     const float wider = std::max(mCamera->Aspect() - DefaultResolutionRation, 0.0f);
     MovementCollider->size.x = std::max(mBoxWidth - wider * DefaultResolutionRation * mSeenHeight, 0.0f);

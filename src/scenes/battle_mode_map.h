@@ -1,5 +1,5 @@
-// The 3D maps behind the windows of the battle modes: a camera that the player drags and zooms, and the points over
-// which a window lays its markers.
+// The 3D maps behind the battle modes' windows: a camera that the player drags and zooms, and the points on which a
+// window places its markers.
 #pragma once
 
 #include <map>
@@ -15,28 +15,28 @@ class Camera;
 class BattleModeCameraController : public Component {
 public:
     std::string SceneName;
-    float MovementSpeed = 1;     // scales the glide, but no drag
-    float MovementDamping = -1;  // a damping below 0 works at once
+    float MovementSpeed = 1;     // scales the glide after a swipe, not the drag
+    float MovementDamping = -1;  // negative: not damped
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // over the zoom
-    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far it sinks and lifts its eye at 1
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // as a function of the zoom
+    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far the camera sinks and tilts up at 1
     float SwipeSensitivity = 1, SwipeDamping = -1;
-    Ref<BoxCollider> MovementCollider;  // the camera stays in here
-    bool IsNewerExpedition = false;     // its view and box are the same on all screens
+    Ref<BoxCollider> MovementCollider;  // limits the camera's position
+    bool IsNewerExpedition = false;     // same view and box on all screens
     bool UseFixedUpdate = false;
-    float DefaultResolutionRation = 1.7777778f;  // of the screen that view and box were made for
+    float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which view and box were made
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
            PitchHeightSensitivity, PitchRotationSensitivity, SwipeSensitivity, SwipeDamping, MovementCollider,
            IsNewerExpedition, UseFixedUpdate, DefaultResolutionRation)
 
-    static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null while not loaded
+    static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null if not loaded
 
-    void SetCameraActive(bool active) { mIsActive = active; }  // whether fingers move it
+    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move it
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
-    void Show(const SceneObject& point);  // in the middle, as far as the camera may go
+    void Show(const SceneObject& point);  // centres the point, as far as the camera may move
 
     void Awake() override;
     void Start() override;
@@ -58,17 +58,17 @@ private:
     FingerFilter mFilter;
     GroundDrag mDrag;
     float mStartPositionHeight = 0, mStartPitchEuler = 0;
-    float mBoxWidth = 0, mSeenHeight = 0;  // of the map, on any screen
+    float mBoxWidth = 0, mSeenHeight = 0;  // original width of the box, and visible height of the map
     bool mIsActive = true;
 };
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // of the row that it stands for
-    Ref<SceneObject> ModelParent;  // none: the point itself
+    int Id = 0;                    // row id
+    Ref<SceneObject> ModelParent;  // null: the point itself
     FIELDS(Id, ModelParent)
 
-    Vector2 GetScreenPosition() const;  // from the top left; far beside the screen while the map has no camera
+    Vector2 GetScreenPosition() const;  // from the top left; far outside the screen if the map has no camera
     Vector3 GetDistanceToCamera() const;
     void SetModelActive(bool active);
     void LoadModelPrefab(const std::string& path, Callback<void(SceneObject*)> onLoaded = {});
@@ -82,7 +82,7 @@ private:
     bool mModelActive = true;
 };
 
-// Each map has its own kind, so that its window finds it.
+// Each map has its own type, so that its window can find it.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

@@ -1,4 +1,4 @@
-// A battle with its window. The port begins and drives it; only the tutorial's is a main scene of its own.
+// A battle with its window. The port starts and updates it; only the tutorial's battle is a main scene.
 #pragma once
 
 #include "ui/framework/scene_view.h"
@@ -7,10 +7,10 @@ class UIBattleWindow;
 
 class BattleSceneView : public SceneView {
 public:
-    static BattleSceneView* Running();         // null outside of a battle
+    static BattleSceneView* Running();         // null outside of battles
     ::UIBattleWindow* UIBattleWindow() const;  // null until it is shown
 
-    void PveBattleLevelReplayStart();  // the latest battle of the BattleInfoManager, in the scene that is there
+    void PveBattleLevelReplayStart();  // replays the latest battle of the BattleInfoManager in the current scene
     void PveReviveAndContinue();
 
     void Update() override;

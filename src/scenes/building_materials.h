@@ -1,4 +1,4 @@
-// What a building of the port wears in each of its states. So far there is one: it lights up while it is pressed.
+// Materials for the states of a port building. The only state so far is "pressed", which lights it up.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ enum class BuildingMaterialState { None, Pressed };
 
 struct BuildingMaterialConfig;
 
-// Dresses one group of renderers for one state.
+// Applies the material for one state to a group of renderers.
 class BuildingMaterialController : public Tracked {
 public:
     virtual ~BuildingMaterialController() = default;
@@ -31,7 +31,7 @@ private:
     BuildingMaterialState mState = BuildingMaterialState::None;
 };
 
-// A copy of the base material, whose colour fades from white to the pressed one, and back before it is taken off.
+// Uses a copy of the base material. Its colour fades from white to the pressed colour, and back before it is removed.
 class BuildingPressedMaterialController : public BuildingMaterialController {
 public:
     void Init(BuildingMaterialState state, BuildingMaterialConfig& config) override;
@@ -46,7 +46,7 @@ private:
     void TweenColor(const Color& to, Callback<void()> onEnd = {});
     void Wear(const std::shared_ptr<Material>& material) const;
 
-    std::shared_ptr<Material> mReplacedMaterial;  // null when the group has no material
+    std::shared_ptr<Material> mReplacedMaterial;  // null if the group has no material
     Color mPressedColor;
     float mTweenColorDuration = 0.25f;
 };
@@ -58,7 +58,7 @@ struct BuildingMaterialConfig {
     FIELDS(BaseMaterial, MeshRenderers)
 
     template <class T>
-    T* AddMaterialController(BuildingMaterialState state) {  // null when the state has one of another class
+    T* AddMaterialController(BuildingMaterialState state) {  // null if the state has a controller of another class
         auto& controller = mBuildingMaterialControllers[state];
         if (!controller) {
             controller = std::make_shared<T>();
@@ -66,18 +66,18 @@ struct BuildingMaterialConfig {
         }
         return dynamic_cast<T*>(controller.get());
     }
-    BuildingMaterialController* GetBuildingMaterialState(BuildingMaterialState state) const;  // null for none
+    BuildingMaterialController* GetBuildingMaterialState(BuildingMaterialState state) const;  // null if there is none
     void DestroyMaterialControllers();
 
 private:
-    // Not unique_ptr, since what a scene sets has to be copyable.
+    // Not unique_ptr, because scene values must be copyable.
     std::map<BuildingMaterialState, std::shared_ptr<BuildingMaterialController>> mBuildingMaterialControllers;
 };
 
-// All groups of a building. Of its states the latest is seen.
+// All groups of a building. The latest of its states is shown.
 class BuildingMaterialCollector : public Component {
 public:
-    std::vector<BuildingMaterialConfig> MaterialConfigs;  // fixed once it is awake
+    std::vector<BuildingMaterialConfig> MaterialConfigs;  // can't change after Awake()
     FIELDS(MaterialConfigs)
 
     void AddState(BuildingMaterialState state);

@@ -1,4 +1,4 @@
-// Which building of the port leads to which feature.
+// Maps the port's buildings to their features.
 #pragma once
 
 #include <vector>
@@ -26,9 +26,9 @@ struct BuildingData {
 
 class BuildingsManager : public Singleton<BuildingsManager> {
 public:
-    void Init();                                                                     // from the scene that is there now
-    const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }  // those that have a row
-    const BuildingData* GetBuilding(BuildingType type) const;                        // null when there is none
+    void Init();                                                                     // reads the current scene
+    const std::vector<BuildingData>& BuildingList() const { return mBuildingList; }  // only buildings that have a row
+    const BuildingData* GetBuilding(BuildingType type) const;                        // null if there is none
 
 private:
     std::vector<BuildingData> mBuildingList;

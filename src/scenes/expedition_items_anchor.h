@@ -1,4 +1,4 @@
-// Where the levels of the expedition stand on its map: on a path that winds back and forth towards the horizon.
+// Positions of the expedition's levels on its map: along a path that winds back and forth towards the horizon.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -9,10 +9,10 @@ public:
     Ref<SceneObject> BottomLeftPoint, BottomRightPoint, TopCenterPoint;
     Ref<SceneObject> CameraTrans;
     Ref<Camera> MainCamera;
-    bool IsOptimize = false;  // tells of camera moves only when its z has changed
+    bool IsOptimize = false;  // calls OnCameraMove only if the camera's z has changed
     float CameraStartPositionZ = 254;
     int mRowMembers = 5;
-    float mVisableExtension = 100;  // what is so far beyond the screen still counts as visible
+    float mVisableExtension = 100;  // margin around the screen that still counts as visible
     float mSlope = 0.5f;
     float CardZoom = 1.3f, CardMiniScale = 0.5f;
     FIELDS(BottomLeftPoint, BottomRightPoint, TopCenterPoint, CameraTrans, MainCamera, IsOptimize, CameraStartPositionZ,
@@ -20,9 +20,9 @@ public:
 
     Callback<void()> OnCameraMove;
 
-    void SetData(int amount);  // of levels
+    void SetData(int amount);  // number of levels
     Vector3 GetItemPosition3D(int index, bool isLast) const;
-    Vector2 GetScreenPos(const Vector3& position) const;  // in units of the UI
+    Vector2 GetScreenPos(const Vector3& position) const;  // in UI units
     bool IsVisiblePoint(const Vector3& position) const;
     void SetCamerPos(int index);
 

@@ -1,4 +1,4 @@
-// What the cameras share that the player drags over the plane y = 0.
+// Helpers for cameras that the player drags over the plane y = 0.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 
 class Camera;
 
-// The share of the way that is gone in this time; all of it for a damping below 0.
+// Returns the fraction of the remaining way to cover in this time; 1 for negative damping.
 inline float Dampen(float damping, float seconds) { return damping < 0 ? 1 : 1 - std::exp(-damping * seconds); }
 
 template <class T>
@@ -16,12 +16,12 @@ T Lerp(const T& from, const T& to, float share) {
     return from + (to - from) * share;
 }
 
-// Fingers drag the ground below a camera. After a swipe it glides on until it is touched again.
+// Drags the ground below a camera with the fingers. After a swipe it glides on until the next touch.
 class GroundDrag {
 public:
     void Touch() { mGlide = {}; }
     void LetGo(const Camera& camera, const Finger& finger, float sensitivity);
-    // How far the ground went in this time.
+    // Returns how far the ground moved in this time.
     Vector3 Move(const Camera& camera, const std::vector<Finger>& fingers, float damping, float speed, float seconds);
 
 private:
@@ -29,7 +29,7 @@ private:
     size_t mFingerCount = 0;  // in the last move
 };
 
-// How far the camera is zoomed in, from 0 to 1.
+// Returns how far the camera is zoomed in, from 0 to 1.
 inline float ZoomOf(float fov, const Vector2& range) {
     return range.y > range.x ? std::clamp((range.y - fov) / (range.y - range.x), 0.0f, 1.0f) : 0;
 }
@@ -37,5 +37,5 @@ inline float FovAfterPinch(float fov, const std::vector<Finger>& fingers, float 
     return fov + (Fingers::PinchRatio(fingers) - 1) * 100 * speed * seconds;
 }
 
-Vector3 GroundInView(const Vector3& eye, const Vector3& forward);  // the eye itself when it does not look down
+Vector3 GroundInView(const Vector3& eye, const Vector3& forward);  // the eye itself if it doesn't look down
 bool IsInView(const Camera& camera, const Vector2& screenPoint);

@@ -23,7 +23,7 @@ void LevelLightmapData::OnEnable() {
     if (previousLightingScenario != -1) LoadLightingScenario(previousLightingScenario);
 }
 
-// Its baked light goes with it: the scene below has none, or its own.
+// Removes its baked light too, because the scene below has none or sets its own.
 void LevelLightmapData::OnDisable() {
     UnloadLightingSceneOnDisable();
     if (BakedOf(currentLightingScenario)) {

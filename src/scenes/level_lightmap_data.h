@@ -1,5 +1,5 @@
-// The ways in which a scene can be lit. Each may have baked light, and a scene of its own, with the sun and the sky,
-// that comes on top and becomes the active one.
+// The lighting scenarios of a scene. Each may have baked light, and an additive scene with sun and sky, which becomes
+// the active scene.
 #pragma once
 
 #include "engine/render/lightmaps.h"
@@ -18,7 +18,8 @@ struct LightingScenarioData {
         FIELDS(renderer, lightmapIndex, lightmapOffsetScale)
     };
 
-    std::vector<RendererInfo> rendererInfos;  // of those that lie elsewhere in these lightmaps than they say themselves
+    // only renderers whose place in these lightmaps differs from their own setting
+    std::vector<RendererInfo> rendererInfos;
     std::vector<std::shared_ptr<Image>> lightmaps, lightmapsDir, shadowMasks;
     LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;
     std::vector<SphericalHarmonics> lightProbes;
@@ -29,11 +30,11 @@ struct LightingScenarioData {
 class LevelLightmapData : public Component {
 public:
     bool latestBuildHasReltimeLights = false;
-    std::vector<LightingScenarioData> lightingScenariosData;  // none: nothing is baked
-    std::vector<std::string> lightingScenesNames;             // an empty one, or none: it has no scene
-    std::vector<std::string> lightingScenesPaths;             // none: it is found by its name
-    int defaultLightingScenarioIndex = 0;                     // below 0: none
-    int lightingScenariosCount = 0;                           // of those that have probes
+    std::vector<LightingScenarioData> lightingScenariosData;  // empty: nothing is baked
+    std::vector<std::string> lightingScenesNames;             // missing or empty: the scenario has no scene
+    std::vector<std::string> lightingScenesPaths;             // missing: the scene is found by its name
+    int defaultLightingScenarioIndex = 0;                     // negative: none
+    int lightingScenariosCount = 0;                           // only scenarios with light probes
     bool verbose = false;
     FIELDS(latestBuildHasReltimeLights, lightingScenariosData, lightingScenesNames, lightingScenesPaths,
            defaultLightingScenarioIndex, lightingScenariosCount, verbose)
@@ -67,11 +68,11 @@ private:
     bool mHasStarted = false;
 };
 
-// That of a battle's scene, whose scenarios are the times of day.
+// The lighting of a battle's scene. Its scenarios are the times of day.
 class BattleLevelLightmapData : public LevelLightmapData {
 public:
     static inline Ref<BattleLevelLightmapData> sInstance;
-    // Called once, when the next one wakes: in time to choose its default.
+    // Called once, when the next instance awakes, early enough to choose its default scenario.
     static inline Callback<void()> OnBattleLevelLightmapLoadedListener;
 
     void Awake() override;

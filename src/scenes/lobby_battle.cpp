@@ -1,4 +1,4 @@
-// From the port into a battle, and back.
+// Switches from the port to a battle and back.
 #include "battle/records/battle_info.h"
 #include "battle/records/pve_battle_infos.h"
 #include "battle/stage/battle_scene_stage.h"
@@ -27,9 +27,9 @@
 
 namespace {
 
-constexpr float kBreath = 0.25f;  // seconds between the steps of the way
+constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
 
-// When the last level of a chapter has been won for the first time. The screen is black before and after.
+// Plays after the first victory in a chapter's last level. The screen is black before and after.
 Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
@@ -112,8 +112,8 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
-    // A way out that has led to no window ends at the page from which the battle began. One that leads into a new
-    // chapter begins with its card and its story, and a map comes together with its scene.
+    // If no window has opened on the way out, return to the page from which the battle was started. A new chapter first
+    // shows its card and story, and a map opens together with its scene.
     const auto& windows = UIWindowManager::Instance();
     auto* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || windows.GetWindow<UIStoryWindow>() ||

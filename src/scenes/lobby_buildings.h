@@ -13,9 +13,9 @@ struct CameraFocusInfo {
 class BuildingConfig : public Component {
 public:
     int CfgId = 0;                      // its row in building_entrance
-    Ref<SceneObject> CameraFocusPoint;  // where the camera stands to look at it; it may have none
+    Ref<SceneObject> CameraFocusPoint;  // camera position for looking at it; optional
     float CameraFocusFov = 40;
-    Ref<SceneObject> UIPoint;  // its button stands here; its own place when not set
+    Ref<SceneObject> UIPoint;  // position of its button; null: the building itself
     Ref<BuildingMaterialCollector> materialCollector;
     FIELDS(CfgId, CameraFocusPoint, CameraFocusFov, UIPoint, materialCollector)
 
@@ -36,7 +36,7 @@ public:
     float BuildingPressedTweenDuration = 0.25f;
     FIELDS(Buildings, BuildingPressedColor, BuildingPressedTweenDuration)
 
-    BuildingConfig* GetBuildingConfig(int cfgId) const;  // null when there is none
+    BuildingConfig* GetBuildingConfig(int cfgId) const;  // null if there is none
     void UpdateBuildingsScreenPosition();
     Vector2 GetUIScreenPosition(const BuildingConfig& building) const;
 

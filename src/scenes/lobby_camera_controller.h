@@ -15,20 +15,20 @@
 
 class LobbyCameraController : public MonoSingleton<LobbyCameraController> {
 public:
-    Ref<SceneObject> BackGroundObj;  // seen behind ships in formation views
+    Ref<SceneObject> BackGroundObj;  // visible behind ships in formation views
     std::vector<Ref<SceneObject>> TrainingShipSlotList, DefendShipSlotList;
-    float MovementSpeed = 1;     // units a second when it is moved by code; scales a swipe, but no drag
-    float MovementDamping = -1;  // a damping below 0 works at once
+    float MovementSpeed = 1;     // units a second when moved by code; also scales the glide after a swipe
+    float MovementDamping = -1;  // negative: not damped
     float FocusTweenTime = 1;
     bool EnableRotation = false;
     float RotationSpeed = 1;
     int RotationAngleRange = 360;
     Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch over the zoom
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch as a function of the zoom
     Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // zoomed in and out
     float SwipeSensitivity = 1, SwipeDamping = -1;
-    Ref<BoxCollider> MovementCollider;  // what is in the middle of the view stays in here
+    Ref<BoxCollider> MovementCollider;  // limits the centre of the view
     Vector2 UIZoomScaleRange{1, 2};
     bool UseFixedUpdate = false;
     FIELDS(BackGroundObj, TrainingShipSlotList, DefendShipSlotList, MovementSpeed, MovementDamping, FocusTweenTime,
@@ -45,8 +45,7 @@ public:
 
     void SetCameraEnable(bool enable);
 
-    // Whoever asks for a building or a place that there is not, or while the camera is on its way, is never called
-    // back.
+    // These never call back for an unknown building, one without a focus point, or while the camera is already moving.
     void FocusBuilding(int cfgId, Callback<void()> onCompleted = {});
     bool IsFocusing() const { return mIsFocusing; }
     void RevertLastFocus(Callback<void()> onCompleted = {});

@@ -1,4 +1,4 @@
-// The change to the port also waits for what its windows show first.
+// Loads the port, and also waits for the data that its windows show first.
 #pragma once
 
 #include "scenes/scene_load_manager.h"

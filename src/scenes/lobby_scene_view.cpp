@@ -46,8 +46,8 @@ void ShowLobbyWindow() {
     });
 }
 
-// The top bar waits, hidden, for the screens that want it. A newcomer sees nothing of his port until his first ship
-// comes in.
+// Keeps the top bar hidden until a screen needs it. New players see nothing of their port until their first ship
+// arrives.
 void OnTopBarLoaded(UIWindow* topBar) {
     topBar->SetVisible(false);
     if (TutorialManager::Instance().IsCanTriggerTutorial(protocol::TutorialPlayerEnterPort))
@@ -85,7 +85,7 @@ void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
     Service<TournamentService>().OnTourScoreChanged.Remove(this);
-    ActivityService::IsInBattle = false;  // also on the way into one
+    ActivityService::IsInBattle = false;  // also while a battle is still loading
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mLobbySceneShipManager = nullptr;
@@ -116,11 +116,11 @@ void LobbySceneView::Logout() {
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {
-    if (mBattleSceneView || score <= 0) return;  // 0: it was known already, from the rankings
+    if (mBattleSceneView || score <= 0) return;  // 0: already known from the rankings
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-// What plays something cannot be left meanwhile, and what shows its outcome closes with the next touch or is a pop-up.
+// Windows that play something disable the back button; results are toasts or pop-ups. Wait for both.
 bool LobbySceneView::IsFreeForGains() const {
     const UIWindowManager& windows = UIWindowManager::Instance();
     const UIWindow* top = windows.GetCurrentTopWindow();

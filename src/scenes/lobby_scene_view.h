@@ -1,4 +1,4 @@
-// The port: what belongs to it is made when its scene has loaded, and goes with it.
+// The port. Creates its managers when its scene has loaded, and destroys them when it is left.
 #pragma once
 
 #include "base/task.h"
@@ -16,24 +16,24 @@ class LobbySceneView : public SceneView {
 public:
     static LobbySceneView* Current();  // null in another main scene
 
-    LobbyCameraController* MainCamera() const;         // null before the scene is there
-    AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets that are needed as long as the port is
+    LobbyCameraController* MainCamera() const;         // null until the scene is loaded
+    AssetLoadKit& LoadKit() { return mAssetLoadKit; }  // for assets needed as long as the port exists
     LobbyShipManager* ShipManager() const { return mLobbyShipManager.get(); }
     ::LobbySceneShipManager* LobbySceneShipManager() const { return mLobbySceneShipManager.get(); }
 
     // --- A battle is fought on top of the port, which stays the current view. See lobby_battle.cpp.
-    void StartBattle();  // the latest of the BattleInfoManager
-    // Not from inside its rules. Without a battle, or a view given for one, the callback does not come.
+    void StartBattle();  // starts the latest one of the BattleInfoManager
+    // Don't call this from within the battle's rules. Without a battle or a given view it never calls back.
     void ExitBattle(bool backToLobbyScene, bool backToLobbyWindow, Callback<void()> callback = {},
                     ::BattleSceneView* battleSceneView = nullptr);
-    ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of one
+    ::BattleSceneView* BattleSceneView() const { return mBattleSceneView; }  // null outside of battles
     AdditiveSceneLoadTask* BattleAdditiveSceneLoadTask() const { return mBattleAdditiveSceneLoadTask.get(); }
 
     static void Logout();
-    static void AbandonBattle(Callback<void()> then);  // of any main scene, and back to nowhere
+    static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
 
-    // --- What is gained by the way, as in tournaments, pops up when he has seen what he has done: a summons has the
-    // screen until it resumes, a result until it closes.
+    // --- Items gained on the side, as in tournaments, pop up after the player has seen the result of their action: a
+    // summon holds them back until it resumes, a result until it closes.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }
@@ -57,8 +57,8 @@ private:
     AssetLoadKit mAssetLoadKit;
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
-    std::unique_ptr<Tracked> mWay;                        // into a battle or out of it; its steps end with it
+    std::unique_ptr<Tracked> mWay;  // the switch to or from a battle; destroying it stops its coroutines
     std::vector<std::shared_ptr<CommonItemData>> mGains;  // not shown yet
     bool mHoldsGainsBack = false;
-    float mFreeForGains = 0;  // for so many seconds
+    float mFreeForGains = 0;  // seconds for which IsFreeForGains() has been true
 };

@@ -16,7 +16,7 @@
 #include "ui/framework/ui_ab_package.h"
 #include "ui/framework/ui_window_manager.h"
 
-// An update leads here again, with other tables.
+// Runs again after an update, with new tables.
 void LoginSceneView::BeginInit() {
     LocalizationManager::Instance().Clear();
     LocalizationManager::Instance().InitCurrentLanguage();

@@ -6,7 +6,7 @@
 
 class LoginSceneView : public SceneView {
 public:
-    // The client is up to date. After an update the check begins anew, with what is new.
+    // Called when the client is up to date. After an update the check restarts with the new content.
     void OnDownloadVersionCompleted(bool isNew);
 
 private:

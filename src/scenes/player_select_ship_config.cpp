@@ -33,7 +33,7 @@ void PlayerSelectShipConfig::OnSelectShip(int index) {
 
 void PlayerSelectShipConfig::OnUnselectShip() { ShowOnly(nullptr); }
 
-// Null: the view over all of them.
+// Null shows all of them.
 void PlayerSelectShipConfig::ShowOnly(const ShipPositionConfig* selected) {
     for (const ShipPositionConfig& position : ShipPositions)
         if (position.VirtualCamera) position.VirtualCamera->SetActive(&position == selected);

@@ -1,11 +1,11 @@
-// The scene in which a new player chooses the first ship: where the ships stand, and how the camera looks at each.
+// The scene in which a new player chooses the first ship: positions and cameras of the ships.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
 
 struct ShipPositionConfig {
     Ref<SceneObject> TutorialFingerPosition;  // the tutorial's finger points here
-    Ref<SceneObject> ShipPosition;            // the ship's model is placed below it
+    Ref<SceneObject> ShipPosition;            // parent of the ship's model
     Ref<SceneObject> VirtualCamera;
     FIELDS(TutorialFingerPosition, ShipPosition, VirtualCamera)
 };
@@ -18,13 +18,13 @@ public:
 
     void Start() override;
 
-    // A number without a position gives null, and selects nothing.
+    // An invalid index returns null and selects nothing.
     SceneObject* GetShipPositionTrans(int index) const;
     SceneObject* GetTutorialFingerPositionTrans(int index) const;
     void OnSelectShip(int index);
     void OnUnselectShip();
     void ClearShips();
-    float CameraBlendTime() const { return mCameraBlendTime; }  // seconds until the camera has arrived
+    float CameraBlendTime() const { return mCameraBlendTime; }  // seconds until the camera arrives
 
 private:
     const ShipPositionConfig* Find(int index) const;

@@ -1,4 +1,4 @@
-// Where the raid scene wants the buttons of its window.
+// Positions in the raid scene for the buttons of its window.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"

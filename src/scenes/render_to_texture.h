@@ -1,4 +1,4 @@
-// Lets a camera draw into a picture that the UI shows, as large as the main camera's or of a size of its own.
+// Renders a camera into a texture for the UI, as large as the main camera's view or of a fixed size.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -8,10 +8,10 @@ ENUM(ResolutionMulltiplier, Full, Half, Third, Quarter)
 class RenderToTextureBase : public Component {
 public:
     ResolutionMulltiplier ResolutionScale = ResolutionMulltiplier::Full;
-    Vector2 Resolution{0, 0};  // of its own, when both are given
+    Vector2 Resolution{0, 0};  // fixed size, if both are set
     FIELDS(ResolutionScale, Resolution)
 
-    // The settings as they are when this is made, to come back to after a cheap, mirrored picture.
+    // Saves the current settings, to restore them after rendering a cheap, mirrored texture.
     class RenderingSettingData {
     public:
         RenderingSettingData();
@@ -28,8 +28,8 @@ public:
     void SetTargetCamera(Camera* camera);
     void InitCamera();
     void UpdateRenderCamera() {}
-    bool CheckRenderTexture() const;  // there is one, and of the right size
-    void UpdateRenderTexture();       // a new one if not
+    bool CheckRenderTexture() const;  // whether it exists and has the right size
+    void UpdateRenderTexture();       // creates a new one if not
     const std::shared_ptr<Image>& RenderTexture() const { return mRenderTexture; }
     Vector2 GetResolution(const Camera* camera, float scale) const;
     float GetScaleValue() const;

@@ -1,4 +1,4 @@
-// Small components that scenes carry on their cameras and objects.
+// Small components for cameras and objects of scenes.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -7,7 +7,7 @@
 
 Vector2 GetScreenPos(const Camera& camera, const Vector3& position);  // pixels from the top left
 
-// Fits the view to the screen: the wider it is, the less is seen from top to bottom.
+// Adapts the field of view to the screen: the wider the screen, the less is visible vertically.
 class AutoChangeFovByScreenRatio : public Component {
 public:
     Vector2 MinMaxRatio{1.3333334f, 2.2f};
@@ -24,12 +24,12 @@ private:
     int mLastWidth = 0, mLastHeight = 0;
 };
 
-// Of all camera rigs of the loaded scenes, the one that was enabled last owns the view.
+// Of all camera rigs of the loaded scenes, keeps only the last enabled one active.
 class AutoCameraSwitcher : public Component {
 public:
-    static inline bool Pause = false;  // the rig that has the view keeps it
+    static inline bool Pause = false;  // keeps the current rig active
 
-    Ref<SceneObject> CameraRoot;  // its own object when not set
+    Ref<SceneObject> CameraRoot;  // null: its own object
     FIELDS(CameraRoot)
 
 private:
@@ -40,12 +40,11 @@ private:
     static inline Ref<SceneObject> sCurrentCameraRoot;
 };
 
-// For objects that only the people who build the scene need.
+// For objects that are only needed while editing the scene.
 class DestroyOnPlay : public Component {
     void Awake() override { Owner().DestroyNow(); }
 };
 
-// Spins.
 class RotateSelf : public Component {
 public:
     float RotateSpeed = 10;  // degrees a second

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kPause = 0.25f;  // real seconds, for the loading screen to be seen before and after the load
+constexpr float kPause = 0.25f;  // real seconds; keeps the loading screen visible before and after the load
 
 }  // namespace
 
@@ -56,7 +56,7 @@ Task<> SceneLoadBase::LoadSceneLevel() {
     TrackAnalysisManager::Instance().TrackSceneLoadProgressStart(mSceneName);
     co_await LoadScene();
     TrackAnalysisManager::Instance().TrackSceneLoadProgressEnd(mSceneName);
-    BundledAsset::UnloadUnused();  // what only the old scene needed
+    BundledAsset::UnloadUnused();  // assets that only the old scene needed
     SetSceneProgress(1);
     OnPostSceneLoad();
     for (PostLoadHandler& handler : mPostLoadHandlers)
@@ -66,7 +66,7 @@ Task<> SceneLoadBase::LoadSceneLevel() {
         }));
 }
 
-// A scene may have to be fetched first.
+// Retries until it succeeds, because the scene may have to be downloaded first.
 Task<> SceneLoadBase::LoadScene() {
     while (true) {
         const auto load = BundledScene::LoadAsync(GlobalDefine::SCENE_BASE_PATH + mSceneName + GlobalDefine::SCENE_EXT);
@@ -82,7 +82,7 @@ void SceneLoadBase::SetSceneProgress(float progress) {
     UpdateProgress();
 }
 
-// The scene counts as much as all steps after it together.
+// The scene's progress counts as much as that of all later steps together.
 void SceneLoadBase::UpdateProgress() {
     float done = mSceneProgress, all = 1;
     if (!mPostLoadHandlers.empty()) {

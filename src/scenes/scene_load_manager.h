@@ -1,5 +1,5 @@
-// Changes the main scene: shows the loading screen, loads the scene and whatever must be there with it, and then enters
-// the scene's view.
+// Changes the main scene: shows the loading screen, loads the scene and everything it needs, then enters the scene's
+// view.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +11,7 @@ struct SceneLoadAttribute {
     std::string Tag;  // the scene's name
 };
 
-// After a scene has not come: the player decides when to try again.
+// Called after a failed load. Waits until the player chooses to retry.
 Task<> PlayerTriesAgain(std::string error);
 
 class SceneLoadBase : public Tracked {
@@ -26,14 +26,14 @@ public:
     void Start();
 
 protected:
-    // A step after the scene has loaded. It reports how far it is, at last 1. All steps run side by side.
+    // A step after the scene load. It reports its progress, finally 1. All steps run concurrently.
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
     virtual std::string GetLoadingComponentUrl() const;  // of the loading screen; empty for none
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // it stays open, until the next scene loads at the latest
+    void LetGoOfLoadingWindow();  // stays open, at most until the next scene loads
     void EnterSceneView();
 
 private:
@@ -62,10 +62,10 @@ public:
 
     void Init() override;
     SceneLoadBase& GetSceneLoad(const std::string& scene);
-    void LoadScene(const std::string& scene);  // nothing happens for the current one
+    void LoadScene(const std::string& scene);  // no effect for the current scene
 
     const std::string& CurrentScene() const { return mCurrentScene; }
-    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty: none is loading
+    const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty if none
     const std::string& LastScene() const { return mLastScene; }
 
 private:
@@ -75,5 +75,5 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
     std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
-    float mLastTrackProgress = 0;  // that the server was told
+    float mLastTrackProgress = 0;  // last one reported
 };

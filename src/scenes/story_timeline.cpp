@@ -14,7 +14,8 @@ void StoryRenderToTexture::SetSize(int width, int height) {
     UpdateRenderTexture();
 }
 
-// Its camera is the main one meanwhile: the sea mirrors and the trees grow for that alone, and nobody sees another.
+// Makes its camera the main one, because reflections and trees are only drawn for that. No other camera is visible
+// meanwhile.
 void StoryTimelineController::Awake() {
     mCameraBefore = Camera::Main();
     if (mCameraBefore) mCameraBefore->SetEnabled(false);

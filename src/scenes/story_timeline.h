@@ -1,5 +1,5 @@
-// The object that a story plays: its camera draws into the story's window, and the markers of its timeline call for
-// the lines of the narration.
+// The object that plays a story: its camera renders into the story's window, and its timeline's markers trigger the
+// lines of the narration.
 #pragma once
 
 #include "base/event.h"
@@ -20,10 +20,10 @@ using SignalReceiverForStoryDialog = SignalReceiverOf<SignalEmitterForStoryDialo
 
 class StoryRenderToTexture : public RenderToTextureBase {
 public:
-    void SetSize(int width, int height);  // of the picture, whatever the scale of rendering
+    void SetSize(int width, int height);  // size of the texture, independent of the render scale
 };
 
-// It stands beside a TimelinePlayer and a StoryRenderToTexture.
+// Requires a TimelinePlayer and a StoryRenderToTexture on the same object.
 class StoryTimelineController : public SignalReceiverForStoryDialog::Listener {
 public:
     Ref<Camera> TargetCamera;

@@ -1,4 +1,4 @@
-// The scenes of the tutorial: the loading screen stays until the window that greets the player has set itself up.
+// Scene loads of the tutorial: the loading screen stays until the window that greets the player is ready.
 #pragma once
 
 #include "scenes/scene_load_manager.h"
@@ -15,7 +15,7 @@ private:
     }
 };
 
-// Here it even stays through the scenes that a battle loads.
+// Keeps it even while the battle loads its scenes.
 class BattleSceneLoad : public SceneLoadBase {
 public:
     using SceneLoadBase::SceneLoadBase;

@@ -1,8 +1,8 @@
-// Where the client begins.
+// Entry point of the client.
 #pragma once
 
-// Makes all kinds of assets and components known, and opens those that are needed before the bundles.
+// Registers all types of assets and components, and opens the resources needed before the bundles.
 void OpenResources();
 
-// Does that and loads the first scene, whose component goes on from there.
+// Calls OpenResources() and loads the first scene, whose component continues the start.
 void LoadFirstScene();

@@ -1,6 +1,6 @@
-// Brings the game up when its configuration is there: makes all managers, initialises and starts them.
+// Starts the game once its configuration is loaded: creates, initialises and starts all managers.
 #pragma once
 
 struct BDLauncherBridge {
-    static void Start();  // again after an update, on the same managers
+    static void Start();  // called again after an update, for the same managers
 };

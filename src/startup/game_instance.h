@@ -1,11 +1,12 @@
-// For scenes that are tried out by themselves: has the tables ready without the launcher, and stays from then on.
+// For testing single scenes: loads the tables without the launcher, and stays loaded.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
 
 class GameInstance : public MonoSingleton<GameInstance> {
 public:
-    // The scene "BattleScene" of who tries battles out, in place of all others. One that is there already may stay.
+    // Loads the developers' test scene "BattleScene" in place of all others. If loadIfNotLoaded, an already active one
+    // is kept.
     static void LoadBattleScene(bool loadIfNotLoaded);
 
 private:

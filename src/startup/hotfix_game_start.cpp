@@ -28,7 +28,7 @@
 
 namespace {
 
-// These services gather changes for some seconds before they pass them on.
+// These services collect changes for some seconds before sending them.
 void SaveGatheredChanges() {
     const ServiceManager& services = ServiceManager::Instance();
     if (auto* records = services.GetService<CustomDataService>()) records->Save();
@@ -87,7 +87,7 @@ void HotfixGameStart::OnApplicationPause(bool paused) {
 void HotfixGameStart::OnApplicationQuit() {
     if (BattleSceneView::Running()) LobbySceneView::AbandonBattle({});
     SaveGatheredChanges();
-    OnApplicationPause(true);  // a device does so before; a window is just closed
+    OnApplicationPause(true);  // devices pause the game before quitting, but closing a window doesn't
     NetworkManager::Instance().OnApplicationQuit();
 }
 
@@ -97,7 +97,8 @@ void HotfixGameStart::OnClose() {
 }
 
 void HotfixGameStart::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    NotificationPopWindowManager::Instance().InitOnLogin(answer);  // first: services tell at once what is due to pop up
+    // first, because services immediately report what should pop up
+    NotificationPopWindowManager::Instance().InitOnLogin(answer);
     for (IMgr* manager : mMgrList) manager->InitOnLogin(answer);
 }
 
@@ -109,7 +110,8 @@ void HotfixGameStart::ReturnToLogin() {
     BattleManager* battle = BattleManager::sInstance;
     if (!battle) return LobbySceneView::Logout();
     battle->Logout();
-    if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();  // else at the end of the turn
+    // otherwise at the end of the turn
+    if (battle->Info().BattleResult->IsBattleEnd) battle->Stage().ExitBattleAndLogOut();
 }
 
 GATHERED(ServiceManager&) {

@@ -1,4 +1,4 @@
-// The running game: its managers, driven in every frame and told of login, logout, pauses and the end.
+// The running game: updates its managers every frame and forwards login, logout, pauses and the end to them.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ class HotfixGameStart : public Singleton<HotfixGameStart>, public IPlayer {
 public:
     HotfixGameStart();
 
-    void Start();  // again after an update
+    void Start();  // called again after an update
 
     void Update();
     void LateUpdate();
@@ -27,6 +27,6 @@ public:
 private:
     void ReturnToLogin();
 
-    std::vector<IMgr*> mMgrList;  // the managers that it drives
-    double mInterval = 0.5;       // seconds since a press of the back key that counted
+    std::vector<IMgr*> mMgrList;  // managers to update
+    double mInterval = 0.5;       // seconds since the last accepted press of the back key
 };

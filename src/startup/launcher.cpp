@@ -15,7 +15,7 @@
 
 namespace {
 
-// An error must not keep the rest from closing.
+// Catches errors, so that the rest still closes.
 void RunLast(void (HotfixGameStart::*hook)(), const char* errorPrefix) {
     try {
         (HotfixGameStart::Instance().*hook)();
@@ -39,7 +39,7 @@ Task<> BDLauncher::LaunchWithNextFrame() {
 Task<> BDLauncher::Launch(Callback<void()> onLaunched) {
     if (auto* loading = UIAssetsLoading::Instance()) loading->Show();
     bool isStarted = co_await StartGame();
-    if (!isStarted && FallBackToBuiltInVersions()) {  // only a game that runs can ask for a better update
+    if (!isStarted && FallBackToBuiltInVersions()) {  // the game must run to get a better update
         Close();
         isStarted = co_await StartGame();
     }
@@ -57,8 +57,8 @@ Task<bool> BDLauncher::StartGame() {
     co_return scene && scene->IsOk() && RunAndLogErrors(BDLauncherBridge::Start);
 }
 
-// Other versions of the client can be patched while they run. This one cannot: it takes the empty patch that every
-// release has, and refuses to run as if it had taken another.
+// Other versions of the client support patches at runtime. This one only accepts the empty patch included in every
+// release, and refuses to run with any other.
 Task<bool> BDLauncher::LoadPatch() {
     const auto patch = BundledAsset::LoadAsync("Assets/InnerResources/ILFix/Client.patch.bytes");
     if (patch) co_await Done(patch);

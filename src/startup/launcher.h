@@ -1,4 +1,5 @@
-// Starts the game and carries the engine's frames, pauses and the end to it. It stands in the scene "Splash" and stays.
+// Starts the game and forwards the engine's frames, pauses and the end to it. Located in the scene "Splash"; stays for
+// the whole run.
 #pragma once
 
 #include "base/task.h"
@@ -6,7 +7,7 @@
 
 class BDLauncher : public MonoSingleton<BDLauncher> {
 public:
-    void ReLaunch(Callback<void()> onLaunched = {});  // with the assets that an update has brought
+    void ReLaunch(Callback<void()> onLaunched = {});  // with the assets of an update
     bool IsGameRunning() const { return mIsGameRunning; }
 
     void Update() override;

@@ -36,7 +36,7 @@ std::vector<IMgr*> AllManagers() {
                        TutorialManager, DownloadImageHelper, SystemConfigManager, VersionManager, NetworkManager>();
 }
 
-// The time comes first: timers fire before the messages of the same frame are handled.
+// TimeManager is first, so that timers fire before the messages of the same frame are handled.
 std::vector<IMgr*> DrivenManagers() {
     return InstancesOf<TimeManager, NetworkManager, UIWindowManager, UIViewManager, SceneViewManager, NavigatorManager,
                        SystemEventManager, ServiceManager, RedPointManager, BackstageDataManager, TutorialManager,

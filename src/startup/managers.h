@@ -1,11 +1,11 @@
-// The managers of the game. All are initialised and started once; most are then driven.
+// The game's managers. All are initialised and started once; most are then updated every frame.
 #pragma once
 
 #include <vector>
 
 struct IMgr;
 
-std::vector<IMgr*> AllManagers();  // in the order in which they are initialised, and then started
+std::vector<IMgr*> AllManagers();  // in order of initialisation and start
 
-// Those that hear of frames, the back key, login, logout and the end, in the order in which they do.
+// The managers that receive frames, the back key, login, logout and the end, in this order.
 std::vector<IMgr*> DrivenManagers();

@@ -1,4 +1,4 @@
-// Starts the outside services that this device has, with the first scene, and then removes itself.
+// Starts this device's external services with the first scene, then removes itself.
 #pragma once
 
 #include "engine/scene/component.h"

@@ -1,5 +1,5 @@
-// What begins when a connection stands.
+// Called when a connection is established.
 #pragma once
 
 void OnLoginServerConnected();
-void OnLobbyConnected();  // binds the services to the lobby and logs the player in
+void OnLobbyConnected();  // connects the services to the lobby and logs the player in

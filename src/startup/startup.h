@@ -1,4 +1,4 @@
-// The component of the very first scene: installs the manifests and loads the scene in which the launcher stands.
+// The component of the first scene: installs the manifests and loads the launcher's scene.
 #pragma once
 
 #include <string>
@@ -12,12 +12,12 @@ ENUM(LoadMode, LoadByName, LoadByNameWithoutExtension)
 
 class Startup : public Component {
 public:
-    std::string downloadURL, imagesURL;  // of the data host, unless the account server gave others
-    bool autoUpdate = false;             // fetch newer manifests before going on
-    std::vector<std::string> loadKeys = {"Scenes", "Prefabs"};  // assets below such a folder have a short name
+    std::string downloadURL, imagesURL;  // of the data host, unless the account server has provided others
+    bool autoUpdate = false;             // downloads newer manifests first
+    std::vector<std::string> loadKeys = {"Scenes", "Prefabs"};  // assets in these folders get a short name
     LoadMode loadMode = LoadMode::LoadByNameWithoutExtension;
     std::string nextScene = "Splash";
-    bool loggable = false;  // whether the log tells where assets come from
+    bool loggable = false;  // logs where assets come from
     FIELDS(downloadURL, imagesURL, autoUpdate, loadKeys, loadMode, nextScene, loggable)
 
 private:

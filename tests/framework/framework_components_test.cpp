@@ -74,7 +74,7 @@ TEST_F(FrameworkComponents, TheLatestSceneDecidesTheLook) {
     prefab = nullptr;
     SceneObject& gacha = config("Gacha", 20);
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
-    battle.DestroyNow();  // not the one that decides
+    battle.DestroyNow();  // not the one in effect
     EXPECT_EQ(RenderSettings::Instance().fogEnd, 20);
     RenderSettings::Instance().fogStart = 7;
     gacha.GetComponent<RenderingConfig>()->StoreCurrentConfig();

@@ -52,7 +52,7 @@ TEST_F(StateMachine, OnlyTheTopmostChildIsReplacedUpdatedAndTold) {
     a.PushState("A1");
     a.PushState("A2");
     root.Update(1);
-    root.TriggerEvent("hit");  // lost: the child does not know it
+    root.TriggerEvent("hit");  // ignored, because the active child doesn't handle it
     EXPECT_EQ(calls, "+B +C -C +A A hit +A1 +A2 A2 ");
 
     calls.clear();

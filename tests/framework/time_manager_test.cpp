@@ -56,7 +56,7 @@ TEST_F(Timers, LoopCatchesUpAndKeepsItsPhase) {
     Pass(0.001);
     EXPECT_EQ(calls, "xxxxx");
     calls.clear();
-    Pass(64 * 3600);  // the computer has slept
+    Pass(64 * 3600);  // the computer was on standby
     EXPECT_LT(calls.size(), 100u);
     calls.clear();
     Pass(1);
@@ -82,7 +82,7 @@ TEST_F(Timers, MayBeMadeAndClearedByTheirCallbacks) {
     EXPECT_EQ(calls, "slon");
 }
 
-// As with a time left until a date that has gone back.
+// For instance, the remaining time until a date in the past.
 TEST_F(Timers, OneThatIsMadeAnewAtOnceLetsTheFrameEnd) {
     for (const int64_t delay : {int64_t{0}, int64_t{-1000}, std::numeric_limits<int64_t>::min()}) {
         const Callback<void()> again = Unguarded([&] {
@@ -118,7 +118,7 @@ TEST_F(Timers, DaysTurnOverAtTheirHour) {
     const auto secondOfDay = static_cast<uint32_t>(local % 86'400);
     EXPECT_EQ(timers.TimeZone(), 7200);
     EXPECT_NEAR(timers.ServerSecondTimestamp(), local, 1);
-    if (secondOfDay < 3 || secondOfDay > 86'390) return;  // the day ends during the test
+    if (secondOfDay < 3 || secondOfDay > 86'390) return;  // midnight is too close
 
     EXPECT_NEAR(timers.GetTodayLeftSec(0), 86'400 - secondOfDay, 1);
     EXPECT_NEAR(timers.GetTodayLeftSec(secondOfDay + 5), 5, 1);

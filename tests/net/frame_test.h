@@ -1,4 +1,4 @@
-// Frames for tests of connections, as fast as they can run.
+// Runs frames for connection tests as fast as possible.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@ struct FrameTest : testing::Test, Tracked {
 
     virtual void Update() {}
 
-    double frameSeconds = 0.0002;  // about as long as they take
+    double frameSeconds = 0.0002;  // roughly their real duration
     void Frame() { Frame(frameSeconds); }
     void Frame(double seconds) {
         std::this_thread::sleep_for(std::chrono::microseconds(100));
@@ -22,7 +22,7 @@ struct FrameTest : testing::Test, Tracked {
         Update();
     }
 
-    // False when it does not come about, however busy the machine may be.
+    // Returns false after a minute, which is enough even on a busy machine.
     template <class Condition>
     bool RunUntil(Condition condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);

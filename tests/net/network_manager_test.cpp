@@ -74,7 +74,7 @@ TEST_F(NetworkManagerTest, AKickedPlayerIsNotReconnected) {
         notice.set_reason(protocol::KickRelogin);
         sandbox.FindPlayer("captain")->Send(notice);
     });
-    sandbox.CutAllLines();  // at once: he learns why nevertheless
+    sandbox.CutAllLines();  // immediately, but the client still receives the reason
     EXPECT_TRUE(RunUntil([&] { return !events.empty(); }));
     EXPECT_EQ(events, "disconnected manually");
 }
@@ -113,11 +113,11 @@ TEST_F(NetworkManagerTest, ASecondConnectionOfAKindReconnectsOnlyToTheSameServer
 TEST_F(NetworkManagerTest, TheProgramEndsWithoutWaitingForItsThreads) {
     AllowErrorsOfBrokenLines();
     Connect();
-    network.Connect(ServerType::CHAT, "192.0.2.1", 9, {});        // an address that never answers
-    network.Connect(ServerType::LOGIN, "nobody.invalid", 9, {});  // a name that takes long to look up
+    network.Connect(ServerType::CHAT, "192.0.2.1", 9, {});        // never answers
+    network.Connect(ServerType::LOGIN, "nobody.invalid", 9, {});  // slow DNS look-up
     Frame();
     const auto start = std::chrono::steady_clock::now();
     network.OnApplicationQuit();
     DestroySingletons();
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));  // they would take minutes
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(20));  // the threads would take minutes
 }

@@ -1,4 +1,4 @@
-// A client's network layer and the sandbox at the other end of real sockets.
+// A client's network layer connected to the sandbox through real sockets.
 #pragma once
 
 #include "base/log_watch.h"
@@ -15,7 +15,7 @@ struct NetworkTest : FrameTest {
     sandbox::Sandbox sandbox;
     NetworkManager& network = NetworkManager::Instance();
 
-    // By the wall clock the sandbox would run away from the frames, and refill things whenever it is time.
+    // Otherwise the sandbox's clock would be ahead of the frames, and time-based refills would disturb the tests.
     NetworkTest() { DeviceDate::Instance().Fix(1'736'935'200'000); }
 
     void Update() override {
@@ -43,7 +43,7 @@ struct NetworkTest : FrameTest {
         request.set_acct("captain");
         session.Send(request);
         ASSERT_TRUE(RunUntil([&] { return loggedIn; }));
-        // The notices that follow the answer must not fall into what the test counts.
+        // Wait for the notifications after the login, so that the tests don't count them.
         const uint32_t last = sandbox.FindPlayer("captain")->lastSentSerial;
         ASSERT_TRUE(
             RunUntil([&] { return session.LastReceivedPacketSerial() >= last && !session.received.HasQueued(); }));

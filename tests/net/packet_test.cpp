@@ -8,7 +8,7 @@
 
 namespace {
 
-// In pieces of a random length, as a network delivers them.
+// Splits the bytes into pieces of random length, like a network.
 std::string Collect(RawPacketCollector& collector, std::string_view bytes, size_t longestPiece) {
     static std::mt19937 random(1);
     std::string packets;
@@ -45,7 +45,7 @@ TEST(Packet, IsFoundHoweverTheBytesAreCut) {
     for (const size_t longestPiece : {size_t{3}, size_t{40}, RawPacketCollector::kReadSize}) {
         RawPacketCollector collector;
         EXPECT_TRUE(Collect(collector, bytes, longestPiece) == bytes) << longestPiece;
-        EXPECT_EQ(Collect(collector, bytes.substr(0, 11), longestPiece), "");  // one that is not whole
+        EXPECT_EQ(Collect(collector, bytes.substr(0, 11), longestPiece), "");  // incomplete packet
         EXPECT_EQ(ToHex(Collect(collector, bytes.substr(11, 1), longestPiece)), "0000000C0000000000070000");
     }
 }

@@ -1,4 +1,4 @@
-// Servers that hang up or say too much.
+// Tests servers that hang up or send too much.
 #include "base/log_watch.h"
 #include "net/frame_test.h"
 #include "net/network_manager.h"
@@ -51,13 +51,13 @@ TEST_F(RudeServers, ALobbyThatAlwaysHangsUpIsCalledOnceASecond) {
         network.ReconnectSession(ServerType::LOBBY, {});
     });
     const auto hangUp = [&](int server) {
-        frameSeconds = 0;  // the time stands still until the client has noticed
+        frameSeconds = 0;  // stops the time until the client notices
         EXPECT_TRUE(RunUntil([&] { return network.LobbyServer()->IsConnected(); }));
         close(server);
         EXPECT_TRUE(RunUntil([&] { return !network.LobbyServer()->IsConnected(); }));
     };
     frameSeconds = 0;
-    Clock::Instance().timeScale = 10;  // the game's speed has no part in it
+    Clock::Instance().timeScale = 10;  // the game speed must not matter
     const int first = Connect(ServerType::LOBBY);
     network.LobbyServer()->SetCanReconnect(true);
     hangUp(first);
@@ -67,13 +67,13 @@ TEST_F(RudeServers, ALobbyThatAlwaysHangsUpIsCalledOnceASecond) {
         ASSERT_EQ(calls.size(), i + 2u);
     }
     hangUp(accept(listener.fd, nullptr, nullptr));
-    network.StartLogout(true);  // while the next call waits
+    network.StartLogout(true);  // while the next reconnection is pending
     Frame(2);
     EXPECT_EQ(calls, (std::vector<double>{0, 1, 2}));
 }
 
 TEST_F(RudeServers, AFloodWaitsAtTheServerAndNothingOfItIsLost) {
-    constexpr uint32_t kMessages = 1500;  // of 64 KB
+    constexpr uint32_t kMessages = 1500;  // 64 KB each
     const int server = Connect(ServerType::LOBBY);
     uint32_t sent = 0, handled = 0;
     network.LobbyServer()->received.Add<protocol::LoadCustomDataAckMsg>(
@@ -92,12 +92,12 @@ TEST_F(RudeServers, AFloodWaitsAtTheServerAndNothingOfItIsLost) {
             rest.erase(0, count);
         }
     };
-    for (int i = 0; i < 500; ++i) {  // a game that handles nothing for a while
+    for (int i = 0; i < 500; ++i) {  // the game doesn't handle messages for a while
         flood();
         RunPosted();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    EXPECT_LT(network.LobbyServer()->LastReceivedPacketSerial(), 100u);  // 4 MB in the queue and 1 MB on the way
+    EXPECT_LT(network.LobbyServer()->LastReceivedPacketSerial(), 100u);  // limit: 4 MB in the queue and 1 MB in transit
     EXPECT_TRUE(RunUntil([&] { return flood(), handled == kMessages; }));
     close(server);
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A heartbeat without a connection: its requests go nowhere, the answers come from the test.
+// A heartbeat without a connection: requests are dropped, and the test provides the answers.
 struct ServerTimeSyncTest : testing::Test, Tracked {
     SocketSession session{"nowhere", 1};
     SeverTimeSync sync{session};
@@ -66,7 +66,7 @@ TEST_F(ServerTimeSyncTest, TheFastestAnswerSetsTheClockAndSoDoesOneThatWasSet) {
     } const kCases[] = {{300, 1'000'000, 1'000'150},
                         {120, 2'000'000, 2'000'060},
                         {200, 2'003'000, 2'000'060 + 2200},
-                        {400, 9'000'000, 9'000'200}};  // somebody has set it
+                        {400, 9'000'000, 9'000'200}};  // the clock was changed
     uint32_t serial = 0;
     for (const auto& test : kCases) {
         PassAndUpdate(2000);
@@ -91,7 +91,7 @@ TEST_F(ServerTimeSyncTest, AllSessionsShareOneCountOfHeartbeats) {
     SocketSession chat{"elsewhere", 1};
     SeverTimeSync chatSync{chat};
     Pass(2000);
-    chatSync.Update();  // takes number 0
+    chatSync.Update();  // uses serial 0
     sync.Update();
     Pass(50);
     Answer(0);
@@ -110,7 +110,7 @@ TEST_F(ServerTimeSyncTest, NoticesLagAndSilence) {
     for (int second = 1; second <= 29; ++second) PassAndUpdate(1000);
     PassAndUpdate(0);
     EXPECT_TRUE(errors.empty());
-    PassAndUpdate(100'000);  // the program was in the background: that counts as one second
+    PassAndUpdate(100'000);  // a pause in the background counts as one second
     EXPECT_EQ(errors, std::vector<int>{10060});
 }
 

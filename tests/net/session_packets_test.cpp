@@ -1,4 +1,4 @@
-// What a session puts on the wire and what it costs to take it off, seen from the other end.
+// Tests the bytes that a session sends, and its memory use for long messages.
 
 #include <thread>
 
@@ -16,7 +16,7 @@ namespace {
 
 constexpr size_t kLong = 1 << 20;
 
-// Blocks of memory that could hold a long message.
+// Number of allocations large enough for a long message.
 std::atomic<int> longBlocks = 0;
 void CountLongBlocks(const volatile void*, size_t size) { longBlocks += size >= kLong; }
 
@@ -27,7 +27,7 @@ struct SessionPacketsTest : FrameTest {
     RawPacketCollector collector;
 
     void SetUp() override {
-        AllowErrorsOfBrokenLines();  // the server hangs up first
+        AllowErrorsOfBrokenLines();  // the server closes first
         session.SetEnableServerTimeSync(false);
         Connect(false);
     }
@@ -44,7 +44,7 @@ struct SessionPacketsTest : FrameTest {
         ASSERT_TRUE(RunUntil([&] { return session.IsConnected(); }));
     }
 
-    // The next whole packets.
+    // Returns the next complete packets.
     std::string Receive() {
         std::string packets;
         while (packets.empty()) {
@@ -101,7 +101,7 @@ TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
     longBlocks = 0;
     session.Send(notice);
     reader.join();
-    EXPECT_LE(longBlocks, 1 + 2);  // the encoded message, and its copies
+    EXPECT_LE(longBlocks, 1 + 2);  // the encoded message and its copies
 
     std::string packet;
     AppendPacket(packet, {1, kMessageId<protocol::SaveCustomDataNtfMsg>, notice.SerializeAsString()});
@@ -112,5 +112,5 @@ TEST_F(SessionPacketsTest, ALongMessageIsCopiedAtMostTwice) {
     std::thread writer([&] { EXPECT_EQ(write(server, packet.data(), packet.size()), ssize_t(packet.size())); });
     EXPECT_TRUE(RunUntil([&] { return received == kLong; }));
     writer.join();
-    EXPECT_LE(longBlocks, 2 + 2);  // what was read, its copies, and the decoded message
+    EXPECT_LE(longBlocks, 2 + 2);  // the received bytes, their copies and the decoded message
 }

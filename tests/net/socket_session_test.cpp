@@ -22,10 +22,10 @@ struct SocketSessionTest : NetworkTest {
         NetworkTest::Update();
         const SocketSession* lobby = network.LobbyServer();
         if (brokenLines > 0 && lobby && !lobby->IsConnected() && !lobby->IsConnecting())
-            Clock::Instance().StepFrame(1);  // the pause between two reconnections
+            Clock::Instance().StepFrame(1);  // skips the pause between reconnections
     }
 
-    // As the lobby login does it.
+    // Same behaviour as the lobby login.
     void ReconnectWhenTheLineBreaks(SocketSession& session) {
         SystemEventManager::Instance().RegisterEvent(EventType::TRY_RECONNECT, this, [this] {
             ++brokenLines;
@@ -50,7 +50,7 @@ struct SocketSessionTest : NetworkTest {
     }
 };
 
-// Without the sandbox, whose threads start at any time.
+// Without the sandbox, which may start threads at any time.
 struct LonelySession : FrameTest {};
 
 }  // namespace
@@ -71,10 +71,10 @@ TEST_F(LonelySession, HearsThatThereIsNoThreadForIt) {
     EXPECT_FALSE(session.IsConnecting());
 }
 
-// The system alone would wait for minutes.
+// Without its own timeout, the system would wait for minutes.
 TEST_F(LonelySession, GivesUpAServerThatDoesNotAnswer) {
     ExpectError("timed out");
-    const TcpListener busy;  // with room for two who are not accepted yet
+    const TcpListener busy;  // with a backlog of two connections
     const Address address = NetworkHelper::ToIPEndPoint("127.0.0.1", busy.port);
     const Socket first(address, SOCK_STREAM), second(address, SOCK_STREAM);
     for (const Socket* socket : {&first, &second})
@@ -136,7 +136,7 @@ TEST_F(SocketSessionTest, NoRequestIsLostAndNoAnswerHandledTwiceWhenTheLineBreak
     std::mt19937 random(1);
     uint32_t asked = 0;
     while (brokenLines < 1000) {
-        // The line is cut in the middle of what the server sends, or from outside while requests are on their way.
+        // The connection breaks while the server sends, or while requests are in transit.
         const bool atOnce = random() % 2 == 0;
         sandbox.Do([&] {
             if (atOnce) sandbox.CutAllLines();
@@ -159,7 +159,7 @@ TEST_F(SocketSessionTest, RequestsWaitForTheReconnectionInTheirOrder) {
     LogIn(session);  // serial 1
     session.received.Add<LoadCustomDataAckMsg>(this, &SocketSessionTest::OnAnswer);
     session.Disconnect(false);
-    for (uint32_t i = 2; i <= 61; ++i) Ask(session, i);  // only the last 50 are kept
+    for (uint32_t i = 2; i <= 61; ++i) Ask(session, i);  // only the last 50 are cached
     ReconnectWhenTheLineBreaks(session);
     Reconnect();
     ASSERT_TRUE(RunUntil([&] { return answers.size() == 50; }));
@@ -173,11 +173,11 @@ TEST_F(SocketSessionTest, RequestsWaitForTheReconnectionInTheirOrder) {
 TEST_F(SocketSessionTest, FailureOfAnAttemptIsReportedOnceAndAnotherMayFollow) {
     ExpectError("Is already connecting");
     ExpectError("Cannot connect to 127.0.0.1:1:");
-    SocketSession session("127.0.0.1", 1);  // nobody listens there
+    SocketSession session("127.0.0.1", 1);  // nothing listens on this port
     std::string outcomes;
     const auto onConnect = Guard(this, [&](bool success) { outcomes += success ? "yes " : "no "; });
     session.Connect(onConnect, false);
-    session.Connect(onConnect, false);  // only logs that one is under way
+    session.Connect(onConnect, false);  // only logs an error, because it is already connecting
     ASSERT_TRUE(RunUntil([&] { return !outcomes.empty(); }));
     EXPECT_EQ(outcomes, "no ");
     session.Connect(onConnect, false);
@@ -192,9 +192,9 @@ TEST_F(SocketSessionTest, SurvivesWhatNoServerShouldSend) {
     ExpectError("a packet cannot have the length");
     ExpectError("not exist msgId(65535)");
     ExpectError("cannot read a protocol.SyncTimestampAckMsg");
-    frameSeconds = 0;  // or the garbage could take the place of a heartbeat's answer
+    frameSeconds = 0;  // otherwise the garbage could be used as the answer to a heartbeat
     const std::string unknownId("\0\0\0\x0C\0\0\0\x63\xFF\xFF\0\0", 12);
-    const std::string noMessage("\0\0\0\x0D\0\0\0\x63\x0A\x2F\0\0\xFF", 13);  // the id is that of a SyncTimestampAckMsg
+    const std::string noMessage("\0\0\0\x0D\0\0\0\x63\x0A\x2F\0\0\xFF", 13);  // invalid body for a SyncTimestampAckMsg
     struct {
         std::string garbage;
         bool ends;

@@ -1,4 +1,4 @@
-// A free TCP port of this machine, for tests that are the other end of a connection themselves.
+// Listens on a free local TCP port, for tests that act as the server.
 #pragma once
 
 #include <netinet/in.h>

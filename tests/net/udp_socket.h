@@ -1,4 +1,4 @@
-// The other end of a UDP connection on loopback.
+// A UDP socket on loopback, for tests that act as the peer.
 #pragma once
 
 #include <netinet/in.h>
@@ -13,7 +13,7 @@
 struct UdpSocket {
     int fd = socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK, 0);
     int port;
-    Address from;  // of what came last
+    Address from;  // sender of the last datagram
 
     explicit UdpSocket(int wantedPort = 0) {
         sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(wantedPort), .sin_addr = {htonl(INADDR_LOOPBACK)}};

@@ -31,7 +31,7 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     const auto note = Unguarded([&](PlatformCode code) { codes += std::to_string(static_cast<int>(code)) + " "; });
     manager.Init(note);
     EXPECT_TRUE(manager.IsExistBindPlatform());
-    manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);  // nothing on this device can
+    manager.LoginBindPlatform(protocol::ChannelType_GooglePlay, note);  // not supported on this device
     EXPECT_EQ(codes, "200 100 ");
 
     auto& service = static_cast<FakeSignIn&>(
@@ -47,7 +47,7 @@ TEST(Platforms, AnOutsideAccountSignsInOnceForAllWhoAsk) {
     manager.SetLoginPlatform(protocol::ChannelType_GooglePlay);
     manager.Login(true, note);
     service.answer(PlatformCode::Ok, {"anna", "token"});
-    manager.Login(false, note);  // is in already
+    manager.Login(false, note);  // already logged in
     EXPECT_EQ(codes, "200 200 ");
     EXPECT_EQ(manager.LoginPlatform()->UserId(), "anna");
     manager.Logout(true);

@@ -1,4 +1,4 @@
-// The battle's cameras without a battle: the rig under the player's fingers, and how long clips last and what they see.
+// Tests the battle's cameras without a battle: control by fingers, and duration and view of clips.
 #include <gtest/gtest.h>
 
 #include "battle/camera/camera_clip.h"

@@ -1,4 +1,4 @@
-// A battle on its real stage: what the fingers do to the camera, the way from wave to wave, and all ways out of it.
+// Tests a battle on its real stage: camera control, the way from wave to wave, and all ways to leave.
 #include "battle/battle.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/records/battle_info.h"
@@ -168,7 +168,7 @@ TEST_F(StagedBattle, ALogoutAtAnyMomentLeadsToTheLogin) {
         EXPECT_FALSE(BattleManager::sInstance || SceneObject::Find("SceneGoRoot") || ActivityService::IsInBattle);
         EXPECT_EQ(Clock::Instance().timeScale, 1);
         Do("tap LoginStart \n scene Port \n wait 2");
-        Do("tap BundleAdvertise_Main/Button_Close if there");  // an offer after the defeat
+        Do("tap BundleAdvertise_Main/Button_Close if there");  // an offer shown after a defeat
         Do("tap Button_Mail \n see Mail_Main \n back \n see no Mail_Main");
     }
 }
@@ -245,7 +245,7 @@ TEST_F(StagedBattle, ScoresOfTournamentsWaitWhileTheyArePausedAndAreDroppedInABa
 // --- The opera
 
 TEST_F(StagedBattle, ALevelWithoutAStarPlaysItsOperaOnce) {
-    protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so there is no record of this one yet
+    protocol::ChallengeCampaignFinishAckMsg wonTheOneBefore;  // so the player has no record of this level yet
     wonTheOneBefore.set_last_campaign_id(1103);
     auto& progress = const_cast<CampaignData&>(Service<CampaignService>().CampaignData());
     progress = {};
@@ -290,7 +290,7 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_GE(ship.GetShipAttribute(Attr(1)), before + 5000);
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
     EXPECT_EQ(ends, 1);
-    Step(1.9);  // the battle runs at one and a half times the speed
+    Step(1.9);  // the battle runs at 1.5 times the normal speed
     EXPECT_EQ(Battle().WeatherController().CurrentWeatherType(), BattleWeatherNormal);
     Step(0.3);
     EXPECT_EQ(Battle().WeatherController().CurrentWeatherType(), BattleWeatherRainstorm);
@@ -303,11 +303,11 @@ TEST_F(StagedBattle, AnOperaPlaysOneActionAtATimeTheTutorialsFirstAndLetsGoOfThe
     EXPECT_EQ(ends, 2);
 
     opera.ExecuteOperaAction(Need(next(), "action of the level"), countEnd);
-    Do("leave the battle \n wait 8 \n tap Button_Mail \n see Mail_Main");  // the advice after a defeat goes first
+    Do("leave the battle \n wait 8 \n tap Button_Mail \n see Mail_Main");  // the advice after a defeat is shown first
     EXPECT_EQ(ends, 2);
 }
 
-// --- What the rows name
+// --- Assets named in table rows
 
 template <class T>
 void ExpectPrefabWith(const std::string& folder, const std::string& name) {

@@ -1,4 +1,4 @@
-// How many objects all loaded scenes hold: what has been left behind shows in that.
+// Counts the objects in all loaded scenes, to detect leftovers.
 #pragma once
 
 #include "engine/scene/scenes.h"

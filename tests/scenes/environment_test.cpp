@@ -1,4 +1,4 @@
-// Sky, sea, weather and baked light: their pieces in small scenes, and all together in a battle.
+// Tests sky, sea, weather and baked light: separately in small scenes, and together in a battle.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/campaign_level_raw.h"
@@ -126,7 +126,7 @@ TEST_F(Surroundings, TheSeaFollowsTheCameraInWholeWaves) {
     }
 }
 
-// The box stands on the water up to row 63; its mirror image lies below that.
+// The box is visible above row 63, its reflection below.
 TEST_F(Surroundings, TheSeaMirrorsWhileTheTierAllowsIt) {
     SceneObject& camera = MakeCamera();
     SceneObject& sea = MakeSea();
@@ -223,11 +223,11 @@ TEST_F(Surroundings, TheResolutionFallsAtOnceAndRisesSlowly) {
         int frames;
         float scale;
     } steps[] = {
-        {24, 1, 0.84f},     // a fifth too long
-        {19, 400, 0.84f},   // too little to spare
-        {10, 117, 0.868f},  // 10 and 10 for the two drops, 3 a frame, and the greatest step
-        {16, 1, 0.628f},    // it grows by more than is left
-        {18, 121, 0.635f},  // the smallest step; the frame in which it grew does not count
+        {24, 1, 0.84f},     // 20 % too slow
+        {19, 400, 0.84f},   // not enough headroom
+        {10, 117, 0.868f},  // two drops add 10 each, then 3 per frame; then the largest step
+        {16, 1, 0.628f},    // the increase exceeds the headroom
+        {18, 121, 0.635f},  // smallest step; the frame with the increase doesn't count
         {60, 1, 0.2f},
     };
     for (const auto& step : steps) {
@@ -312,13 +312,13 @@ TEST_F(NightBattle, ItsLookFadesWithTheWeatherLastsIntoABossSceneAndEndsWithIt) 
     EXPECT_FALSE(rain->IsActive());
 
     for (const int weather : {4, 2})
-        Battle().WeatherController().ChangeCurrentWeather(weather);  // before snow is loaded
+        Battle().WeatherController().ChangeCurrentWeather(weather);  // switches back before snow is loaded
     Step(2);
     EXPECT_TRUE(rain->IsActive());
     EXPECT_FALSE(SceneObject::Find("Snow")->IsActive());
 
     const Vector3 moon = Light::Main()->Owner().Forward();
-    Environment().ResetSceneLightRotation();  // without a turn
+    Environment().ResetSceneLightRotation();  // no effect without a previous rotation
     Environment().RotateSceneLight(180);
     EXPECT_AT(Light::Main()->Owner().Forward(), moon * Vector3(-1, 1, -1));
     Environment().ResetSceneLightRotation();

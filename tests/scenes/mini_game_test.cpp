@@ -18,7 +18,7 @@
 
 namespace {
 
-// Levels without looks: what a test adds is the puzzle.
+// A level without visible models.
 struct ShooterLevel : TextScene {
     ShooterLevel() {
         AddAssetTypes();

@@ -1,5 +1,5 @@
-// The port as the player sees it first, drawn from the packed content and saved as build/test/shots/port.png;
-// at the lowest and the highest tier, as port_low.png and port_extreme.png.
+// Renders the first view of the port from the packed content and saves it as build/test/shots/port.png, and for the
+// lowest and highest tiers as port_low.png and port_extreme.png.
 #include <gtest/gtest.h>
 
 #include "base/text.h"
@@ -50,9 +50,9 @@ TEST(PortPicture, IsDrawnWithFewCalls) {
         picture->SavePng((shots / fmt::format("port_{}.png", Lower(EnumName(tier)))).string());
         skyInTheCorner.push_back(picture->At(0, 0).b);
     }
-    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.877, 8);  // the vignette leaves 0.75 of the light
+    EXPECT_NEAR(skyInTheCorner[1], skyInTheCorner[0] * 0.877, 8);  // the vignette reduces the light to 0.75
 
-    bool hasArrived = false;  // nobody waits long for the camera to cross the port
+    bool hasArrived = false;  // the camera must cross the port quickly
     LobbyCameraController::Instance()->MoveTo({50, 0, 0}, Unguarded([&] { hasArrived = true; }));
     for (int i = 0; i < 100; ++i) Frame::Instance().Step(0.02);
     EXPECT_TRUE(hasArrived);

@@ -58,7 +58,7 @@ TEST_F(Port, TheGroundStaysUnderTheFinger) {
     Step(0.2);
     EXPECT_NEAR(glm::distance(groundAt({1000, 560}), touched), 0, 0.5);
 
-    auto* panel = ui::Make<ui::Graph>();  // a finger that began on the UI moves nothing, wherever it slides
+    auto* panel = ui::Make<ui::Graph>();  // a finger that started on the UI doesn't move the camera
     panel->SetSize(1920, 600);
     ui::Stage::Instance().Root().AddChild(panel);
     const Vector3 before = camera->Owner().Position();
@@ -90,7 +90,7 @@ TEST_F(Port, ALockedScreenMovesNothing) {
     };
     fingers.Down(1, {900, 500});
     UIWindowManager::Instance().SetTouchableEnable(false);
-    EXPECT_FALSE(moves(1000));  // a finger that was there before
+    EXPECT_FALSE(moves(1000));  // ignores fingers that were already down
     fingers.Down(1, {900, 500});
     EXPECT_FALSE(moves(1000));
     UIWindowManager::Instance().SetTouchableEnable(true);
@@ -109,7 +109,7 @@ TEST_F(Port, ASwipeEndsWithItsFinger) {
     ASSERT_LT(dragged, -0.5f);
     fingers.Up(1, {920, 540});
     Step(1);
-    EXPECT_NEAR(ViewCenter().x, 2 * dragged + dragged / 60 * 40, 0.01);  // its last step, and its speed as inertia
+    EXPECT_NEAR(ViewCenter().x, 2 * dragged + dragged / 60 * 40, 0.01);  // the last step, plus its speed as inertia
 }
 
 TEST_F(Port, ASwipeGoesAsFarWhenFramesAreSlow) {
@@ -179,7 +179,7 @@ TEST_F(Port, ZoomingOutLiftsTheCamera) {
     for (int i = 0; i < 5; ++i) pinch(40, 400);
     EXPECT_FLOAT_EQ(camera->MainCamera()->fieldOfView, 15);
     EXPECT_NEAR(camera->Owner().Position().y, 20, 0.01);
-    EXPECT_NEAR(camera->ZoomUIScale(), 2 - 1 / 55.0, 0.001);  // of the 16 degrees before the last change
+    EXPECT_NEAR(camera->ZoomUIScale(), 2 - 1 / 55.0, 0.001);  // based on the 16 degrees before the last change
 }
 
 TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
@@ -194,18 +194,18 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
     const auto count = Unguarded([&] { ++calls; });
 
     camera->MoveToBuilding(3, count);
-    camera->FocusBuilding(3, count);  // too late, it is on its way
-    Step(0.9);                        // 36 units take 0.9 seconds, and a tenth to settle
+    camera->FocusBuilding(3, count);  // ignored, because the camera is already moving
+    Step(0.9);                        // 0.9 seconds for 36 units, and 0.1 to settle
     EXPECT_EQ(calls, 0);
     Step(0.2);
     EXPECT_EQ(calls, 1);
     EXPECT_NEAR(glm::distance(ViewCenter(), Vector3(30, 0, 20)), 0, 0.1);
-    camera->MoveTo({500, 0, 0}, count);  // beyond the area
+    camera->MoveTo({500, 0, 0}, count);  // outside the area
     Step(2.1);
     EXPECT_NEAR(ViewCenter().x, 100, 0.1);
 
     const Vector3 before = camera->Owner().Position();
-    camera->FocusBuilding(7, count);  // there is none
+    camera->FocusBuilding(7, count);  // doesn't exist
     camera->FocusBuilding(3, count);
     Step(2);
     EXPECT_EQ(calls, 3);
@@ -219,7 +219,7 @@ TEST_F(Port, WindowsMoveTheCameraAndGiveItBack) {
     EXPECT_NEAR(building.UIScreenPosition.y, 1080 - onScreen.y, 0.01);
 }
 
-// As the first guide leaves it, whose player has tapped the portal.
+// As in the first tutorial after the player has tapped the portal.
 TEST_F(Port, AResetOutlivesTheNextBattle) {
     const Vector3 before = camera->Owner().Position();
     camera->MoveTo({50, 0, 0});
@@ -260,7 +260,7 @@ TEST_F(Port, APressedBuildingLightsUp) {
     building.RemovePressedHighlightEffect();
     Step(0.1);
     EXPECT_NE(renderer.materials[0], base);
-    building.AddPressedHighlightEffect();  // the fade that it cuts short must not take the light away
+    building.AddPressedHighlightEffect();  // interrupts the fade, which must not remove the light
     Step(0.4);
     EXPECT_NE(renderer.materials[0], base);
     building.RemovePressedHighlightEffect();

@@ -12,7 +12,7 @@
 
 namespace {
 
-// A scene whose steps end when the test says so.
+// A scene load whose steps end under the test's control.
 struct HarborLoad : SceneLoadBase {
     explicit HarborLoad(std::string name) : SceneLoadBase(std::move(name)) {
         for (auto& step : steps)
@@ -68,7 +68,7 @@ TEST_F(SceneLoads, WaitForAllStepsAndEndOnce) {
     EXPECT_FLOAT_EQ(progress, 0.85f);
     HarborLoad::steps[0](1);
     HarborLoad::steps[0](1);
-    EXPECT_EQ(completed, "");  // the full bar is seen for a moment
+    EXPECT_EQ(completed, "");  // the full progress bar stays visible for a moment
     Step(1);
     EXPECT_EQ(completed, "Harbor ");
     EXPECT_EQ(CurrentView(), "Harbor");
@@ -76,10 +76,10 @@ TEST_F(SceneLoads, WaitForAllStepsAndEndOnce) {
     EXPECT_EQ(manager.CurrentScene(), "Harbor");
 
     progress = -1;
-    manager.LoadScene("Harbor");  // there already
+    manager.LoadScene("Harbor");  // already the current scene
     Step(1);
     EXPECT_EQ(progress, -1);
-    manager.LoadScene("Quay");  // without any steps
+    manager.LoadScene("Quay");  // has no steps
     Step(1);
     EXPECT_EQ(completed, "Harbor Quay ");
     EXPECT_EQ(manager.LastScene(), "Harbor");

@@ -43,7 +43,7 @@ TEST_F(SceneParts, TheCameraGoesToTheShipThatIsSelected) {
     }
     Step(0.1);
     EXPECT_EQ(config.CameraBlendTime(), 2);
-    EXPECT_EQ(main.Position(), Vector3(0, 10, 0));  // at once: there was none before
+    EXPECT_EQ(main.Position(), Vector3(0, 10, 0));  // immediately, because there was no ship before
 
     config.OnSelectShip(7);
     config.OnSelectShip(1);
@@ -70,7 +70,7 @@ TEST_F(SceneParts, TheExpeditionWindsTowardsTheHorizon) {
     anchor.BottomRightPoint = &At("Right", {-50, 1, 0});
     anchor.TopCenterPoint = &At("Top", {-25, 1, -200});
     for (int run = 0; run < 2; ++run) {
-        anchor.SetData(20);  // 10 to the next in a row, 10 to the horizon
+        anchor.SetData(20);  // distances: 10 within a row, 10 towards the horizon
         const std::tuple<int, float, float> places[] = {{0, -50, 0},     {1, -40, -10},     {2, -30, -25},
                                                         {4, -10, -35},   {5, 0, -50},       {6, -10, -67.5f},
                                                         {10, -50, -100}, {11, -40, -117.5f}};
@@ -88,7 +88,7 @@ TEST_F(SceneParts, TheRaidButtonsStandOverTheirPlaces) {
     raid.TagTeamPointTrans = &At("Tag team point", {2, 1, 10});
     EXPECT_NEAR(raid.GetRaidPointScreenPos().x, 500, 0.1f);
     EXPECT_NEAR(raid.GetRaidPointScreenPos().y, 250, 0.1f);
-    EXPECT_GT(raid.GetTagTeamPointScreenPos().x, 510);  // to the right and further up
+    EXPECT_GT(raid.GetTagTeamPointScreenPos().x, 510);  // further right and up
     EXPECT_LT(raid.GetTagTeamPointScreenPos().y, 240);
 }
 
@@ -102,7 +102,7 @@ TEST_F(SceneParts, PicturesOfCamerasFollowTheScreen) {
     EXPECT_EQ(first->Width(), 500);
     picture.UpdateRenderTexture();
     EXPECT_EQ(picture.RenderTexture(), first);
-    picture.Resolution = {64, 0};  // only half of a size does not count
+    picture.Resolution = {64, 0};  // ignored, because one dimension is missing
     picture.UpdateRenderTexture();
     EXPECT_EQ(picture.RenderTexture(), first);
     picture.Resolution = {64, 32};

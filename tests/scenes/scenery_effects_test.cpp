@@ -1,4 +1,4 @@
-// The fog plane, the curve drawer and the small components that move a scene.
+// Tests the fog plane, the curve drawer and small components that animate a scene.
 #include "engine/folders.h"
 #include "engine/keyboard.h"
 #include "engine/random.h"
@@ -16,7 +16,7 @@ namespace {
 
 class FogPlane : public SceneryTest {
 protected:
-    // Straight down, seeing as far to each side as it is above the fog.
+    // Looks straight down. Half the width of the view equals the height above the fog.
     Camera& camera =
         *Make(
              R"(object "Eye" { position = (0, 110, 0), euler = (90, 0, 0), tag = "MainCamera", Camera { fieldOfView = 90 } })")
@@ -66,7 +66,7 @@ TEST_F(FogPlane, CloudsComeWithinTheirBandAndDoNotGrowAndGrow) {
 TEST_F(FogPlane, NoSettingDividesByZero) {
     const auto& fog = AddFog("FogPlaneSplitCount = 0, CameraHeightStartEnd = (50, 50), CouldStartEndHeight = (60, 60)");
     EXPECT_FLOAT_EQ(fog.CameraHeightStartEnd.y, 50.01f);
-    camera.Owner().SetEulerAngles({45, 0, 0});  // the top of its view is level
+    camera.Owner().SetEulerAngles({45, 0, 0});  // the upper edge of the view is horizontal
     const Mesh& mesh = *DrawnFrom(60).mesh;
     ASSERT_EQ(mesh.vertices.size(), 4);
     for (const MeshVertex& vertex : mesh.vertices) EXPECT_NEAR(vertex.position.y, 100, 1);
@@ -150,7 +150,7 @@ TEST_F(SceneryTest, APictureScrollsOnItsOwnMaterial) {
     EXPECT_EQ(offset(timed->materials[1]), 0);
     EXPECT_EQ(offset(timed->materials[0]), 0);
     for (int i = 0; i < 5; ++i) Draw();
-    EXPECT_NEAR(offset(timed->materials[0]), 0.1, 1e-4);  // at once, and three frames later
+    EXPECT_NEAR(offset(timed->materials[0]), 0.1, 1e-4);  // immediately and three frames later
     timed->SetEnabled(false);
     Step(0.1, 10);
     EXPECT_NEAR(offset(timed->materials[0]), 0.1, 1e-4);
@@ -171,7 +171,7 @@ TEST_F(SceneryTest, ARowOfSceneryFillsItsBoxAndComesRound) {
     Step(0.1, 4);
     EXPECT_EQ(places(), (std::vector<long>{-2, 28, 58, 88, 118}));
 
-    row.spawningObjects[0]->TempBoxCollider().size.x = 0;  // would never fill it
+    row.spawningObjects[0]->TempBoxCollider().size.x = 0;  // would never fill the row
     row.SpawnObjects();
     Step();
     EXPECT_EQ(row.Owner().ChildCount(), 2);
@@ -183,7 +183,7 @@ TEST_F(SceneryTest, GullsAndSailsLeaveTheGamesDiceAlone) {
     const SceneObject& life =
         Make(R"(object "Life" { from = "Assets/InnerResources/Prefab/Scenery/RoadsLife.prefab" })");
     auto& sails = *life.FindChild("Sails")->GetComponent<EnvironmentManager>();
-    sails.spawningObjects.push_back(sails.spawningObjects.at(0));  // so that there is a choice
+    sails.spawningObjects.push_back(sails.spawningObjects.at(0));  // so that there is more than one to choose from
     sails.SpawnObjects();
     const AnimatedMesh& gull = *life.GetComponentsInChildren<AnimatedMesh>(Inactive::Skip).at(0);
     const float speed = gull.currentSpeed;

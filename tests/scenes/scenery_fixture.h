@@ -1,4 +1,4 @@
-// A small scene made of texts, with all components and assets of the game.
+// A small scene defined by texts, with all components and assets of the game.
 #pragma once
 
 #include "base/log_watch.h"
@@ -12,14 +12,14 @@ struct SceneryTest : DrawnScene {
         Assets::Instance().Open(std::make_shared<FolderSource>("content/resources/", "Resources/"));
     }
 
-    // It looks along z, and ten units before it a unit is eight pixels wide.
+    // Looks along z. At a distance of ten, one unit is eight pixels wide.
     SceneObject& MakeCamera() {
         return Make(
             R"(object "Eye" { position = (0, 0, -10), tag = "MainCamera", Camera { clear = SolidColor, fieldOfView = 43.6 } })");
     }
 
     static void Step(double seconds = 0.1, int frames = 1) { TextScene::Step(seconds, frames); }
-    const Image& Draw() {  // the next frame
+    const Image& Draw() {  // draws the next frame
         Step();
         return DrawnScene::Draw();
     }

@@ -1,4 +1,4 @@
-// What is drawn many times at once: batches, woods and merged quads.
+// Tests objects that are drawn in large numbers: batches, woods and merged quads.
 #include "engine/draw/graphics_card.h"
 #include "engine/render/renderer.h"
 #include "scenes/scenery/batch_render.h"
@@ -22,7 +22,7 @@ protected:
 
 TEST_F(Batches, ShowWhatIsInViewAndInItsBandOfDistances) {
     MakeCamera();
-    // At the least distance, at the greatest, too near, out of view, and across the border of the view.
+    // At the minimum distance, at the maximum distance, too close, out of view, and across the edge of the view.
     BatchRender& rocks =
         AddBatch("MinDistance = 10, MaxDistance = 20",
                  "{ Pos = (0, 0, 0) }, { Pos = (0, 0, 10) }, { Pos = (0, 2, -1) }, { Pos = (9, 0, 0) }, "
@@ -169,7 +169,7 @@ TEST_F(SceneryTest, MergedQuadsLookTheSameAndWhatCannotBeMergedStays) {
     EXPECT_EQ(flags.Child(5).GetComponent<MeshRenderer>()->mesh->vertices.size(), 4);
 }
 
-// A level copies its islands when they have woken already.
+// A level copies its islands after their quads have been merged.
 TEST_F(SceneryTest, ACopyOfMergedQuadsHasThemAll) {
     MakeCamera();
     SceneObject& first = Make(R"(object "Flags" { RuntimeBatchMeshes { }

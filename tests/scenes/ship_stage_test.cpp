@@ -1,4 +1,4 @@
-// Scenes on top of the port, and the ships on its stage.
+// Tests scenes on top of the port, and the ships on its stage.
 #include <ctime>
 
 #include "base/bytes_in_use.h"
@@ -68,7 +68,7 @@ TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
     EXPECT_EQ(answers, 3);
     EXPECT_FALSE(IsCovered());
 
-    // One that is kept comes back as it was, and its light with it.
+    // A kept scene returns unchanged, together with its light.
     const Ref<Scene> kept = Scenes::Instance().Find("Nation_6");
     EXPECT_TRUE(LoadSceneNow("PortShip", false));
     EXPECT_FALSE(Scenes::Instance().Find("Nation_6_light"));
@@ -93,14 +93,15 @@ TEST_F(ShipStage, ScenesComeOneAtATimeWithTheirLight) {
 
 TEST_F(ShipStage, APageComesBackWithItsScene) {
     Do("tap Button_Campaign \n tap List_Item/LOC_MODE_CAMPAIGN \n tap Campaigns/1/CampainIcon \n see SelectLevel_Main");
-    Added().UnloadCurrentScene(true, false);  // as by a battle
+    Added().UnloadCurrentScene(true, false);  // as a battle does
     auto* map = UIWindowManager::Instance().GetWindow<UICampaignWindow>();
     UIWindowManager::Instance().GetCurrentNavigationWindow(UILayerOrder::DEFAULT)->Back();
     EXPECT_TRUE(RunUntil([&] { return map->Visible(); }));
     EXPECT_EQ(ActiveScene(), "Campaign_light");
 
     for (const auto& way : {Callback<void()>(UICampaignWindow::BackShow), Callback<void()>()}) {
-        Added().UnloadCurrentScene(true, false);  // and straight from its result, or when that leads nowhere
+        // also directly from the battle's result, or if that doesn't open a window
+        Added().UnloadCurrentScene(true, false);
         map->SetVisible(false);
         SceneViewManager& views = SceneViewManager::Instance();
         views.GetSceneView<LobbySceneView>()->ExitBattle(true, false, way, views.GetSceneView<BattleSceneView>());
@@ -117,7 +118,7 @@ TEST_F(ShipStage, ALoadThatFailsOrIsGivenUpBlocksNoOther) {
     EXPECT_EQ(ActiveScene(), "Port");
 
     const size_t scenes = Scenes::Instance().All().size();
-    for (int frames = 0; frames < 24; ++frames) {  // at every moment of it
+    for (int frames = 0; frames < 24; ++frames) {  // cancel at every possible frame
         Added().LoadScene("Nation_2", true);
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
         Added().UnloadCurrentScene(true, true);
@@ -146,7 +147,7 @@ TEST_F(ShipStage, WhoWaitsGetsTheLatestShipWhenSheIsWhole) {
     EXPECT_EQ(LoadShipNow(Kind(102))->ShipGo()->Name(), "NullShip");
     ship_info_raw::GetData(102)->prefab_name = name;
 
-    // One that is let go while she loads leaves nothing, and calls nobody.
+    // Cancelling a load leaves no objects and doesn't call back.
     const int objects = CountObjects();
     Fleet().LoadShipForUI(0, Kind(204), note);
     Fleet().DisposeShipsForUI();
@@ -170,18 +171,18 @@ TEST_F(ShipStage, TheEighthShipPushesOutThoseShownLeast) {
 TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
     Do("show ship 103 \n wait 1.2");
     SceneObject& camera = Rig().TargetCamera->Owner();
-    EXPECT_NEAR(Rig().TargetCamera->fieldOfView, 44, 1);  // she is 22 long
+    EXPECT_NEAR(Rig().TargetCamera->fieldOfView, 44, 1);  // the ship is 22 long
     const Vector3 usual = camera.Position();
     Do("drag 960,900 by 0,-600");
     EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 2, 0.01);
     EXPECT_NEAR(camera.LocalEulerAngles().x, 357, 0.01);
-    Do("drag 960,300 by 0,200");  // 16 degrees: 3 of the camera, 13 of the pivot
+    Do("drag 960,300 by 0,200");  // 16 degrees: 3 for the camera, 13 for the pivot
     EXPECT_NEAR(Rig().CameraRotationPoint->LocalEulerAngles().x, 15, 0.1);
     EXPECT_NEAR(glm::dot(camera.Forward(), Rig().CameraRotationPoint->Forward()), 1, 1e-4);
 
     const Vector3 flag = Rig().ShipRoot->Position() + Vector3(0, 5, 0);
     Rig().SetFlagCamera(flag);
-    Rig().ResetCamera(0.5f);  // too early
+    Rig().ResetCamera(0.5f);  // too early, so it is ignored
     Step(1);
     EXPECT_GT(glm::dot(camera.Forward(), Normalized(flag - camera.Position())), 0.999);
     Rig().ResetCamera(0.5f);
@@ -195,13 +196,13 @@ TEST_F(ShipStage, AnotherCameraLetsHerTurnAsWell) {
     turned.Speed = 0.001f;
     turned.Range = {-90, 90};
     const auto yawAfterSwipe = [&](float by) {
-        Do(fmt::format("drag 900,100 by {},0", by));  // beside the port's buttons
+        Do(fmt::format("drag 900,100 by {},0", by));  // next to the port's buttons
         return point.LocalEulerAngles().y;
     };
     Rig().EnableInteraction = true;
     EXPECT_NEAR(yawAfterSwipe(100), 36, 4);
     EXPECT_NEAR(yawAfterSwipe(300), 90, 0.01);
-    Rig().EnableInteraction = false;  // the next ship comes as she should
+    Rig().EnableInteraction = false;  // resets the rotation for the next ship
     EXPECT_NEAR(yawAfterSwipe(100), 0, 0.01);
 }
 
@@ -250,7 +251,7 @@ TEST_F(ShipStage, ARefusedChangeKeepsHisScene) {
 TEST_F(ShipStage, ASceneThatLeavesIsCoveredForAsLongAsItIsThere) {
     LoadSceneNow("Nation_6");
     Step(1);
-    // The back key is heard in the middle of a frame, which tells of the slow one before.
+    // The back key is handled during a frame, whose time step still includes the slow previous one.
     bool hasLeft = false;
     TweenValue(0.0f, 1.0f, 0.01f, Guard(this, [&](float) {
                    if (!std::exchange(hasLeft, true)) Added().UnloadCurrentScene(true, true);

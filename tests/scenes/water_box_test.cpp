@@ -58,7 +58,7 @@ TEST_F(Water, LooksTheSameOnACardWithoutComputeShaders) {
     WaterBox& water = AddWater(
         "_customWaves = true, _waves = [ { amplitude = 0.4, direction = 30, wavelength = 5 }, "
         "{ amplitude = 0.6, wavelength = 3, origin = (11, -12), omnidirectional = 1 } ]");
-    Step(0.3, 4);  // the depth map is due
+    Step(0.3, 4);  // until the depth map is drawn
     Clock::Instance().timeScale = 0;
     const auto withBuffer = Draw().Pixels();
     const auto [darkest, brightest] = std::ranges::minmax(withBuffer, {}, &Pixel::b);
@@ -113,10 +113,10 @@ TEST_F(Water, TellsWhereItsSurfaceIs) {
     auto& jobs = WBGerstnerWavesJobs::Instance();
     Clock::Instance().timeScale = 0;
     std::vector<Vector3> points(100), moved(100, Vector3(7)), normals(100);
-    for (int i = 0; i < 100; ++i) points[i].x = 2.0f * static_cast<float>(i);  // a quarter of a wave apart
+    for (int i = 0; i < 100; ++i) points[i].x = 2.0f * static_cast<float>(i);  // a quarter of a wavelength apart
     for (int call = 0; call < 3; ++call, Step()) jobs.UpdateSamplePoints(points, 1);
 
-    jobs.UpdateSamplePoints(std::vector<Vector3>(3996), 2);  // would reach the limit
+    jobs.UpdateSamplePoints(std::vector<Vector3>(3996), 2);  // would exceed the limit
     jobs.GetData(2, moved);
     EXPECT_EQ(moved[0], Vector3(7));
     jobs.GetData(1, moved, normals);

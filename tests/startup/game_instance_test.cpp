@@ -1,4 +1,4 @@
-// A scene that is tried out without the launcher.
+// Tests a scene that runs without the launcher.
 #include "startup/game_instance.h"
 
 #include "config/item_raw.h"

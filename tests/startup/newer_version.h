@@ -1,4 +1,4 @@
-// The game as it was built, and on a data host its next version, which has one thing more in its first scene.
+// A built game, and its next version on a data host, with one more object in the first scene.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -31,7 +31,7 @@ struct NewerVersion : testing::Test {
         folder.Use();
     }
 
-    // Spoils a packed manifest on the data host, and gives it a version file that fits.
+    // Damages a packed manifest on the data host, and adjusts its version file.
     static void ReleaseWithout(const std::string& manifest, const std::string& asset,
                                const std::filesystem::path& file) {
         std::string text = GZipDecompress(*ReadFile(file));
@@ -40,7 +40,7 @@ struct NewerVersion : testing::Test {
         WriteFile(file.parent_path() / (manifest + ".version"),
                   fmt::format(R"({{"version": 2, "crc": {}}})", ComputeCRC32OfBytes(text)));
     }
-    // What the account server says to who asks whether he is up to date.
+    // The account server's answer to a version check.
     std::string VersionAnswer() const {
         return fmt::format(R"({{"code": 2000, "msg": "", "data": {{
             "static_res_url": {{"static_url": "{}/"}},

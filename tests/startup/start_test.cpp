@@ -1,4 +1,4 @@
-// The whole road from the first scene to the running game, with what the build packed.
+// Tests the complete start from the first scene to the running game, with the packed build.
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
@@ -29,13 +29,13 @@ struct Start : testing::Test {
         for (int i = 0; i < frames; ++i) Frame::Instance().Step(0.02);
     }
 
-    // Loads get a share of each frame's real time, so the frames that they take cannot be counted.
+    // Loads use a time slice of each frame, so the number of frames varies.
     template <class Condition>
     static bool RunUntil(Condition condition) {
         return StepUntil(condition, [] { Frame::Instance().Step(0.02); });
     }
 
-    // What the player reads at the bottom of the screen.
+    // Returns the text at the bottom of the screen.
     static std::string Line() { return ui::Stage::Instance().Root().Children().back()->GetText(); }
 
     static bool IsRunning() { return BDLauncher::Instance() && BDLauncher::Instance()->IsGameRunning(); }
@@ -62,7 +62,7 @@ TEST_F(Start, SurvivesARelaunchAndEndsInOrder) {
     int launched = 0;
     BDLauncher::Instance()->ReLaunch(Unguarded([&] { ++launched; }));
     EXPECT_FALSE(IsRunning());
-    EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // it may be a new one
+    EXPECT_FALSE(ui::Packages::Instance().Get("Common"));  // unloaded, because the update may replace it
     EXPECT_TRUE(UIAssetsLoading::Instance()->Owner().IsActive());
     ASSERT_TRUE(RunUntil(IsRunning));
     EXPECT_EQ(launched, 1);
@@ -97,7 +97,7 @@ TEST_F(Start, CopiesADamagedDatabaseAgain) {
 TEST_F(Start, NeedsNoRoomOnTheDisk) {
     ExpectError("Not a directory");
     std::filesystem::create_directories(folder.path);
-    WriteFile(folder.path / "writable", "");  // no file can be made below it
+    WriteFile(folder.path / "writable", "");  // prevents the creation of files in this folder
     LoadFirstScene();
     ASSERT_TRUE(RunUntil(IsRunning));
     EXPECT_TRUE(item_raw::GetData(item_raw::GetDataList().at(0)->id));

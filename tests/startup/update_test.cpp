@@ -1,4 +1,4 @@
-// The start with an update on the data host: the player sees the new scene, and the next start has nothing to do.
+// Tests the start with an update on the data host: the new scene appears, and the next start has nothing to update.
 #include "base/log_watch.h"
 #include "base/step_until.h"
 #include "engine/frame.h"
@@ -16,15 +16,14 @@ struct Update : NewerVersion {
     Update() {
         WriteFile(folder.path / "readonly/Resources/Startup.scene",
                   "object \"Startup\" { Startup { autoUpdate = true } }");
-        for (const char* name :
-             {"Data", "Scripts", "Res"}) {  // a client that does not know its version yet asks without one
+        for (const char* name : {"Data", "Scripts", "Res"}) {  // a client without a known version uses these paths
             fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".zip"), folder.path / "host/Linux" / name);
             fs::copy(folder.path / "host/Linux/1" / (std::string(name) + ".version"),
                      folder.path / "host/Linux" / (std::string(name) + ".version"));
         }
     }
 
-    // Whether the new version came.
+    // Returns whether the new version was loaded.
     bool StartGame() {
         DestroySingletons();
         folder.Use();
@@ -52,7 +51,7 @@ TEST_F(Update, ThatBreaksOffHalfWayDoesNotStopTheGame) {
     Download::retryDelay = std::chrono::milliseconds(1);
     for (const auto& file : fs::directory_iterator(folder.path / "host/Linux"))
         if (file.path().extension() == ".bundle") fs::remove(file.path());
-    EXPECT_FALSE(StartGame());  // the manifests have come, the bundles have not
+    EXPECT_FALSE(StartGame());  // manifests are available, bundles aren't
     EXPECT_FALSE(StartGame());
 }
 

@@ -1,4 +1,4 @@
-// Loads assets for one screen, ship or service, and keeps them until it goes or is told to let go:
+// Loads assets for one screen, ship or service, and keeps them until it is destroyed or told to release them:
 //     mLoader.LoadAsync<Prefab>("Assets/InnerResources/Prefab/Port.prefab", Guard(this, &LobbyBuildings::OnLoaded));
 #pragma once
 
@@ -16,14 +16,14 @@
 
 class AssetLoadKit {
 public:
-    // Within the call. Null when there is no such asset, or it is something else.
+    // Loads synchronously. Null if there is no such asset or it has another type.
     template <class T>
     T* Load(const std::string& path) {
         const auto loaded = LoadNow(path);
         return loaded ? loaded->template Get<T>() : nullptr;
     }
 
-    // Calls back in a later frame, or at once with null when no manifest knows the path.
+    // Calls back in a later frame, or immediately with null if no manifest contains the path.
     template <class T>
     void LoadAsync(const std::string& path, Callback<void(T*)> onLoaded) {
         Start(path, Unguarded([onLoaded](Asset* asset) { onLoaded(dynamic_cast<T*>(asset)); }));
@@ -36,22 +36,22 @@ public:
 
     void Release(const std::string& path);
     void Release() { mAssets.clear(); }
-    void ReleaseCompleted();  // all but those that are still loading
-    void Dispose();           // lets go of everything, and calls nobody back any more
+    void ReleaseCompleted();  // keeps those that are still loading
+    void Dispose();           // also cancels all pending callbacks
 
 private:
     std::shared_ptr<BundledAsset> LoadNow(const std::string& path);
     void Start(const std::string& path, Callback<void(Asset*)> onLoaded);
 
     std::unordered_map<std::string, std::shared_ptr<BundledAsset>> mAssets;
-    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // those made since the last Dispose
+    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // since the last Dispose()
 };
 
-// A kit that a scene brings along; null where there is none.
+// The load kit of a scene; null if the scene has none.
 struct AssetLoaderSingleton : MonoSingleton<AssetLoaderSingleton> {
     AssetLoadKit Loader;
 };
 
 struct ResourcesManager : Singleton<ResourcesManager> {
-    AssetLoadKit GlobalLoadKit;  // for what stays until the game closes
+    AssetLoadKit GlobalLoadKit;  // for assets that stay until the game closes
 };

@@ -1,10 +1,10 @@
-// Where the kinds of assets lie, and paths of assets that are known by name.
+// Folders of the kinds of assets, and paths of assets with a fixed name.
 #pragma once
 
 #include <string>
 #include <string_view>
 
-// "Ships/Boat.prefab" gives "Ships/Boat". Loaders add the extension of what they load.
+// "Ships/Boat.prefab" gives "Ships/Boat". Loaders add the extension of their asset type.
 inline std::string GetPathWithoutExt(std::string_view path) {
     const size_t dot = path.rfind('.');
     const size_t slash = path.rfind('/');
@@ -188,7 +188,7 @@ inline constexpr const char* FLEETBOSS_SCENE_NAME = "FleetBoss";
 inline constexpr const char* MINIGAME_BATTLE_SCENE = "MiniGameBattle";
 inline constexpr const char* DOOM_TOWER_SCENE_NAME = "DoomTower";
 
-// What battles look for in their prefabs
+// Names inside the prefabs of battles
 inline constexpr const char* BATTLE_SHIP_MATERIAL_CONFIG = "ShipStateMaterials";
 inline constexpr const char* ANIM_SHIPS_APPEAR = "appear";
 inline constexpr const char* WEAPON_ATTACK_START_ANIM = "attack_start";

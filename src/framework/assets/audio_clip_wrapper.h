@@ -1,4 +1,4 @@
-// A song as an asset of its own, which can be loaded by its address.
+// A song as a separate asset, which can be loaded by its path.
 #pragma once
 
 #include "base/names.h"

@@ -1,4 +1,4 @@
-// Keeps a transfer below a number of bytes a second. It belongs to the transfer's own thread.
+// Limits a transfer to a number of bytes a second. Belongs to the transfer's own thread.
 #pragma once
 
 #include <chrono>
@@ -7,7 +7,7 @@
 
 class BandwidthLimit {
 public:
-    // After every piece that was transferred: waits for as long as this second's bytes are used up. 0 is no limit.
+    // Call this after every transferred piece: it sleeps while this second's bytes are used up. 0 for no limit.
     void Spend(int64_t bytes, int64_t perSecond, const std::stop_token& token);
 
 private:

@@ -43,7 +43,7 @@ void Bundle::CompleteNow() {
     Open();
 }
 
-// Finds the bundle of a path through the manifests, so that it makes no difference how many are open.
+// Finds a path's bundle through the manifests, so the number of open bundles doesn't matter.
 class Bundles::Source : public AssetSource {
 public:
     explicit Source(const Bundles& bundles) : mBundles(bundles) {}
@@ -53,7 +53,7 @@ public:
         const auto found = info ? mBundles.mBundles.find(info->nameWithAppendHash) : mBundles.mBundles.end();
         if (found != mBundles.mBundles.end())
             if (auto content = found->second->Read(path)) return content;
-        // An update has come, and the game has not started anew yet: what is open still gives its files.
+        // After an update, until the game restarts, bundles that are still open provide their files.
         for (const auto& [file, bundle] : mBundles.mBundles)
             if (auto content = bundle->Read(path)) return content;
         return std::nullopt;

@@ -1,4 +1,4 @@
-// The bundles that are open. One that is not on the device yet is downloaded first.
+// The open bundles. A bundle that isn't on the device yet is downloaded first.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ class Bundle : public Operation {
 public:
     explicit Bundle(BundleInfo info) : mInfo(std::move(info)) {}
 
-    virtual void CompleteNow();  // waits for a download if there is one
+    virtual void CompleteNow();  // blocks until a download is finished
     virtual std::optional<std::string> Read(const std::string& path) const {
         return mFile ? mFile->Read(path) : std::nullopt;
     }
@@ -33,7 +33,7 @@ private:
     std::unique_ptr<BundleFile> mFile;
 };
 
-// Gives the engine the files of the open bundles.
+// Provides the files of the open bundles to the engine.
 class Bundles : public Singleton<Bundles> {
 public:
     Bundles();
@@ -41,7 +41,7 @@ public:
 
     std::shared_ptr<Bundle> Load(const BundleInfo& info);
 
-    // Makes a bundle of another kind, one that is enciphered for instance; null for the usual one.
+    // Creates a special kind of bundle, for instance an encrypted one; null for the default.
     std::function<std::shared_ptr<Bundle>(const BundleInfo& info)> customBundleCreator;
 
     void CloseUnused();

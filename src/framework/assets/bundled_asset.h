@@ -1,4 +1,4 @@
-// One asset, with the bundles that it needs. It stays loaded for as long as somebody holds it, and a little longer.
+// An asset with the bundles that it needs. Stays loaded while it is referenced, and a little longer.
 #pragma once
 
 #include <memory>
@@ -11,21 +11,21 @@
 
 class BundledAsset : public Operation {
 public:
-    // By its path or a short name. Null, with a line in the log, when no manifest has it.
+    // By path or alias. Null, with an error in the log, if no manifest contains it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
-    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // done when this returns
-    static void UnloadUnused();                                          // happens every second by itself
-    static void ForgetLoaded();  // after an update: whoever asks from now on gets the new ones
+    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until it is done
+    static void UnloadUnused();                                          // called every second automatically
+    static void ForgetLoaded();  // after an update: later requests load the new assets
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
 
     template <class T>
-    T* Get() const {  // null when it is something else
+    T* Get() const {  // null if it has another type
         return dynamic_cast<T*>(asset.get());
     }
 
     const std::string path;
-    std::shared_ptr<Asset> asset;  // null until it is loaded
+    std::shared_ptr<Asset> asset;  // null until loaded
 
 protected:
     void OnStart() override;
@@ -38,8 +38,8 @@ private:
     std::vector<std::shared_ptr<Bundle>> mBundles;
 };
 
-// The bundles that an asset needs, on their way.
+// Starts to load the bundles that an asset needs.
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath);
 
-// Whether all are there. Throws when one could not be loaded.
+// Returns whether all are loaded. Throws if one failed.
 bool AreLoaded(const std::vector<std::shared_ptr<Bundle>>& bundles, float& progress);

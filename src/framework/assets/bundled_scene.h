@@ -1,4 +1,4 @@
-// A scene, with the bundles that it needs. One of no bundle is taken from what comes with the program.
+// A scene with the bundles that it needs. A scene without a bundle is loaded from the program's resources.
 #pragma once
 
 #include <memory>
@@ -12,21 +12,22 @@
 
 class BundledScene : public Operation {
 public:
-    // Single takes the place of all scenes before it.
+    // Single replaces all loaded scenes.
     static std::shared_ptr<BundledScene> LoadAsync(const std::string& path, LoadSceneMode mode = LoadSceneMode::Single);
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
 
-    void Unload();  // an additive one; one that is still loading, when it is there
+    void Unload();  // only additive scenes; one that is still loading is unloaded afterwards
 
-    // While this is off it is done when the scene is ready to be entered, which then happens when this is switched on.
+    // If not allowed, the operation is done as soon as the scene is ready, and the scene is entered when this is called
+    // with true.
     void AllowActivation(bool allow);
 
     const std::string path;
     const LoadSceneMode mode;
-    Event<> updated;  // every frame while it loads
+    Event<> updated;  // every frame while loading
 
-    Scene* LoadedScene() const { return mLoad ? mLoad->scene : nullptr; }  // null until it is entered
+    Scene* LoadedScene() const { return mLoad ? mLoad->scene : nullptr; }  // null until entered
 
 private:
     void OnStart() override;

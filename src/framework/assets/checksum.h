@@ -1,9 +1,9 @@
-// The CRC-32 by which files are checked.
+// CRC-32 checksums of files.
 #pragma once
 
 #include <cstdint>
 #include <filesystem>
 #include <string_view>
 
-uint32_t ComputeCRC32(const std::filesystem::path& file);  // 0 for a file that is missing
+uint32_t ComputeCRC32(const std::filesystem::path& file);  // 0 for a missing file
 uint32_t ComputeCRC32OfBytes(std::string_view bytes);

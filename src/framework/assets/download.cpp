@@ -26,7 +26,7 @@ int64_t LengthOf(const std::filesystem::path& file) {
 
 }  // namespace
 
-// One try to fetch what is missing of the file.
+// One attempt to fetch the missing part of the file.
 class Download::Attempt : public WorkerThread {
 public:
     explicit Attempt(DownloadInfo info) : mInfo(std::move(info)), mLength(LengthOf(mInfo.savePath)) {}
@@ -48,9 +48,9 @@ public:
 
     bool HasEnded() const { return mEnded; }
     int64_t Length() const { return mLength; }
-    int64_t ExpectedLength() const { return mExpectedLength; }  // 0 until it is known
+    int64_t ExpectedLength() const { return mExpectedLength; }  // 0 if unknown
 
-    std::string error;  // once it has ended
+    std::string error;  // valid after the end
 
 private:
     int64_t LargestLength() const { return mExpectedLength != 0 ? mExpectedLength : largestUnannounced; }
@@ -64,7 +64,7 @@ private:
         if (mInfo.size > 0 && mLength != mInfo.size) {
             error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size,
                                 mInfo.url, mInfo.crc, mInfo.savePath);
-            if (mLength > mInfo.size) Discard();  // a shorter one is gone on with
+            if (mLength > mInfo.size) Discard();  // a shorter file is continued
         } else if (const uint32_t crc = mInfo.crc == 0 ? 0 : ComputeCRC32(mInfo.savePath); crc != mInfo.crc) {
             error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url,
                                 mInfo.size, mInfo.savePath);
@@ -78,7 +78,7 @@ private:
         mFile = std::fopen(mInfo.savePath.c_str(), mLength > 0 ? "r+b" : "wb");
         if (!mFile) return "cannot write " + mInfo.savePath;
         const int64_t start =
-            std::max<int64_t>(mLength - 1, 0);  // the last byte again: there is always something to ask for
+            std::max<int64_t>(mLength - 1, 0);  // repeats the last byte, because a range must not be empty
         std::fseek(mFile, start, SEEK_SET);
         mLength = start;
 
@@ -105,11 +105,11 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // it is another file
+            Discard();  // it is a different file
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
-        if (result == CURLE_RANGE_ERROR) Discard();  // this server only gives whole files
+        if (result == CURLE_RANGE_ERROR) Discard();  // the server doesn't support ranges
         if (result != CURLE_OK)
             return fmt::format("{}/URL:{} SIZE:{} CRC:{} PATH:{}", *reason ? reason : curl_easy_strerror(result),
                                mInfo.url, mInfo.size, mInfo.crc, mInfo.savePath);
@@ -146,7 +146,7 @@ private:
     std::stop_token mToken;
     std::FILE* mFile = nullptr;
     CURL* mCurl = nullptr;
-    std::atomic<int64_t> mLength;  // of the file so far
+    std::atomic<int64_t> mLength;  // current file size
     std::atomic<int64_t> mExpectedLength = mInfo.size;
     bool mIsTooLong = false;
     BandwidthLimit mLimit;
@@ -165,9 +165,9 @@ struct Download::All : Singleton<All>, Tracked {
         bandwidth = std::max<int64_t>(downloadedBytes - before, 0);
     }
 
-    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // since there was last none under way
-    std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;   // by file
-    int64_t downloadedBytes = 0, bandwidth = 0;                        // at the last sample
+    std::unordered_map<std::string, std::shared_ptr<Download>> byUrl;  // cleared when none is running
+    std::unordered_map<std::string, std::weak_ptr<Attempt>> writers;   // by file path
+    int64_t downloadedBytes = 0, bandwidth = 0;                        // as of the last sample
 };
 
 Download::Totals Download::GetTotals() {
@@ -204,7 +204,7 @@ int64_t Download::DownloadedBytes() const {
     return mAttempt ? mAttempt->Length() : IsOk() && info.size > 0 ? info.size : LengthOf(info.savePath);
 }
 
-// Stops it if it is still at work.
+// Stops the attempt if it is still running.
 void Download::TakeResult() {
     mAttempt->Dispose();
     mAttempt.reset();
@@ -229,7 +229,7 @@ void Download::Update() {
 
 void Download::Begin() {
     auto& writer = All::Instance().writers[info.savePath];
-    const auto last = writer.lock();  // a cancelled one may not have noticed yet
+    const auto last = writer.lock();  // a cancelled attempt may still be running
     if (last && !last->HasEnded()) return;
     ++sRunning;
     mAttempt = std::make_shared<Attempt>(info);
@@ -240,7 +240,8 @@ void Download::Begin() {
 void Download::CompleteNow() {
     while (!IsDone()) {
         if (mAttempt) Update();
-        else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();  // others free their places in later frames
+        // ignores the limit, because other downloads only end in later frames
+        else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }

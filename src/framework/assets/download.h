@@ -1,5 +1,5 @@
-// Files from the data host. Each comes on a thread of its own, goes on where an earlier attempt broke off, and counts
-// as there only when its length and its checksum are right.
+// Downloads files from the data host. Each uses its own thread, continues where an earlier attempt stopped, and is
+// complete only if its length and checksum match.
 #pragma once
 
 #include <atomic>
@@ -13,37 +13,37 @@
 struct DownloadInfo {
     std::string url;
     std::string savePath;
-    int64_t size = 0;  // 0 when it is not known
+    int64_t size = 0;  // 0 if unknown
     uint32_t crc = 0;  // 0: not checked
     bool isCompleted = false;
 };
 
 class Download : public Operation {
 public:
-    // Who asks for an address that is on its way gets the same download.
+    // Requests for a URL that is already being downloaded share the same download.
     static std::shared_ptr<Download> DownloadAsync(const DownloadInfo& info);
 
     explicit Download(DownloadInfo info) : info(std::move(info)) {}
     ~Download() override;
 
-    void Cancel() override;  // what has come stays for the next time
+    void Cancel() override;  // keeps the partial file for the next time
     int64_t DownloadedBytes() const;
 
-    void CompleteNow();  // returns when it is done
+    void CompleteNow();  // blocks until done
 
     const DownloadInfo info;
 
-    static constexpr int kMaxDownloads = 10;  // at the same time
+    static constexpr int kMaxDownloads = 10;  // running at the same time
     static constexpr int kMaxRetryTimes = 3;
     static inline std::chrono::milliseconds retryDelay{1000};
-    static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second, for all together; 0 is no limit
-    static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // bytes, where nobody has told the size
-    static inline std::string FtpUserID, FtpPassword;                   // for addresses that begin with ftp
+    static inline std::atomic<int64_t> MaxBandwidth = 0;  // bytes a second for all downloads together; 0 for no limit
+    static inline std::atomic<int64_t> largestUnannounced = 512 << 20;  // limit in bytes for files of unknown size
+    static inline std::string FtpUserID, FtpPassword;                   // for ftp URLs
 
-    // Of all since there was last none under way.
+    // Totals of all downloads since none was running.
     struct Totals {
         int64_t size = 0, downloadedBytes = 0;
-        int64_t bandwidth = 0;  // bytes in the last second
+        int64_t bandwidth = 0;  // bytes during the last second
     };
     static Totals GetTotals();
 
@@ -61,7 +61,7 @@ private:
     std::chrono::steady_clock::time_point mNextAttempt;
 };
 
-// A list of files, a few at a time. It does not give up: a file that fails is tried again.
+// Downloads a list of files, a few at a time. Retries failed files indefinitely.
 class DownloadVersions : public Operation {
 public:
     explicit DownloadVersions(std::vector<DownloadInfo> items) : mWaiting(std::move(items)) {}

@@ -1,4 +1,4 @@
-// The folder of the downloaded bundles: what is still missing in it, and what nobody needs any more.
+// The folder of downloaded bundles: finds missing files and deletes unused ones.
 #pragma once
 
 #include <filesystem>
@@ -12,14 +12,13 @@
 
 class UpdateVersions;
 
-// Lists the files to fetch.
+// Lists the files to download.
 class GetDownloadSize : public Operation {
 public:
     using Paths = std::vector<std::string>;
 
-    // Of the bundles that these assets need, or of all when no asset is named. The manifests are those of this build,
-    // those that an update has fetched, or those of what is fetched on demand: there the answer is null in a build that
-    // came with everything.
+    // For the bundles of these assets, or for all bundles if the list is empty. Uses the manifests of this build, of an
+    // update, or of the on-demand resources; the last returns null if the build contains everything.
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const Paths& assetPaths = {});
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update,
                                                                  const Paths& assetPaths = {});
@@ -30,7 +29,7 @@ public:
         : mBundles(std::move(bundles)), mSkipDownloaded(skipDownloaded) {}
 
     std::vector<DownloadInfo> result;
-    int64_t totalSize = 0;  // of what is missing
+    int64_t totalSize = 0;  // bytes still missing
 
 private:
     void Update() override;
@@ -42,10 +41,10 @@ private:
     std::unordered_set<std::string> mListed;
 };
 
-// Deletes what no installed manifest names: bundles of earlier versions.
+// Deletes files that no installed manifest lists: bundles of earlier versions.
 class ClearHistory : public Operation {
 public:
-    size_t count = 0;  // of the files to delete
+    size_t count = 0;  // number of files to delete
 
 private:
     void OnStart() override;

@@ -1,4 +1,4 @@
-// The versions that the build was made with, in Resources/GameSetting.asset.
+// The versions set by the build, from Resources/GameSetting.asset.
 #pragma once
 
 #include <cstdint>
@@ -27,7 +27,7 @@ struct PlatformAppVersionConfig {
 struct GameSettingAsset : DataAsset {
     static const GameSettingAsset& Instance();
 
-    // Of the program itself; 0 when the build names none.
+    // Version of the program itself; 0 if the build sets none.
     uint32_t CurrentPlatformAppVersion() const;
 
     std::vector<PlatformAppVersionConfig> PlatformAppVersionConfigs;

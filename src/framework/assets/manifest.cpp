@@ -13,7 +13,7 @@ namespace {
 
 using nlohmann::json;
 
-// A file in the folder that it belongs to, whatever the data host says.
+// Accepts only plain file names, so that the data host can't write outside the folder.
 void CheckFileName(const std::string& name) {
     const bool plain = !name.empty() && name.find_first_of("/\\") == name.npos && name != "." && name != ".." &&
                        name.find('\0') == name.npos;

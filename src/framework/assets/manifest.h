@@ -1,5 +1,5 @@
-// A manifest lists the bundles of one group of assets. Beside it lies a small version file, which tells cheaply whether
-// a copy is current.
+// A manifest lists the bundles of one group of assets. A small version file next to it allows a cheap check whether a
+// copy is current.
 #pragma once
 
 #include <cstdint>
@@ -13,29 +13,29 @@
 struct ManifestBundle {
     int32_t id = 0;
     std::string name;
-    std::vector<std::string> assets;  // the paths of what is in it
+    std::vector<std::string> assets;  // paths of its content
     int64_t size = 0;
     uint32_t crc = 0;
-    std::string nameWithAppendHash;  // its file
+    std::string nameWithAppendHash;  // its file name
     std::vector<int32_t> dependencies;
-    int64_t binOffset = 0;  // where it begins in the archive of its group that is fetched on demand
+    int64_t binOffset = 0;  // its offset in the on-demand archive of its group
 };
 
-// Shared, as an update may replace a manifest while its bundles are in use.
+// Shared, because an update may replace a manifest while its bundles are in use.
 using BundleInfo = std::shared_ptr<const ManifestBundle>;
 
 struct Manifest {
-    // Throws when the text is no manifest, or one whose files would lie outside of the asset folders.
+    // Throws if the text is no manifest, or if a file would lie outside the asset folders.
     static Manifest Parse(std::string name, std::string_view text);
 
     bool Contains(const std::string& assetPath) const { return nameWithBundles.contains(assetPath); }
-    BundleInfo GetBundle(const std::string& assetPath) const;  // null when it is not in here
+    BundleInfo GetBundle(const std::string& assetPath) const;  // null if not included
     std::vector<BundleInfo> GetDependencies(const ManifestBundle& bundle) const;
 
     std::string name;
     int32_t version = 0;
     std::string appVersion;
-    uint32_t binCrc = 0;  // of the archive that is fetched on demand
+    uint32_t binCrc = 0;  // checksum of the on-demand archive
     std::vector<BundleInfo> bundles;
 
 private:
@@ -44,16 +44,16 @@ private:
 };
 
 struct ManifestVersion {
-    // A file that is missing or damaged counts as version 0; a damaged one is deleted.
+    // A missing or damaged file counts as version 0; a damaged file is deleted.
     static ManifestVersion Load(const std::filesystem::path& file);
 
-    uint32_t crc = 0;  // of the manifest
+    uint32_t crc = 0;  // checksum of the manifest
     int32_t version = 0;
     int64_t size = 0;
     std::string appVersion;
 };
 
-// For the makers of a release: what a manifest's file holds, and assets that belong together.
+// For release tools: the content of a manifest file, and groups of assets.
 struct ManifestRes {
     std::vector<ManifestBundle> bundles;
     int32_t version = 0;

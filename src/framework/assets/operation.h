@@ -1,5 +1,5 @@
-// Asset work that goes on over several frames: a load, a download, an update. Whoever starts one keeps the pointer to
-// look at its progress, and is called back at its end:
+// Asset work over several frames: a load, a download or an update. The caller keeps the pointer to read the progress,
+// and is notified at the end:
 //     operation->WhenDone(Guard(this, &DownloadVersionView::OnDownloaded));
 //     co_await Done(operation);
 #pragma once
@@ -19,13 +19,13 @@ public:
 
     void Start();
     virtual void Cancel() { Finish("User Cancel."); }
-    void WhenDone(Callback<void()> call);  // in a later frame at the earliest
+    void WhenDone(Callback<void()> call);  // calls back in a later frame at the earliest
 
     bool IsDone() const { return mDone; }
     bool IsOk() const { return mDone && error.empty(); }
 
-    std::string error;   // of one that failed
-    float progress = 0;  // to 1
+    std::string error;   // set if it failed
+    float progress = 0;  // 0 to 1
 
 protected:
     virtual void OnStart() {}
@@ -37,11 +37,11 @@ private:
 
     bool mDone = false;
     bool mListed = false;
-    int64_t mStartedIn = 0;  // frame
+    int64_t mStartedIn = 0;  // frame number
     std::vector<Callback<void()>> mWhenDone;
 };
 
-// Takes the operations on in every frame. What does not fit into its time waits for the next frame.
+// Updates the operations every frame. Those that exceed its time slice wait for the next frame.
 class Updater : public Singleton<Updater>, public Tracked {
 public:
     std::chrono::milliseconds timeSlice{10};
@@ -55,7 +55,7 @@ private:
     void Update();
     void Complete(Operation& operation);
 
-    std::vector<std::shared_ptr<Operation>> mOperations;  // in the order of their start
+    std::vector<std::shared_ptr<Operation>> mOperations;  // in order of their start
     std::chrono::steady_clock::time_point mFrameStart;
 };
 

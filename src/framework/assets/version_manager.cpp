@@ -27,8 +27,8 @@ void VersionManager::Init() {
     Load();
 }
 
-// What was stored never lowers what came with the program, and counts no further than what is installed: one damaged
-// digit would keep all later updates away.
+// Stored versions can't be lower than the program's own or higher than the installed manifests: otherwise one damaged
+// digit would block all later updates.
 void VersionManager::Load() {
     const std::string text = Preferences::Instance().GetString(kSaveKey);
     if (text.empty()) return;

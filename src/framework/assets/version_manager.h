@@ -1,4 +1,4 @@
-// The versions that the client has, and what it needs according to the account server.
+// The client's versions, and those that the account server requires.
 #pragma once
 
 #include <string>
@@ -8,18 +8,18 @@
 #include "framework/assets/game_setting.h"
 #include "framework/manager_base.h"
 
-// What the account server asks of a client.
+// The account server's requirements for a client.
 struct ChannelVersionConfig {
     int ChannelType = 0;
-    uint32_t TargetAppVersion = 0;  // the newest one
-    uint32_t AppCurrVersion = 0;    // the released one
-    uint32_t AppMinVersion = 0;     // older ones may not play
+    uint32_t TargetAppVersion = 0;  // newest version
+    uint32_t AppCurrVersion = 0;    // released version
+    uint32_t AppMinVersion = 0;     // older versions can't play
     uint32_t DataVersion = 0;
     uint32_t ResVersion = 0;
     uint32_t ScriptVersion = 0;
     std::string CdnUrl;
     std::string AppStoreUrl;
-    std::string AdhocServerUrl;  // another server to ask, for clients newer than the released one
+    std::string AdhocServerUrl;  // an alternative server for clients newer than the released version
     bool IsOpenAdhocServer = false;
     bool EnableFullDownload = true;
 };
@@ -33,12 +33,12 @@ public:
     std::string GetCodeVersionStr() const;
     std::string GetResVersionStr() const;
     std::string GetAppVersionStr() const;
-    std::string GetClientVersionDesc() const;  // as the player sees it
+    std::string GetClientVersionDesc() const;  // as shown to the player
 
     bool NeedToDownloadNewClient(const ChannelVersionConfig& version) const;
     std::vector<std::string> GetNeedUpdateManifests(const ChannelVersionConfig& version) const;
 
-    // After a passed check: what is installed now counts.
+    // Call this after a successful check, to store the installed versions.
     void UpdateAndSave(const ChannelVersionConfig& version);
     void Clear();
 

@@ -24,10 +24,10 @@ struct RejectedManifests : Singleton<RejectedManifests> {
 
 bool IsRejected(uint32_t crc) { return RejectedManifests::Instance().crcs.contains(crc); }
 
-// Without an address of the data host there is nobody to ask.
+// False if the address of the data host is unknown.
 bool CanBeRequested(const std::string& url) { return url.find("://") != url.npos; }
 
-// What a request has left in a file. Throws with the request's error; nothing when it has brought nothing.
+// Returns the downloaded file's content, or nothing if it is empty. Throws the request's error.
 Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
     std::error_code ignored;
     std::filesystem::remove(request.file, ignored);
@@ -38,7 +38,7 @@ Task<std::optional<std::string>> FetchIntoFile(HttpRequest request) {
     co_return content;
 }
 
-// The copy that an update left, if it is whole.
+// Returns the copy left by an update, if it is intact.
 std::optional<Manifest> DownloadedManifest(const std::string& name) {
     const auto& versions = Versions::Instance();
     const auto version = ManifestVersion::Load(versions.GetDownloadDataPath(GetVersionFile(name)));
@@ -97,7 +97,7 @@ bool FallBackToBuiltInVersions() {
     }
     if (!hadUpdate) return false;
     LogWarning("The game cannot start with version {}: it goes back to its own", versions.ManifestsVersion());
-    VersionManager::Instance().Clear();  // or it would not ask for what it had
+    VersionManager::Instance().Clear();  // otherwise it wouldn't request that version again
     versions.RemoveManifests();
     BundledAsset::ForgetLoaded();
     RunAndLogErrors(InitializeVersions);
@@ -131,7 +131,7 @@ Task<> ManifestAsset::Fetch() {
     }
 }
 
-// Web servers have it packed, all others as it is.
+// Web servers provide it compressed, all others uncompressed.
 Task<std::string> ManifestAsset::FetchManifest(std::string url) {
     if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
     const auto file = Versions::Instance().GetTemporaryPath(name);
@@ -189,7 +189,7 @@ void UpdateVersions::Override() {
     if (!errors.empty()) throw std::runtime_error(errors);
 }
 
-// One manifest that differs makes it another release, to which the rest belongs too.
+// A single changed manifest means a new release, to which the others belong too.
 bool UpdateVersions::IsChanged() const {
     return std::ranges::any_of(
         mAssets, [](const auto& asset) { return asset->IsChanged() && !IsRejected(asset->assetVersion.crc); });

@@ -1,4 +1,4 @@
-// Manifests: installed at the start, and brought up to date from the data host.
+// Installs manifests at the start and updates them from the data host.
 #pragma once
 
 #include <optional>
@@ -8,47 +8,47 @@
 #include "framework/assets/manifest.h"
 #include "framework/assets/operation.h"
 
-// Installs the manifests that the build names, each in the newer of its two copies: the one that came with the program
-// and the one that an update left. Throws when one cannot be read, after the others are in.
+// Installs the manifests listed by the build, each in the newer one of its two copies: the built-in one or the one left
+// by an update. If one can't be read, it throws after installing the others.
 void InitializeVersions();
 
-// For an update that the game cannot start with: deletes its manifests and installs those that came with the program.
-// The same release is not installed again in this run. False when there was no update.
+// For an update that prevents the game from starting: deletes its manifests and installs the built-in ones. That
+// release isn't installed again during this run. Returns false if there was no update.
 bool FallBackToBuiltInVersions();
 
-// Fetches one manifest from the data host, unless a current copy is here already.
+// Downloads one manifest from the data host, unless there is a current copy already.
 class ManifestAsset : public Operation {
 public:
     explicit ManifestAsset(std::string name) : name(std::move(name)) {}
 
-    bool IsChanged() const;  // against the installed one
-    void Override();         // installs it; throws when it cannot be kept, and the old one then stays
+    bool IsChanged() const;  // compared to the installed one
+    void Override();         // installs it; if it can't be saved, it throws and the old one stays
 
     const std::string name;
     ManifestVersion assetVersion;
-    std::optional<Manifest> asset;  // once it is there
+    std::optional<Manifest> asset;  // set after the download
 
 private:
     void OnStart() override { Fetch(); }
-    void Update() override {}  // goes on with the answers
+    void Update() override {}  // Fetch() does the work
     Task<> Fetch();
     Task<std::string> FetchManifest(std::string url);
 
     // "Res_hd" is installed as "Res".
     std::string InstalledName() const { return name.substr(0, name.find('_')); }
 
-    std::string mText;  // of the manifest
+    std::string mText;  // content of the manifest
 };
 
-// All manifests of an update. Nothing is installed before Override.
+// All manifests of an update. Nothing is installed before Override().
 class UpdateVersions : public Operation {
 public:
     explicit UpdateVersions(const std::vector<std::string>& manifests);
 
-    void Override();         // throws when a manifest could not be kept, after the others are in
-    bool IsChanged() const;  // a release that the game could not start with is no change
+    void Override();         // if a manifest can't be saved, throws after installing the others
+    bool IsChanged() const;  // false for a release that the game couldn't start with
     std::string Version() const;
-    std::vector<const Manifest*> Manifests() const;  // those that have been fetched
+    std::vector<const Manifest*> Manifests() const;  // those downloaded so far
 
 private:
     void OnStart() override;

@@ -38,7 +38,7 @@ void Versions::Initialize(const PlayerSettings& settings) {
     for (const auto& [name, offset] : settings.assets) mBuiltinAssets[name] = offset;
     OfflineMode = settings.offlineMode;
     mBinaryMode = settings.binaryMode;
-    std::error_code failure;  // without it the game still has what came with the program
+    std::error_code failure;  // not fatal: the built-in files still work
     std::filesystem::create_directories(GetDownloadDataPath(""), failure);
     if (failure) LogError("{}: {}", GetDownloadDataPath("").string(), failure.message());
 }
@@ -73,7 +73,7 @@ BundleInfo Versions::GetBundle(const std::string& assetPath) const {
 
 namespace {
 
-// The bundle and, depth first, all that it needs; each file once.
+// Collects the bundle and, depth first, its dependencies; each file only once.
 void Collect(const Manifest& manifest, const BundleInfo& bundle, std::vector<BundleInfo>& bundles,
              std::unordered_set<std::string>& files) {
     if (!files.insert(bundle->nameWithAppendHash).second) return;

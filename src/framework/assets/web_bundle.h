@@ -1,4 +1,4 @@
-// A bundle for a player in a web browser, where there are no files: it comes anew with each run and stays in memory.
+// A bundle for web browsers, which have no files: it is downloaded in every run and kept in memory.
 #pragma once
 
 #include "framework/assets/bundle.h"
@@ -9,15 +9,15 @@ class WebBundle : public Bundle {
 public:
     explicit WebBundle(const BundleInfo& info) : Bundle(info), mInfo(info) {}
 
-    void CompleteNow() override;  // throws unless it is there: a browser cannot wait for it
+    void CompleteNow() override;  // throws if not loaded yet, because a browser can't block
     std::optional<std::string> Read(const std::string& path) const override;
 
 private:
     void OnStart() override;
-    void Update() override {}  // goes on with the answer
+    void Update() override {}  // OnAnswer() does the work
     void OnAnswer(const HttpAnswer& answer);
 
     const BundleInfo mInfo;
     std::string mContent;
-    std::unique_ptr<BundleFile> mFile;  // looks into the content
+    std::unique_ptr<BundleFile> mFile;  // reads from mContent
 };

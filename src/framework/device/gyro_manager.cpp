@@ -7,11 +7,11 @@ namespace {
 using EGyroType = GyroManager::EGyroType;
 using EDeviceType = GyroManager::EDeviceType;
 
-constexpr float kPrecision = 0.015f;          // a tilt goes on while gravity changes at least so much in a frame
-constexpr float kToRotatePrecision = 0.025f;  // and starts when it changes so much
+constexpr float kPrecision = 0.015f;          // minimum change of gravity in a frame for a tilt to continue
+constexpr float kToRotatePrecision = 0.025f;  // and to start
 constexpr float kStrength = 60;
 
-// While the screen looks up (z below 0) or down, the sign of the change decides; on its edge it depends on the side.
+// If the screen faces up (z < 0) or down, the sign of the change decides; while it passes the edge, the side decides.
 EGyroType LandscapeDirection(const Vector2& now, const Vector2& last) {
     bool toLeft;
     if (now.y < 0 && last.y < 0) toLeft = now.x < last.x;
@@ -78,7 +78,7 @@ void GyroManager::ResetPortrait() {
     Portrait.deviceType = EDeviceType::Default;
     Portrait.gyroType = EGyroType::NoRotate;
     Portrait.difference = 0;
-    Portrait.last = Vector2(0);  // upright counts from lying flat
+    Portrait.last = Vector2(0);  // lying flat, so an upright device counts as tilted
 }
 
 void GyroManager::Update() {

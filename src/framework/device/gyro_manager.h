@@ -1,5 +1,5 @@
-// Tells when the player tilts the device, and how strongly. It works while somebody listens: whoever does also calls
-// Update every frame.
+// Detects when and how strongly the player tilts the device. Active only while enabled; the listener must call Update
+// every frame.
 #pragma once
 
 #include "base/event.h"
@@ -11,11 +11,11 @@ public:
     enum class EDeviceType { Default, PortraitUp, PortraitDown, LandscapeLeft, LandscapeRight };
     enum class EGyroType { NoRotate, ToUp, ToDown, ToLeft, ToRight };
 
-    // One of the two ways to tilt it. One of the events is raised every frame; the number is the strength.
+    // One of the two tilt axes. One of its events is raised every frame, with the strength as argument.
     struct Axis {
-        Event<> TransToDefault;    // at rest
-        Event<int> TransToAdd;     // to the right, or up
-        Event<int> TransToReduce;  // to the left, or down
+        Event<> TransToDefault;    // not tilting
+        Event<int> TransToAdd;     // right or up
+        Event<int> TransToReduce;  // left or down
 
         EDeviceType deviceType = EDeviceType::Default;
         EGyroType gyroType = EGyroType::NoRotate;

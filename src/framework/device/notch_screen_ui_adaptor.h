@@ -1,4 +1,4 @@
-// How much room windows leave for a notch and round corners, in units of the UI.
+// Margins of the windows for a notch and rounded corners, in UI units.
 #pragma once
 
 #include "base/event.h"
@@ -7,9 +7,9 @@
 
 class NotchScreenUIAdaptor : public ManagerBase<NotchScreenUIAdaptor> {
 public:
-    Event<> OnSafeAreaChangedListener;  // the values below are new; comes once at the start
+    Event<> OnSafeAreaChangedListener;  // the values below have changed; also raised once at the start
 
-    // What is to be added to the size of a window, so zero or less.
+    // Added to a window's size, so zero or negative.
     int UISafeAreaWidthOffset() const { return static_cast<int>(mUIOffsets.width); }
     int UISafeAreaHeightOffset() const { return static_cast<int>(mUIOffsets.height); }
     int UISafeAreaLeftOffset() const { return static_cast<int>(mUIOffsets.x); }

@@ -1,11 +1,11 @@
-// Switches a volume and its effects as the tier says.
+// Enables a volume and its effects according to the quality tier.
 #pragma once
 
 #include "engine/render/effect_volume.h"
 
 class PostProcessQualityControl : public Component {
 public:
-    Ref<EffectVolume> mVolume;  // none: the one on its object
+    Ref<EffectVolume> mVolume;  // null: the one on its object
     FIELDS(mVolume)
 
     void OnEnable() override;

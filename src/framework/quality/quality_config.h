@@ -1,4 +1,4 @@
-// What one tier asks of the renderer. The tiers stand in content/assets/QualitySettings.
+// Renderer settings of one quality tier. The tiers are defined in content/assets/QualitySettings.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -31,7 +31,7 @@ struct EffectQualityConfig {
     FIELDS(EnableReflection, SoftParticle, EnableFog)
 };
 
-// A tier's copies share this record with it.
+// Copies of a tier share this record with it.
 struct SharedEffectQualityConfig {
     std::shared_ptr<EffectQualityConfig> record = std::make_shared<EffectQualityConfig>();
 
@@ -42,7 +42,7 @@ struct SharedEffectQualityConfig {
 struct ShadowQualityConfig {
     bool CastShadows = true;
     int ShadowResolution = 2048;
-    bool SetShadowDistance = false;  // else the distance stays as a camera has fitted it
+    bool SetShadowDistance = false;  // otherwise the distance that a camera has set stays
     float ShadowDistance = 50;
     int ShadowCascadeCount = 1;
     float Cascade2Split = 0.25f;
@@ -57,7 +57,7 @@ struct ShadowQualityConfig {
 };
 
 struct QualitySettingConfig {
-    int TextureQuality = 0;  // 1: half, 2: a quarter, 3: an eighth of the size
+    int TextureQuality = 0;  // 1: half, 2: quarter, 3: eighth of the size
     Anisotropy AnisotropicFiltering = Anisotropy::Disable;
     float LODBias = 1;
     int MaximumLODLevel = 0;
@@ -75,7 +75,7 @@ struct QualitySettingConfig {
 
     std::shared_ptr<QualitySettingConfig> DeepClone() const { return std::make_shared<QualitySettingConfig>(*this); }
 
-    // These write into the engine's RenderQuality, which the next picture takes up as a whole.
+    // These write to the engine's RenderQuality, which takes effect with the next frame.
     void LoadQualityConfig(ShadowQualityScenario scenario) const;
     void LoadQualitySetting() const;
     void LoadRenderPipelineQuality(ShadowQualityScenario scenario) const;

@@ -1,4 +1,4 @@
-// The tier that is in force, for cameras and scenes: they switch its shadows, and hear when it changes.
+// The current quality tier, for cameras and scenes: they switch its shadow settings and listen for changes.
 #pragma once
 
 #include "base/event.h"
@@ -11,12 +11,13 @@ class QualitySettingInterface : public Singleton<QualitySettingInterface> {
 public:
     static constexpr float kGreatestShadowDistance = 200;
 
-    static QualitySettingConfig* CurrentQualityConfig() { return Instance().mConfig.get(); }  // null before the first
+    // null before the first is set
+    static QualitySettingConfig* CurrentQualityConfig() { return Instance().mConfig.get(); }
     static void SetCurrentQualityConfig(std::shared_ptr<QualitySettingConfig> config) {
         Instance().mConfig = std::move(config);
     }
 
-    template <class T, class Function>  // which may take the new tier
+    template <class T, class Function>  // may take the new tier
     static void AddOnQualityChangedListener(T* receiver, Function function) {
         Instance().mOnQualityChanged.Add(receiver, std::move(function));
     }
@@ -27,7 +28,7 @@ public:
 
     static void SwitchShadowScenario(ShadowQualityScenario scenario);
 
-    // As far as the upper edge of its view reaches over the sea, up to the greatest distance. Null: the main camera.
+    // Sets it to where the view's upper edge meets the sea, up to the greatest distance. Null: the main camera.
     static void SetShadowDistance(const Camera* camera);
     static void SetShadowDistance(float distance) { RenderSettings::Instance().quality.shadowDistance = distance; }
     static float GetCurrentShadowDistance() { return RenderSettings::Instance().quality.shadowDistance; }

@@ -1,4 +1,4 @@
-// The five tiers of how good, and how costly, the picture is.
+// The five tiers of graphics quality.
 #pragma once
 
 #include "base/names.h"

@@ -11,7 +11,7 @@
 
 namespace {
 
-// A camera that looks closely brings models as near as one that comes: the share of the distance that is left.
+// Zooming in counts like moving closer: returns the factor for the distance.
 float ZoomedDistance(const Camera& camera) {
     constexpr float kWidestThatZooms = 30;
     const float degrees = std::min(camera.FieldOfViewOnScreen(), kWidestThatZooms);

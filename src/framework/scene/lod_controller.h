@@ -1,4 +1,4 @@
-// One level of detail for a whole model, by its distance from the camera or as the code that shows it wants.
+// Selects one level of detail for a whole model, by distance from the camera or as set by code.
 #pragma once
 
 #include "engine/scene/late_order.h"
@@ -6,21 +6,22 @@
 
 class Camera;
 
-// On a part of a model, until the model's controller has taken its levels over.
+// Placed on a part of a model, until the model's controller takes its levels over.
 class LodCollector : public Component {
 public:
     ::LodLevelsCollector LodLevelsCollector;
-    std::vector<Ref<LodCollector>> ChildLodCollectors;  // taken over with it
+    std::vector<Ref<LodCollector>> ChildLodCollectors;  // taken over together with it
     FIELDS(LodLevelsCollector, ChildLodCollectors)
 };
 
 class LodController : public Component {
 public:
-    static constexpr int kOrder = LateOrder::kCameraFollowers;  // or the first frame after a cut has the wrong detail
+    // otherwise the first frame after a cut shows the wrong detail
+    static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::vector<LodLevelsCollector> LodCollectorList;
     int CurrentLodIndex = 0;
-    int FixedLodIndex = -1;  // below 0: by the distance
+    int FixedLodIndex = -1;  // negative: by distance
 
     void AddLodCollector(LodCollector& lodCollector);
     void AddLodCollectorOf(const SceneObject& part);  // if it has one
@@ -34,7 +35,7 @@ public:
 private:
     void TakeOver(LodCollector& collector);
 
-    std::vector<Ref<LodCollector>> mTaken;  // they live until the frame ends
+    std::vector<Ref<LodCollector>> mTaken;  // destroyed at the end of the frame
     Ref<Camera> mMainCamera;
     bool mNeedForceUpdate = true;
 };

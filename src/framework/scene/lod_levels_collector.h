@@ -1,4 +1,4 @@
-// The renderers of a model for each level of detail, of which one level is shown.
+// The renderers of a model for each level of detail. Only one level is shown.
 #pragma once
 
 #include <vector>
@@ -8,14 +8,14 @@
 
 struct LodSingleLevelCollector {
     std::vector<Ref<MeshRenderer>> MeshRenderers;
-    int ReplaceLodIndex = -1;  // the level to show when this one has no renderers; -1 for nothing
+    int ReplaceLodIndex = -1;  // level to show if this one has no renderers; -1 for none
     FIELDS(MeshRenderers, ReplaceLodIndex)
 
     bool IsValid() const { return !MeshRenderers.empty(); }
     void SetEnabled(bool enabled) const;
 };
 
-// What the maker of a model's simpler versions changes in them. The game only carries it.
+// Overrides for the tool that creates simplified models. The game doesn't use them.
 struct OverrideSettingsForLod {
     bool OverrideLayer = false;
     int Layer = 0;
@@ -25,7 +25,7 @@ struct OverrideSettingsForLod {
 };
 
 struct LodLevelsCollector {
-    bool AlwaysVisibleForLastLodLevel = false;  // beyond the last level, too
+    bool AlwaysVisibleForLastLodLevel = false;  // also beyond the last level
     std::vector<OverrideSettingsForLod> OverrideSettingForLods = {{}, {}, {true, 24, true, false}};
     std::vector<LodSingleLevelCollector> LodLevelCollectors;
     FIELDS(AlwaysVisibleForLastLodLevel, OverrideSettingForLods, LodLevelCollectors)
@@ -33,6 +33,6 @@ struct LodLevelsCollector {
     void UpdateLod(int lodIndex);
 
 private:
-    int mCurrentLodIndex = -1;  // the level asked for last
+    int mCurrentLodIndex = -1;  // last requested level
     int mShownLodIndex = -1;
 };

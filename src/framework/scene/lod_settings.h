@@ -1,4 +1,4 @@
-// From which distance on models show their simpler version.
+// Distances from which models use simpler versions.
 #pragma once
 
 #include "base/names.h"
@@ -12,6 +12,6 @@ struct LodSettings : DataAsset {
     float Lod2CameraDistance = 100;
     FIELDS(Lod1CameraDistance, Lod2CameraDistance)
 
-    // 0 or 1, from the square of the distance to the camera.
+    // Returns 0 or 1 for a squared distance to the camera.
     static int GetLodIndex(float sqrDisToCamera);
 };

@@ -15,14 +15,14 @@ bool PointInOABB(const Vector3& point, const BoxCollider& box);  // a point on a
 
 namespace MathUtility {
 
-// In degrees, each from -180 to 180.
+// Degrees, each from -180 to 180.
 Vector3 ToEulerAnglesLimitIn180(const Quaternion& rotation);
 
-// Where the line through the point meets the plane. They must not be parallel.
+// Intersection of the plane with the line through the point. They must not be parallel.
 Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direction, const Vector3& planeNormal,
                                      const Vector3& planePoint);
 
-// So many random parts that make up the sum.
+// Returns random parts that add up to the sum.
 std::vector<float> FixedSumRandomNumbers(float sumValue, int count);
 
 }  // namespace MathUtility

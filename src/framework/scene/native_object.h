@@ -1,4 +1,4 @@
-// Things of the scene on the UI: an effect, a ship.
+// Shows scene objects, such as effects and ships, in the UI.
 #pragma once
 
 #include <string>
@@ -13,8 +13,8 @@ class Graph;
 
 namespace Utils {
 
-// Shows a copy of the prefab, a path without its extension, in the graph some frames later, in place of the one before.
-// The same path again keeps what is there.
+// Replaces the graph's object with a copy of the prefab (path without extension), some frames later. Setting the same
+// path again keeps the object.
 void SetNativeObject(ui::Graph& graph, const std::string& path, Callback<void(SceneObject&)> onShown = {},
                      bool cloneMaterial = false);
 

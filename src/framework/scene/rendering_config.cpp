@@ -9,7 +9,7 @@
 namespace {
 
 struct ConfigStack : Singleton<ConfigStack> {
-    std::vector<RenderingConfig*> awake;  // the one that decides last
+    std::vector<RenderingConfig*> awake;  // the last one is in effect
 };
 
 auto LookOf(auto& prop) {
@@ -18,7 +18,7 @@ auto LookOf(auto& prop) {
                     prop.LinearFogStartDistance, prop.LinearFogEndDistance);
 }
 
-// What is shown now, in the same order.
+// The current settings in the same order as LookOf().
 auto Look() {
     RenderSettings& now = RenderSettings::Instance();
     return std::tie(now.skybox, now.ambientMode, now.ambientLight, now.ambientSky, now.ambientEquator,
@@ -37,7 +37,7 @@ void RenderingConfig::Awake() {
     SwichLightmapConfig();
 }
 
-// Scenes may be unloaded in any order. The look of the last one stays.
+// Scenes may be unloaded in any order. The settings of the last one stay in effect.
 void RenderingConfig::OnDestroy() {
     const bool decides = Instance() == this;
     std::erase(ConfigStack::Instance().awake, this);

@@ -1,4 +1,4 @@
-// The look of a scene: light, sky and fog. When several scenes are loaded, the one that came last decides.
+// Light, sky and fog of a scene. If several scenes are loaded, the settings of the latest one apply.
 #pragma once
 
 #include <memory>
@@ -8,12 +8,12 @@
 
 struct RendererInfo {
     Ref<Renderer> renderer;
-    int LightmapIndex = -1;  // none
+    int LightmapIndex = -1;  // -1 for none
     Vector4 LightmapOffsetScale{1, 1, 0, 0};
     FIELDS(renderer, LightmapIndex, LightmapOffsetScale)
 };
 
-// What a scene leaves out looks like a clear day.
+// The defaults look like a clear day.
 struct SettingProperty {
     std::shared_ptr<Material> Skybox;
     ::AmbientMode AmbientMode = ::AmbientMode::Trilight;
@@ -24,7 +24,7 @@ struct SettingProperty {
     ::FogMode FogMode = ::FogMode::Linear;
     float FogDensity = 0;
     float LinearFogStartDistance = 0, LinearFogEndDistance = 300;
-    // For a LightmapConfig
+    // Only for LightmapConfig
     std::vector<std::shared_ptr<Image>> LightmapsColor, LightmapsDir, ShadowMask;
     std::vector<RendererInfo> RendererInfos;
     FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode,
@@ -37,17 +37,17 @@ public:
     SettingProperty Setting;
     FIELDS(Setting)
 
-    static RenderingConfig* Instance();  // whose look is shown, or null
+    static RenderingConfig* Instance();  // the one in effect, or null
     virtual void StoreSettings(SettingProperty& prop) const;
     virtual void ApplyConfig(const SettingProperty& prop) const;
     void SwichLightmapConfig() const { ApplyConfig(Setting); }
-    void StoreCurrentConfig() { StoreSettings(Setting = {}); }  // takes over the look of now, for who tries one out
+    void StoreCurrentConfig() { StoreSettings(Setting = {}); }  // copies the current look, for trying out settings
 
     void Awake() override;
     void OnDestroy() override;
 };
 
-// With the lightmaps, and where in them the meshes below it lie.
+// Also applies the lightmaps, and the places of the meshes below it in them.
 class LightmapConfig : public RenderingConfig {
 public:
     void StoreSettings(SettingProperty& prop) const override;

@@ -1,4 +1,4 @@
-// Components that show or hide an object whenever another scene becomes the active one.
+// Components that show or hide an object when the active scene changes.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -6,8 +6,8 @@
 class SceneSwitchedObject : public Component {
 public:
     std::vector<std::string> Scenes;        // names
-    std::vector<std::string> ScenePrefixs;  // starts of names, in whatever case
-    Ref<SceneObject> Go;                    // none: its own object
+    std::vector<std::string> ScenePrefixs;  // prefixes of names, case-insensitive
+    Ref<SceneObject> Go;                    // null: its own object
     FIELDS(Scenes, ScenePrefixs, Go)
 
     void Start() override;
@@ -16,10 +16,10 @@ protected:
     virtual void OnActiveSceneChanged(bool isListed) = 0;
 };
 
-// Shown in the listed scenes only.
+// Shows the object only in the listed scenes.
 class SceneGameObjectActive : public SceneSwitchedObject {
 public:
-    bool DisableActiveSceneChanged = false;  // stays as it is
+    bool DisableActiveSceneChanged = false;  // ignores scene changes
 
 private:
     void OnActiveSceneChanged(bool isListed) override {
@@ -27,7 +27,7 @@ private:
     }
 };
 
-// Hidden in the listed scenes only.
+// Hides the object only in the listed scenes.
 class SceneGameObjectDisable : public SceneSwitchedObject {
     void OnActiveSceneChanged(bool isListed) override {
         if (Go) Go->SetActive(!isListed);

@@ -1,5 +1,5 @@
-// What timelines tell the objects that they play: a marker carries a value, and a receiver on the playing object passes
-// it on to the components that the scene lists for the marker's signal.
+// Passes timeline markers to scene objects: a marker carries a value, and a receiver on the playing object forwards it
+// to the components that the scene lists for the marker's signal.
 #pragma once
 
 #include "engine/motion/signal.h"
@@ -27,11 +27,11 @@ struct SignalEmitterForGunShoot : SignalEmitter {
 
 struct SignalEmitterForRotateGun : SignalEmitter {
     Vector3 targetPosition{0};
-    float time = 0;  // that the turn takes
+    float time = 0;  // duration of the turn
     FIELDS_AND_BASE(SignalEmitter, targetPosition, time)
 };
 
-// The steps of a new ship's arrival.
+// Steps of presenting a new ship.
 ENUM(ReceivedShipSignalType, None = -1, Begain, TapTips, End, Next, ShowDesc, Pause, Normal, HideTapTips, ShipPause,
      PlayStarEffect, DespawnStarEffect)
 
@@ -40,7 +40,7 @@ struct SignalEmitterForReceivedShip : SignalEmitter {
     FIELDS_AND_BASE(SignalEmitter, Type)
 };
 
-// Hears one kind of marker.
+// Receives one kind of marker.
 template <class Emitter>
 class SignalReceiverOf : public SignalReceiver {
 public:

@@ -1,4 +1,4 @@
-// Switches that are on for some players only, to see how a change of the game does.
+// A/B tests: switches that are on only for some players.
 #pragma once
 
 #include <cstdint>
@@ -10,10 +10,10 @@ enum class AB_TEST_SWITCH { DISABLE_1ST_STORY };
 
 class ABTest : public Singleton<ABTest> {
 public:
-    // The key puts the player into plan A, which changes nothing, or into plan B, which leaves out the opening story.
+    // The key assigns the player to plan A, which changes nothing, or plan B, which skips the opening story.
     void Init(std::string_view abTestKey);
 
-    // 1 for plan B. Throws for a key of less than four bytes; a blank one is plan A.
+    // 1 for plan B. Throws if the key has less than four bytes; a blank key means plan A.
     static int PickABTesting(std::string_view abTestKey);
 
     void EnableSwitch(AB_TEST_SWITCH switchType) { mABTestMask |= Bit(switchType); }

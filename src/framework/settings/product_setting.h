@@ -1,4 +1,4 @@
-// What the game is called, and where players find it and its makers: content/resources/ProductSetting.asset.
+// The game's name and contact links: content/resources/ProductSetting.asset.
 #pragma once
 
 #include <string>
@@ -10,6 +10,6 @@ struct ProductSetting : DataAsset {
     static const ProductSetting& Instance();
 
     std::string ProductName, StorePage, SupportEmail;
-    std::string FacebookGlobal, DiscordGlobal, FacebookJP, DiscordJP, XJP;  // where players meet
+    std::string FacebookGlobal, DiscordGlobal, FacebookJP, DiscordJP, XJP;  // community pages
     FIELDS(ProductName, StorePage, SupportEmail, FacebookGlobal, DiscordGlobal, FacebookJP, DiscordJP, XJP)
 };

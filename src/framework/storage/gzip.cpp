@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int kGzip = MAX_WBITS + 16;  // with the header and the checksum of a .gz file
+constexpr int kGzip = MAX_WBITS + 16;  // with the header and checksum of a .gz file
 
-// Calls step until it has gone through all bytes.
+// Calls step until all bytes are processed.
 template <class Step>
 std::string RunToEnd(z_stream& stream, std::string_view bytes, size_t largest, Step step) {
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));

@@ -1,5 +1,5 @@
-// What the game remembers on the device about its players, in named groups with a file each. The keys carry the
-// player's id, so that several players of one device keep apart.
+// Data about players stored on the device, in named groups with one file each. Keys contain the player's id, to keep
+// several players of one device apart.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ class PreferenceGroup : public PreferenceFile {
 public:
     using PreferenceFile::PreferenceFile;
 
-    // Record is a message of the protocol. Nothing when there is none or it is damaged.
+    // Record is a protocol message. Empty if it is missing or damaged.
     template <class Record>
     std::optional<Record> GetRecord(std::string_view key) const {
         if (!HasKey(key)) return std::nullopt;
@@ -35,9 +35,9 @@ public:
 
 class PlayerPrefsManager : public ManagerBase<PlayerPrefsManager> {
 public:
-    PreferenceGroup& GetGroup(const std::string& name);  // read from the device when first asked for
+    PreferenceGroup& GetGroup(const std::string& name);  // loaded on first use
 
-    void OnApplicationPause(bool paused);  // saves all groups: the player may never come back
+    void OnApplicationPause(bool paused);  // saves all groups, because the player may not come back
 
 private:
     std::map<std::string, PreferenceGroup> mGroups;

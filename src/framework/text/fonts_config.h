@@ -1,4 +1,4 @@
-// Which font shows which of the UI's fonts in which language.
+// Maps the UI's fonts to font files for each language.
 #pragma once
 
 #include <string>
@@ -7,13 +7,13 @@
 #include "base/names.h"
 #include "engine/assets/asset.h"
 
-// Font files of the device, in the order in which they are asked for a character.
+// Font files of the device, in the order in which they are searched for a character.
 struct FontAsset : DataAsset {
     std::vector<std::string> regular, bold;
     FIELDS(regular, bold)
 };
 
-struct FallbackLanguageFont {  // for characters that the font itself lacks
+struct FallbackLanguageFont {  // for characters missing in the font itself
     std::string Name, MeshFontAssetPath;
     FIELDS(Name, MeshFontAssetPath)
 };
@@ -29,11 +29,11 @@ struct LanguageFont {
 };
 
 struct UIFont {
-    std::string name;  // as the UI's texts call it
+    std::string name;  // name used by the UI's texts
     std::vector<LanguageFont> Fonts;
     FIELDS(name, Fonts)
 
-    // The first that is for this language or for all. Null when there is none.
+    // Returns the first font for this language or for all languages, or null.
     const LanguageFont* GetLanguageFont(int language) const {
         for (const LanguageFont& font : Fonts)
             if (font.Language == language || font.Language == 0) return &font;

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-// The "=" too, or a name would make a tag of the brackets in a pattern such as "[{0}]".
+// Escapes "=" too, because otherwise a name could turn the brackets of a pattern such as "[{0}]" into a tag.
 std::string Utils::EscapeMarkup(const std::string& text) {
     std::string escaped;
     for (const char letter : text)

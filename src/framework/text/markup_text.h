@@ -1,4 +1,4 @@
-// Marks in texts that the UI shows as colours, sizes and pictures.
+// Markup for colours, sizes and images in the UI's texts.
 #pragma once
 
 #include <string>
@@ -7,13 +7,13 @@
 
 namespace Utils {
 
-// What another player or a server has written, to stand in a rich text letter for letter. Plain texts need none of it.
+// Escapes text from other players or a server, for display in a rich text. Not needed for plain texts.
 std::string EscapeMarkup(const std::string& text);
 
-std::string WrapColor(const std::string& text, const Color& color);  // without its alpha
+std::string WrapColor(const std::string& text, const Color& color);  // ignores alpha
 std::string WrapSize(const std::string& text, int size);
 std::string GetImageText(const std::string& imagePath, int width, int height);
 std::string GetImageText(const std::string& imagePath,
-                         int fontSize = 0);  // stands out a little from a text of this size
+                         int fontSize = 0);  // slightly larger than text of this size
 
 }  // namespace Utils

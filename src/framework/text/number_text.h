@@ -1,4 +1,4 @@
-// Numbers as texts for the screen: 12,345, 12K, 12M.
+// Formats numbers for display: 12,345, 12K, 12M.
 #pragma once
 
 #include <cstdint>
@@ -7,15 +7,15 @@
 
 namespace Utils {
 
-// Without decimals. A long double holds every 64-bit number exactly.
+// No decimals. A long double represents every 64-bit number exactly.
 std::string ToThousand(long double num);
 
 std::string ToKilo(double num, const std::string& unit, std::string_view format = "N0");
 std::string ToMillion(double num, const std::string& unit, std::string_view format = "N0");
 
-std::string FormatBytes(int64_t bytes);  // "1.5 MB"; a count below zero is "0 B"
+std::string FormatBytes(int64_t bytes);  // "1.5 MB"; negative counts give "0 B"
 
-// As it is shown: a whole number, or for a percentage a fraction with two decimals.
+// Rounds to the displayed value: a whole number, or two decimals for a percentage.
 float GetRoundToIntFloatValue(float input, bool isPercent);
 
 }  // namespace Utils

@@ -1,4 +1,4 @@
-// Whether a text is of a form, as a whole, and of a length.
+// Checks a text's length, and its entire content against a regular expression.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@ struct pcre2_real_code_8;
 
 class TextRule {
 public:
-    TextRule(const std::string& regularExpression, int least, int most);  // UTF-16 units
+    TextRule(const std::string& regularExpression, int least, int most);  // lengths in UTF-16 units
     bool Allows(std::string_view text) const;
 
 private:

@@ -1,19 +1,19 @@
-// Durations and moments as texts for the screen.
+// Formats durations and dates for display.
 #pragma once
 
 #include <cstdint>
 #include <string>
 
 enum class TimeToStringType {
-    FullTime,           // 1h 02m 05s, with the days in front when there are any
-    ValidTime,          // the units that are not zero; seconds only under a minute
-    ApproximatelyTime,  // the largest unit, months included
+    FullTime,           // 1h 02m 05s, preceded by the days if there are any
+    ValidTime,          // all units that are not zero; seconds only below a minute
+    ApproximatelyTime,  // only the largest unit, up to months
     Time4,              // the two largest units: 2d 3h
-    MMSS,               // never more than 59m 59s
+    MMSS,               // at most 59m 59s
     HHMMSS_NO_UNIT,     // 01:02:05, without the days
 };
 
-// What stands behind the numbers.
+// Unit names, placed after the numbers.
 struct TimeUnits {
     std::string month, day, hour, minute, second;
 };
@@ -26,7 +26,7 @@ std::string TimeToString(int64_t second, TimeToStringType type, const TimeUnits&
 
 namespace HotfixUtils {
 
-std::string GetLocTime();                        // the device's date and time: 2024-05-17 09:30:05:120
-std::string ServerDateText(int64_t utcSeconds);  // as the server's calendar shows it: 2024.05.17 09:30
+std::string GetLocTime();                        // the device's time: 2024-05-17 09:30:05:120
+std::string ServerDateText(int64_t utcSeconds);  // in the server's time zone: 2024.05.17 09:30
 
 }  // namespace HotfixUtils

@@ -1,4 +1,4 @@
-// Leaves the game for a web page, a store page or a mail.
+// Opens web pages, store pages and mails outside the game.
 #pragma once
 
 #include <functional>
@@ -6,14 +6,14 @@
 
 namespace RedirectUtil {
 
-// Opens an address of the web or a mail address with whatever the device has for it. Any other kind is refused: many
-// come from servers, and the device would open files and start programs for them.
+// Opens a web or mail address with the device's default program. Refuses other schemes: many addresses come from
+// servers, and the device would open files and start programs for them.
 void OpenURL(const std::string& url);
 
-// What hands an address to the device. Tests put a function of their own here.
+// Passes an address to the device. Tests replace this.
 extern std::function<void(const std::string& url)> systemOpener;
 
-// Where the player can rate the game.
+// Opens the page where the player can rate the game.
 void OpenStoreRatePage();
 
 }  // namespace RedirectUtil

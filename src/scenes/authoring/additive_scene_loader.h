@@ -1,4 +1,4 @@
-// Loads some scenes on top of its own.
+// Loads a list of scenes on top of its own.
 #pragma once
 
 #include "base/task.h"
@@ -6,10 +6,11 @@
 
 class AdditiveSceneLoader : public Component {
 public:
-    std::vector<std::string> sceneArray;  // their paths
+    std::vector<std::string> sceneArray;  // paths
     FIELDS(sceneArray)
 
-    // The callback hears in every frame how many have come, with the shares of those on their way. Without any: 1.
+    // Calls back every frame with the number of loaded scenes plus the progress of the others; with 1 if there are
+    // none.
     Task<> LoadAllScene(Callback<void(float)> callback);
     void LoadAllScene(std::vector<std::string> paths, Callback<void(float)> callback);
 };

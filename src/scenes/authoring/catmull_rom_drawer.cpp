@@ -61,7 +61,7 @@ void CatmullRomDrawer::DrawTangents(float extrusion, const Color& color) {
         mLines.push_back({point.position, point.position + point.tangent * extrusion, color});
 }
 
-// Each is a strip that faces the main camera and looks as thin from any distance.
+// Draws each line as a strip that faces the main camera and looks equally thin from any distance.
 void CatmullRomDrawer::ShowLines() {
     const Camera* camera = Camera::Main();
     if (!camera) return;

@@ -1,4 +1,4 @@
-// For who lays out a flight: shows the curve through some objects as thin lines.
+// Authoring aid for flight paths: draws the curve through some objects as thin lines.
 #pragma once
 
 #include "battle/data/catmull_rom_curve.h"
@@ -12,11 +12,11 @@ struct CatmullRomPoint {
 
 class CatmullRomDrawer : public Component {
 public:
-    int Resolution = 1;  // samples in a span
+    int Resolution = 1;  // samples per span
     bool ClosedLoop = false;
     bool DrawNormal = false, DrawTangent = false;
     float NormalExtrusion = 0, TangentExtrusion = 0;
-    bool DrawSegment = false;  // pieces of equal length, in place of the samples
+    bool DrawSegment = false;  // draw pieces of equal length instead of the samples
     float SegmentLength = 0.3f;
     std::vector<Ref<SceneObject>> ControlPointsList;
     FIELDS(Resolution, ClosedLoop, DrawNormal, DrawTangent, NormalExtrusion, TangentExtrusion, DrawSegment,

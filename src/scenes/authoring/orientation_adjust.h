@@ -1,4 +1,4 @@
-// Turns the picture with the device, as far as the scene allows it. The first one stays for the whole run.
+// Rotates the screen with the device, if the scene allows it. The first instance stays for the whole run.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Components of scenes that no code calls.
+// Scene components that no code refers to.
 #include "base/gathered.h"
 #include "engine/motion/animator.h"
 #include "engine/motion/timeline_player.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// The camera tracks of its object's timeline drive the main camera, whatever they name.
+// Binds the camera tracks of its object's timeline to the main camera, whatever their target.
 class AutoBindCameraBrain : public Component {
     void Awake() override {
         auto* player = Owner().GetComponent<TimelinePlayer>();
@@ -20,7 +20,7 @@ class AutoBindCameraBrain : public Component {
     }
 };
 
-// A note of where its object faces, for those who build the scene.
+// Stores the object's forward direction for scene authors.
 struct ForwardFromRotation : Component {
     Vector3 Forward{0};
     FIELDS(Forward)
@@ -28,7 +28,7 @@ struct ForwardFromRotation : Component {
     void Awake() override { Owner().DestroyComponent(*this); }
 };
 
-// Beside an Animator: a state with onEnter = "RandmoIdle" leads on to one of "idle_1" to "idle_4".
+// Next to an Animator: a state with onEnter = "RandmoIdle" continues with one of "idle_1" to "idle_4".
 class RandmoIdle : public Component, public ClipEventReceiver {
     void OnClipEvent(const std::string& function, const std::string&) override {
         if (auto* animator = Owner().GetComponent<Animator>(); animator && function == "RandmoIdle")

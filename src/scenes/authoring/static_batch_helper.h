@@ -1,4 +1,4 @@
-// Marks an object and all that is below it as never moving.
+// Marks an object and everything below it as static.
 #pragma once
 
 #include "engine/scene/scene_object.h"

@@ -85,7 +85,7 @@ void CaptureCameraToPng::LateUpdate() {
     if (Keyboard::Instance().WentDown(Key::F9) || CapturePng) {
         CapturePng = false;
         CameraEvents::Instance().OnBeginDraw.Add(this,
-                                                 &CaptureCameraToPng::Capture);  // only then is a renderer at hand
+                                                 &CaptureCameraToPng::Capture);  // a renderer is only available then
     }
     if (std::exchange(OpenOutputFolder, false)) LogInfo("Screenshots: {}", ScreenShotFolder().string());
 }

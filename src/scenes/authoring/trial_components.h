@@ -1,4 +1,4 @@
-// Components for the scenes in which developers try things out.
+// Components for the developers' test scenes.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -12,7 +12,7 @@ struct TestAttr : Component {
     void Start() override;
 };
 
-// Two sliders over the screen, for who tunes clouds.
+// Two sliders over the screen for tuning clouds.
 class transparency : public Component {
 public:
     static inline float density = 1, darkness = 0;
@@ -27,7 +27,7 @@ private:
     Ref<ui::Component> mPanel;
 };
 
-// Lets three sliders, given before it starts, melt a figure.
+// Lets three sliders, which must be set before it starts, control a figure's melt effect.
 struct MeltEffectTest : Component {
     Ref<SceneObject> character;
     FIELDS(character)
@@ -38,11 +38,11 @@ struct MeltEffectTest : Component {
     void Start() override;
 };
 
-// On a camera: F9 saves what it sees, in the folder "ScreenShot" beside the program's data.
+// On a camera: F9 saves its view to the folder "ScreenShot" in the program's data folder.
 class CaptureCameraToPng : public Component {
 public:
-    bool CapturePng = false;        // does the same, once
-    bool OpenOutputFolder = false;  // logs where that is, once
+    bool CapturePng = false;        // set to save once, like F9
+    bool OpenOutputFolder = false;  // set to log the folder once
     FIELDS(CapturePng, OpenOutputFolder)
 
     void LateUpdate() override;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr unsigned ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3,
                    ScaleRaiseCounterBigIncrement = 10;
-constexpr double HeadroomThreshold = 0.06, DeltaThreshold = 0.035;  // shares of a frame's time
+constexpr double HeadroomThreshold = 0.06, DeltaThreshold = 0.035;  // fractions of the frame time
 constexpr double ScaleIncreaseBasis = 0.035, ScaleIncreaseSmallFactor = 0.25, ScaleIncreaseBigFactor = 1;
 constexpr double ScaleHeadroomClampMin = 0.1, ScaleHeadroomClampMax = 0.5;
 
@@ -60,7 +60,7 @@ void DynamicResolution::Start() {
     Owner().KeepOnLoad();
     if (!FrameTiming::IsSupported()) Scaling::Instance().SystemEnabled = Scaling::Instance().PlatformSupported = false;
     FrameTiming::Instance().isWanted = true;
-    FrameTiming::Instance().latest.reset();  // that is of another scene
+    FrameTiming::Instance().latest.reset();  // was measured in another scene
 }
 
 void DynamicResolution::Update() {

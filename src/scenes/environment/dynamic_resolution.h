@@ -1,5 +1,5 @@
-// Keeps the graphics card within the time of a frame by drawing the scene with fewer pixels: at once when it falls
-// behind, and slowly with more again when it has long had time to spare.
+// Keeps the GPU within the frame time by scaling the scene's resolution: down at once if the GPU is too slow, and
+// gradually up after a long time with headroom.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -13,17 +13,17 @@ class DynamicResolution : public Component {
 public:
     static constexpr float MinScaleFactor = 0.2f, MaxScaleFactor = 1;
 
-    bool ShowsReadout = false;  // its figures, in a corner of the screen
+    bool ShowsReadout = false;  // shows its values in a corner of the screen
     FIELDS(ShowsReadout)
 
-    // These hold for all of them.
+    // Shared by all instances.
     static void Enable();
     static void Disable();
     static void ResetScale();
     static void SetTargetFramerate(double rate);
     static double GetTargetFramerate();
     static bool IsEnabled();
-    static bool IsSupportedOnPlatform();  // not where the card cannot tell its time
+    static bool IsSupportedOnPlatform();  // false if the GPU can't measure its frame time
 
     std::string Readout() const;
 

@@ -1,4 +1,4 @@
-// The way from one look of a battle's surroundings to the next.
+// Fades a battle's surroundings from one look to the next.
 #pragma once
 
 #include <optional>
@@ -6,12 +6,12 @@
 #include "engine/tween.h"
 #include "scenes/environment/sky_env_config.h"
 
-// Of one thing: the water, the light, the fog.
+// Fades one part: the water, the light or the fog.
 class EnvFade {
 public:
     virtual ~EnvFade() = default;
 
-    virtual void SetConfig(const SkyEnvConfig& config);  // at once
+    virtual void SetConfig(const SkyEnvConfig& config);  // immediately
     void BeginFade(const SkyEnvConfig& config);
     virtual void Fade(float t) = 0;  // from 0 to 1
     void EndFade();
@@ -32,10 +32,10 @@ protected:
     SkyEnvConfig mTargetConfig;
 };
 
-// Of several, side by side.
+// Fades several parts together.
 class EnvFades : public Tracked {
 public:
-    void Change(const SkyEnvConfig& config, float fadeTime);  // one that is under way comes to its end first
+    void Change(const SkyEnvConfig& config, float fadeTime);  // completes a running fade first
 
     std::vector<std::unique_ptr<EnvFade>> all;
 

@@ -49,7 +49,7 @@ void OceanWaterManager::OnEnable() {
 
 void OceanWaterManager::OnDisable() { QualitySettingInterface::RemoveOnQualityChangedListener(this); }
 
-// The reflection goes along: it would stand still for a camera that is no longer drawn.
+// Updates the reflection's camera too; otherwise the reflection would freeze with a camera that is no longer drawn.
 void OceanWaterManager::FindMainCamera() {
     if (!mMainCamera || !mMainCamera->IsActiveAndEnabled()) mMainCamera = Camera::Main();
     if (PlanarReflectionController) PlanarReflectionController->m_targetCamera = mMainCamera;
@@ -73,7 +73,7 @@ void OceanWaterManager::ApplyQuality() {
         PlanarReflectionController = &Owner().FindOrAddComponent<::PlanarReflectionController>();
         FindMainCamera();
     }
-    // Else the last pictures would stay on the water.
+    // Otherwise the last textures would stay on the water.
     for (const char* texture : {"_PlanarReflectionTexture", "_WavePlanarReflectionTexture"})
         Set(texture, std::shared_ptr<Image>());
     if (PlanarReflectionController) {

@@ -1,5 +1,5 @@
-// The sea from horizon to horizon: it keeps its mesh under the camera, feeds its material, and has it mirror the
-// scene where the tier allows that. Otherwise it mirrors only the sky.
+// The sea from horizon to horizon: keeps its mesh under the camera, sets its material's values and reflects the scene
+// if the quality tier allows it, otherwise only the sky.
 #pragma once
 
 #include "engine/scene/late_order.h"
@@ -14,11 +14,11 @@ public:
     static constexpr float WAVE_PERIOD = 12.566371f, WAVE_PERIOD_RECIPROCAL = 0.07957747f;
 
     bool FollowMainCamera = false;
-    float EffectFadeBeginCameraHeight = 100, EffectFadeEndCameraHeight = 150;  // from higher up it mirrors nothing
+    float EffectFadeBeginCameraHeight = 100, EffectFadeEndCameraHeight = 150;  // no reflections above the end height
     bool ReflectionEnabled = false, WaveReflectionEnabled = true;
     ReflectionTypeEnum RefelctionType = ReflectionTypeEnum::PlanarReflection;
     float ReflectionFresnelPower = 5, ReflectionPower = 1;
-    Ref<::PlanarReflectionController> PlanarReflectionController;  // found or added when it is needed
+    Ref<::PlanarReflectionController> PlanarReflectionController;  // found or added on demand
     std::shared_ptr<Image> CubemapRef;
     std::shared_ptr<Material> WaterMaterial;
     std::shared_ptr<Prefab> WaterMesh;
@@ -41,7 +41,7 @@ public:
     void SetWaterWaveSpeed(float speed) { Set("_WaveSpeed", WaterWaveSpeed = speed); }
     void UpdateAllWaterMaterialParameters();
 
-    bool CheckReflectionConfig() const;  // whether a reflection is wanted, and would be seen
+    bool CheckReflectionConfig() const;  // whether a reflection is enabled and would be visible
     void OnReflectionFresnelChanged();
     void Cleanup();
 

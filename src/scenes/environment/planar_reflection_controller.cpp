@@ -7,7 +7,7 @@
 
 namespace {
 
-// One for all controllers. It draws only when it is asked to.
+// Shared by all controllers. Draws only on request.
 struct ReflectionCamera : Singleton<ReflectionCamera> {
     Camera& Get() {
         if (!camera) {
@@ -28,7 +28,7 @@ float SizeFactor(ResolutionMultiplier multiplier) {
     return index < std::size(kFactors) ? kFactors[index] : 0.25f;
 }
 
-// No fog and less detail, for as long as it lives.
+// Turns off fog and reduces detail during its lifetime.
 class PlanarReflectionSettingData {
 public:
     PlanarReflectionSettingData() {
@@ -114,7 +114,7 @@ void PlanarReflectionController::Mirror(const Camera& camera, Camera& mirrored) 
     const Matrix view = camera.ViewMatrix() * Placement({0, 2 * offset, 0}, kNoRotation, upsideDown);
     mirrored.SetViewMatrix(view);
 
-    // What lies under water is cut off.
+    // Clip everything under water.
     const Vector3 point(view * Vector4(0, offset - 0.1f, 0, 1)), normal = Normalized(Vector3(view * Vector4(kUp, 0)));
     mirrored.SetProjectionMatrix(camera.ObliqueProjection({normal, -glm::dot(point, normal)}));
 }

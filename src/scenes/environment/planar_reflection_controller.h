@@ -1,5 +1,4 @@
-// Before a camera draws, this draws what the sea mirrors for it, and a second picture of what lies on the layer of
-// wakes.
+// Renders the sea's reflection into a texture before a camera draws, and the layer of wakes into a second one.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -9,7 +8,7 @@ ENUM(ResolutionMultiplier, Full, Half, Third, Quarter, Eighth)
 
 struct PlanarReflectionSettings {
     Color m_ReflectionBackgroundColor{0, 0, 0, 1};
-    int m_PlanarReflectionRendererIndex = 1;  // there is only one renderer
+    int m_PlanarReflectionRendererIndex = 1;  // unused: there is only one renderer
     ResolutionMultiplier m_ResolutionMultiplier = ResolutionMultiplier::Eighth;
     float m_ClipPlaneOffset = 0.1f;
     uint32_t m_ReflectLayers = 0x910000;
@@ -25,19 +24,19 @@ public:
     static constexpr int kWaveLayer = 17;
 
     PlanarReflectionSettings m_settings;
-    Ref<Camera> m_targetCamera;  // none: every one
+    Ref<Camera> m_targetCamera;  // null: every camera
     FIELDS(m_settings, m_targetCamera)
 
-    // Right before the mirrored camera draws into each picture.
+    // Raised right before the mirrored camera draws each texture.
     Event<SceneRenderer&, Camera&> BeginRenderPlanarReflections, BeginRenderWavePlanarReflections;
 
-    // The component is on while either is.
+    // The component is enabled while either reflection is.
     bool ReflectionEnable() const { return mReflectionEnabled; }
     void SetReflectionEnable(bool isOn);
     bool WaveReflectionEnabled() const { return mWaveReflectionEnabled; }
     void SetWaveReflectionEnabled(bool isOn);
 
-    // Null until they are first drawn, and while the component is off.
+    // Null until first drawn, and while the component is disabled.
     const std::shared_ptr<Image>& ReflectionTexture() const { return mReflectionTexture; }
     const std::shared_ptr<Image>& WaveReflectionTexture() const { return mWaveReflectionTexture; }
     void OnSwitchBlurEnabled();

@@ -1,5 +1,5 @@
-// The surroundings of a battle: it knows the look of the hour and the weather, gives it to the water and the islands,
-// tells the sky, and lays an endless strip of islands before the camera.
+// The surroundings of a battle: applies the look of the time of day and weather to water and islands, notifies the sky,
+// and lays an endless strip of islands ahead of the camera.
 #pragma once
 
 #include <deque>
@@ -18,8 +18,8 @@ public:
     static constexpr float ENV_FADE_TIME = 1;
     static constexpr size_t MAX_ACTIVE_ENV_OBJ = 3;
 
-    Ref<SceneObject> EnvRoot;   // above all pieces of the strip
-    float SingleEnvSize = 250;  // the length of one
+    Ref<SceneObject> EnvRoot;   // parent of the strip's pieces
+    float SingleEnvSize = 250;  // length of a piece
     std::vector<std::string> SceneEvnPrefabs;
     std::string WaterPlaneEffect;
     std::string SKY_ENV_CONFIG_PATH = "Assets/InnerResources/Prefab/Environment/Weather/SkyBoxConfig/";
@@ -28,13 +28,13 @@ public:
     Event<> OnSceneEnvInitListener, OnSceneEnvChangedListener, OnSceneLightDirectionResetListener;
     Event<float> OnSceneLightDirectionChangeListener;
 
-    // The water, the looks and the sky's dome, which the caller gets; then the first look is shown.
+    // Loads the water, the looks and the sky dome, which is passed to the callback, then shows the first look.
     void LoadSkyEnvConfigAsync(Callback<void(SceneObject*)> onLoaded);
     void SetDayTimeAndWeatherType(int dayTimeType, int weatherType);
     void UpdateCurrentEnvConfig() { mSkyEnvConfig.UpdateCurrentEnvConfig(mCurrentDayTimeType, mCurrentWeatherType); }
     void ChangeEnvConfig(float fadeTime);
 
-    const SkyEnvConfig* CurrentEnvConfig() const { return mSkyEnvConfig.CurrentConfig(); }  // null until it is loaded
+    const SkyEnvConfig* CurrentEnvConfig() const { return mSkyEnvConfig.CurrentConfig(); }  // null until loaded
     SkyEnvConfigList* ConfigList() const { return mSkyEnvConfig.ConfigList(); }
     int CurrentDayTimeType() const { return mCurrentDayTimeType; }
     int CurrentWeatherType() const { return mCurrentWeatherType; }
@@ -42,7 +42,7 @@ public:
     void RotateSceneLight(float yAngle) { OnSceneLightDirectionChangeListener.Raise(yAngle); }
     void ResetSceneLightRotation() { OnSceneLightDirectionResetListener.Raise(); }
     void ToggleSkyAndWater(bool isOn);
-    void Reset();  // the strip begins anew
+    void Reset();  // restarts the strip
     void Dispose();
 
     void Update() override;
@@ -68,9 +68,10 @@ private:
     Ref<OceanWaterManager> mOceanWaterManager;
     Ref<SkyBoxController> mSkyBoxController;
 
-    std::deque<Ref<SceneObject>> mPool;                                                 // hidden pieces
-    std::deque<Ref<SceneObject>> mShown;                                                // the oldest first
-    std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;  // their copies for this scene
+    std::deque<Ref<SceneObject>> mPool;   // hidden pieces
+    std::deque<Ref<SceneObject>> mShown;  // oldest first
+    // originals and their copies for this scene
+    std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;
     Ref<SceneObject> mMainCameraTrans;
     int mPendingPieces = 0;
     bool mIsInitialized = false;

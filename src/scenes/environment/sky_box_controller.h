@@ -1,5 +1,5 @@
-// The sky of a battle: its dome, which stays round the camera, the sun with its glare, the fog and the ambient light.
-// They take the look that the SceneEnvController has in force.
+// The sky of a battle: the dome around the camera, the sun with its lens flare, the fog and the ambient light. Follows
+// the current look of the SceneEnvController.
 #pragma once
 
 #include "base/task.h"
@@ -14,8 +14,8 @@ public:
 
     bool FollowMainCamera = true;
     Ref<Light> MainLight;
-    Ref<LensFlare> FlareBatch;  // what the lens makes of the sun; it goes below the camera
-    Ref<SceneObject> Flare;     // what else is shown with it
+    Ref<LensFlare> FlareBatch;  // the sun's lens flare; becomes a child of the camera
+    Ref<SceneObject> Flare;     // shown together with FlareBatch
     FIELDS(FollowMainCamera, MainLight, FlareBatch, Flare)
 
     void Initialize();
@@ -24,8 +24,8 @@ public:
     void OnSceneEnvInited() { ChangeEnvConfig(0); }
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
-    void OnSceneLightRotationChanged(float yAngle);  // by so many degrees
-    void OnSceneLightRotationReset();                // takes back the last turn
+    void OnSceneLightRotationChanged(float yAngle);  // adds yAngle degrees
+    void OnSceneLightRotationReset();                // undoes the last rotation
     void UpdateCurrentMainCamera();
     void InitFlare();
 
@@ -43,5 +43,5 @@ private:
 
     Ref<SceneObject> mMainCameraTrans;
     EnvFades mFades;
-    std::optional<Quaternion> mLightRotation;  // before the last turn
+    std::optional<Quaternion> mLightRotation;  // before the last rotation
 };

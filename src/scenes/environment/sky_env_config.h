@@ -1,5 +1,5 @@
-// How sky, light, fog and water look in a battle: a record for each time of day, and one for each weather, which
-// changes of it what its Override flags say.
+// How sky, light, fog and water look in a battle: one record for each time of day, and one for each weather, which
+// overrides the values whose Override flags it sets.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ struct SkyEnvConfig {
         float SkylineOffset = 0, EndBlendY = 0;
         Vector4 UvDirAndSpeed{0};
         Quaternion SkyDomeRot = kNoRotation;
-        std::shared_ptr<Image> SkyBoxTexture;  // that of a weather needs no flag
+        std::shared_ptr<Image> SkyBoxTexture;  // a weather's texture needs no flag
         FIELDS(OverrideBrightness, Brightness, OverrideBlendSkyBoxColor, BlendSkyBoxColor, OverrideSkylineOffset,
                SkylineOffset, OverrideEndBlendY, EndBlendY, OverrideUvDirAndSpeed, UvDirAndSpeed, OverrideSkyDomeRot,
                SkyDomeRot, OverrideSkyBoxTexture, SkyBoxTexture)
@@ -28,10 +28,10 @@ struct SkyEnvConfig {
     struct SceneEnvConfig {
         bool LockFogSetting = false, OverrideFogSetting = true, OverrideAmbientColor = false;
         bool FogEnabled = true;
-        Color FogColor{0, 0, 0, 0};  // with alpha 0 it does not shine by itself, and so suits every time of day
+        Color FogColor{0, 0, 0, 0};  // alpha 0: not self-luminous, so it suits every time of day
         float FogStart = 0, FogEnd = 0;
         Color AmbientColor{0, 0, 0, 0};
-        Color ShipLight{0, 0, 0, 0};  // for ships alone; the brighter one of hour and weather counts
+        Color ShipLight{0, 0, 0, 0};  // only for ships; the brighter one of time of day and weather is used
         FIELDS(LockFogSetting, OverrideFogSetting, FogEnabled, FogColor, FogStart, FogEnd, OverrideAmbientColor,
                AmbientColor, ShipLight)
 
@@ -69,7 +69,7 @@ struct SkyEnvConfig {
         void CombineEnvConfig(const SceneLightConfig& dayTime, const SceneLightConfig& weather);
     };
 
-    struct SceneEvnFakeFogConfig {  // the mist round the islands
+    struct SceneEvnFakeFogConfig {  // the fog around the islands
         bool OverrideEnableFakeFog = false, OverrideFakeFogColor = false, OverrideFakeFogFadeSetting = false,
              OverrideFakeFogFadeDepthOffset = false;
         bool EnableFakeFog = false;
@@ -89,7 +89,7 @@ struct SkyEnvConfig {
     SceneEvnFakeFogConfig SceneFakeFogConfig;
     FIELDS(SkyBoxMaterial, SceneEnvironment, BattleWater, LightConfig, SceneFakeFogConfig)
 
-    // Its own flags stay as they are; one that is set keeps the weather out.
+    // Keeps its own Override flags. Where one is set, the weather is ignored.
     void CombineEnvConfig(const SkyEnvConfig& dayTime, const SkyEnvConfig& weather);
 };
 
@@ -105,17 +105,17 @@ struct SkyBoxDayTimeConfig {
 using SkyBoxWeatherConfig = SkyBoxDayTimeConfig;
 
 struct SkyEnvConfigList : DataAsset {
-    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; beyond its end it repeats
+    std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; repeats after its end
     std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType, likewise
     FIELDS(DayTimeConfigs, WeatherConfigs)
 };
 
-// Knows which look is in force. The one before it stays as it was until the next change.
+// Holds the current look. The previous one stays valid until the next change.
 class SkyEnvConfigWrapper {
 public:
     explicit SkyEnvConfigWrapper(SkyEnvConfigList* configList = nullptr) : mSkyEnvConfigList(configList) {}
 
-    void UpdateCurrentEnvConfig(int dayTimeIndex, int weatherIndex);  // below 0 counts as 0
+    void UpdateCurrentEnvConfig(int dayTimeIndex, int weatherIndex);  // negative values count as 0
     const SkyEnvConfig* CurrentConfig() const { return mCurrent < 0 ? nullptr : &mConfigs[mCurrent]; }
     SkyEnvConfigList* ConfigList() const { return mSkyEnvConfigList; }
 

@@ -1,4 +1,4 @@
-// What falls from the sky or blows over the sea.
+// Particle effects of the weather.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -6,11 +6,11 @@
 #include "engine/tween.h"
 #include "scenes/scenery/fog_plane_controller.h"
 
-// Starts and stops the particles of its object gently.
+// Fades its object's particles in and out.
 class WeatherEffectBase : public Component {
 public:
     void FadeIn();
-    void FadeOut();  // the object goes off when the last of them has fallen
+    void FadeOut();  // deactivates the object after the last particle is gone
 
     void Awake() override;
 
@@ -21,7 +21,7 @@ private:
     Ref<Tween> mSwitchOff;
 };
 
-// The pieces of a layer of clouds, for who looks for them.
+// Gives access to the parts of a cloud layer.
 class WeatherEffectCloud : public MonoSingleton<WeatherEffectCloud> {
 public:
     Ref<FogPlaneController> FogPlane;

@@ -33,7 +33,7 @@ void GachaSceneManager::Start() {
     PlayFragmentEffect(0);
     for (LodController* lod : SceneShipLods)
         if (lod) lod->FixedLodIndex = 0;
-    // By then the light's scene has come, with a fog of its own.
+    // By then the light scene, which sets its own fog, is loaded.
     DelayedCall(0.5f, Guard(this, [this] { ToggleFogSetting(false, true); })).SetRealTime();
 }
 

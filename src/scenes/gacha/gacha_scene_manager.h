@@ -1,5 +1,5 @@
-// The stage of every summon, fusion and build: a hall with a chest for each kind of pool, and the open sea outside,
-// where a new ship shows herself. Scenes/Gacha/GachaScene_2.scene has how it is put together; the reveal stands in
+// The stage for summons, fusions and builds: a hall with a chest for each kind of pool, and the open sea outside, where
+// a new ship is presented. Scenes/Gacha/GachaScene_2.scene describes its structure; the reveal is in
 // gacha_ship_reveal.cpp.
 #pragma once
 
@@ -30,7 +30,7 @@ public:
     static constexpr const char* GachaSceneName = "GachaScene_2";
     using Objects = std::vector<Ref<SceneObject>>;
 
-    Objects GachaBags, GachaOpenBags;        // by a pool's bag
+    Objects GachaBags, GachaOpenBags;        // by bag index
     Objects ShipRarityMaps, FragmentEffect;  // by rarity, from 1
     Objects AnimToggleParts;
     std::vector<GachaShipConfig> ShipConfigs;
@@ -38,11 +38,11 @@ public:
     Ref<Camera> MainCamer;
     Ref<VirtualCamera> ShipVirtualCamera, FragmentVirtualCamera;
     Ref<SceneGameObjectActive> SceneObjectActive;
-    Ref<Animator> GachaAnim;  // without one a new ship is shown on the lobby's stage
+    Ref<Animator> GachaAnim;  // null: a new ship is shown on the lobby's stage
     std::vector<Ref<LodController>> SceneShipLods;
-    float FogDistanceScale = 1;  // for a scene that is built larger
+    float FogDistanceScale = 1;  // for larger scenes
 
-    // Seconds: of the show, and of the cards of a ten summon.
+    // Durations in seconds, for the show and for the cards of a tenfold summon.
     float BagBrokenAnimLength = 0, ShipShowAnimLength = 0;
     float PreGachaAnimLength = 5.5f, GotShipAnimLength = 8, AnimExtraDelay = 0.5f;
     float WeaponAnimDelay = 1, WeaponPreAnimDelay = 0.5f;
@@ -58,30 +58,30 @@ public:
 
     // --- The hall
     void ShowBag(int index) const;
-    void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // None never completes
-    void SetRootPositionByUI(float x, float y) const;  // pixels from the top left: the bags come to stand there
+    void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // never completes for None
+    void SetRootPositionByUI(float x, float y) const;  // moves the bags to this point, in pixels from the top left
     void ToggleGachaBackground(bool bActive) const;
     void ToggleFusionBackground(bool bActive) const;
     void ToggleFogSetting(bool isOn, bool isIndoor) const;
 
-    // --- The show. Without an animator nothing happens, and nobody is called.
+    // --- The show. Without an animator these do nothing and never call back.
     bool UseGachaAnim() const { return GachaAnim; }
     void PlayPreGachaAnim(int shipRarity, Callback<void()> onCompleted);
-    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);  // while the chest opens, so that she comes at once
+    Task<> PrepareShip(std::shared_ptr<ShipItemData> ship);  // preloads the ship while the chest opens
     Task<> PlayGotShipAnim(std::shared_ptr<ShipItemData> ship, Callback<void()> onCompleted, bool useLoopAnim = false,
                            bool isClearDict = true, bool extraDelay = false, Callback<void()> onFinishLoaded = {});
     void ResetGachaAnim() const;
     void ToggleOnlyShip(int shipId) const;
     void ClearShips();
 
-    // --- A ship of the lobby's stage. Places are by the size of her mesh.
+    // --- A ship of the lobby's stage. Positions depend on the size of its mesh.
     void PlaceShip(SceneObject& ship) const;
-    void FrameShip(const LobbyShipLoader& loader) const;  // places her, and the camera for her
+    void FrameShip(const LobbyShipLoader& loader) const;  // positions the ship and its camera
     void SetShipRarity(int rarity) const;
     void SetShipCameraPos(float x, float y, float z) const;
     void SetShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
     void SpawnShipHeadEffect(ShipSizeTypeEnum sizeTypeEnum, SceneObject* effectPosition) const;
-    const GachaShipConfig* GetGachaShipConfig(ShipSizeTypeEnum sizeTypeEnum) const;  // or null
+    const GachaShipConfig* GetGachaShipConfig(ShipSizeTypeEnum sizeTypeEnum) const;  // null if there is none
 
     // --- A hull of fragments
     void SetFragmentActive(bool active) const;
@@ -92,7 +92,7 @@ public:
     void Start() override;
 
 private:
-    struct ShownShip;  // her model, and all that was loaded for it
+    struct ShownShip;  // a model and all its loaded assets
     struct Preparation;
 
     void ReleaseOnDestroy() override;
@@ -100,7 +100,7 @@ private:
     Task<ShownShip*> LoadShip(std::shared_ptr<ShipItemData> ship);
     void FireSalute(ShownShip& ship);
 
-    std::map<int, std::shared_ptr<ShownShip>> mCurrentLoadedShipDict;  // by kind
+    std::map<int, std::shared_ptr<ShownShip>> mCurrentLoadedShipDict;  // by ShipCfgId
     std::shared_ptr<Preparation> mPreparing;
 };
 

@@ -1,4 +1,4 @@
-// A new ship comes in from the sea, and salutes with the weapon of her first skill.
+// Presents a new ship: it comes in from the sea and fires a salute with the weapon of its first skill.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/projectile_move_configs.h"
 #include "battle/rules/batch.h"
@@ -41,7 +41,7 @@ struct WeaponNames {
     bool IsWhole() const { return !attackEffect.empty() && !projectile.empty(); }
 };
 
-// A skill's components come before the skill itself.
+// Prefers a skill's components to the skill itself.
 WeaponNames FirstWeaponOf(ship_info_raw& ship) {
     for (const skill_info_raw* skill : ship.GetSkills()) {
         for (const int id : skill->skill_components)
@@ -55,7 +55,7 @@ WeaponNames FirstWeaponOf(ship_info_raw& ship) {
 
 }  // namespace
 
-// Null when she has no model.
+// Returns null if the ship has no model.
 Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<ShipItemData> ship) {
     const auto shown = std::make_shared<ShownShip>();
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
@@ -88,7 +88,7 @@ Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<
             shown->kit.LoadAsync<ProjectileMoveConfigBase>(ProjectileConfigPath(names.projectile), done);
         });
     }
-    co_return shown.use_count() > 1 ? shown.get() : nullptr;  // unless she was cleared away meanwhile
+    co_return shown.use_count() > 1 ? shown.get() : nullptr;  // null if it was cleared meanwhile
 }
 
 Task<> GachaSceneManager::PrepareShip(std::shared_ptr<ShipItemData> ship) {

@@ -3,6 +3,7 @@
 
 #include "engine/scene/scene_object.h"
 
-// Each part lies below the one before and hangs along its -y axis. The elbow sinks; a place out of reach is pointed at.
+// Each part is a child of the previous one and points along its -y axis. The elbow bends down; if the place is out of
+// reach, the arm points at it.
 void ReachWithArm(SceneObject& upper, SceneObject& lower, SceneObject& hand, const Vector3& place,
                   const Quaternion& handRotation);

@@ -1,4 +1,4 @@
-// A bullet: it flies in the plane of play, bounces off walls, and sets off what it meets.
+// A bullet: flies in the plane of play, bounces off walls and triggers what it hits.
 #pragma once
 
 #include "base/names.h"
@@ -10,7 +10,7 @@ ENUM(BullteCallBack, Rebound, Disappear, Explode)
 
 class BullteController : public Component {
 public:
-    float BullteSpeed = 1, BullteLive = 5;  // units a second, and seconds; the shooter has them
+    float BullteSpeed = 1, BullteLive = 5;  // units a second, and seconds; set from the shooter's values
     FIELDS(BullteSpeed, BullteLive)
 
     Vector3 CurrentDir{0};
@@ -20,12 +20,12 @@ public:
 
     void ReleaseBullte(const Vector3& source, const Vector3& target);
     void StopFly();
-    void RecoverBullte();  // back into the pool
+    void RecoverBullte();  // returns it to the pool
     void HitCallBack(BullteCallBack type);
 
     void Update() override;
 
 private:
-    Vector3 Meet(const RayHit& hit, const Vector3& step);  // gives the way that it goes in this frame
+    Vector3 Meet(const RayHit& hit, const Vector3& step);  // returns the movement for this frame
     void Bounce(const Vector3& normal);
 };

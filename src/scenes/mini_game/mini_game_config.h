@@ -1,23 +1,23 @@
-// Which objects a mini-game loads, and how its map is drawn.
+// The objects that a mini-game loads, and the layout of its map.
 #pragma once
 
 #include "engine/assets/asset.h"
 #include "engine/curve.h"
 
 struct MiniGameResource {
-    std::string ResPath;  // of a prefab
+    std::string ResPath;  // path of a prefab
     FIELDS(ResPath)
 };
 
 struct MiniGameConfigAsset : DataAsset {
-    std::vector<MiniGameResource> LevelResList;    // by the level's index
-    std::vector<MiniGameResource> GeneralResList;  // for every level; blank ones are passed over
+    std::vector<MiniGameResource> LevelResList;    // by level index
+    std::vector<MiniGameResource> GeneralResList;  // for every level; empty paths are skipped
     FIELDS(LevelResList, GeneralResList)
 };
 
 struct MiniGameMapLevelCurveAsset : DataAsset {
     Curve LevelPositionCurve;
-    int LoopCount = 20;  // levels, after which the way repeats itself
+    int LoopCount = 20;  // levels until the path repeats
     int Gap = 160;
     FIELDS(LevelPositionCurve, LoopCount, Gap)
 

@@ -1,4 +1,4 @@
-// What a mini-game and its window tell each other.
+// Passes events between a mini-game and its window.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"
@@ -18,7 +18,7 @@ public:
     void ResetGame() { OnResetGameListener(); }
 };
 
-// The manager of a mini-game's scene. While it is awake, the window hears of it.
+// Base of the mini-games' managers. Connected to the window while it exists.
 template <class T>
 class MiniGamePlay : public MonoSingleton<T> {
 protected:

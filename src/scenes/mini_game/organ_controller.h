@@ -1,4 +1,4 @@
-// A trap: what hits it sets off a list of effects on other things. A new game puts those back.
+// A trap: a hit triggers a list of effects on other objects. A new game resets those.
 #pragma once
 
 #include "engine/physics/physics_space.h"
@@ -16,7 +16,7 @@ struct OrganData {
 class OrganController : public Component, public CollisionReceiver {
 public:
     std::vector<OrganData> organDatas;
-    BullteCallBack bullteCallBack = BullteCallBack::Rebound;  // what becomes of the bullet
+    BullteCallBack bullteCallBack = BullteCallBack::Rebound;  // what happens to the bullet
     FIELDS(organDatas, bullteCallBack)
 
     void OrganTrigger(const Vector3& dir, Callback<void(BullteCallBack)> callback);
@@ -26,7 +26,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Part {  // as it was at the start
+    struct Part {  // initial state, for Reset()
         Ref<SceneObject> object;
         Vector3 localPosition, localScale;
         Quaternion rotation;

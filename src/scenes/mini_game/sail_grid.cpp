@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double kSecondsOfBoom = 3;
-constexpr float kFrameLength = 20, kFrameDepth = 12;  // of the model around the inner cells
+constexpr float kFrameLength = 20, kFrameDepth = 12;  // size of the model around the inner cells
 
 float DegreesBetween(const Quaternion& one, const Quaternion& other) {
     return glm::degrees(2 * std::acos(std::min(std::abs(glm::dot(one, other)), 1.0f)));
@@ -142,7 +142,7 @@ SailGrid::Ships SailGrid::ShipsInLine(int axis, int line) const {
 SailGrid::Ships SailGrid::GetSameRowShip(int y) const { return ShipsInLine(0, y); }
 SailGrid::Ships SailGrid::GetSameColumnShip(int x) const { return ShipsInLine(2, x); }
 
-// Neighbours that face each other in a line would always meet: the one behind takes the other's course.
+// Neighbours that face each other in a line would always collide, so the one behind takes the other's course.
 void SailGrid::TurnHeadOnPairs(const Ships& inLine, bool alongX) {
     const SceneObject* last = nullptr;
     for (SceneObject* ship : inLine) {
@@ -168,7 +168,7 @@ bool SailGrid::CheckCollision() {
             if (glm::distance(one.Position(), other.Position()) >= allowed) continue;
             if (BoomEffect) {
                 BoomEffect->SetPosition((one.Position() + other.Position()) * 0.5f);
-                BoomEffect->SetActive(false);  // one that is still seen begins anew
+                BoomEffect->SetActive(false);  // restarts an effect that is still playing
                 BoomEffect->SetActive(true);
                 BoomOver();
             }

@@ -1,5 +1,5 @@
-// The sailing puzzle: a sea of cells with ships in it. Who taps one sends her ahead, out to the ring around the inner
-// cells, where she turns right and circles. They must all get there without meeting.
+// The sailing puzzle: a grid of sea cells with ships. A tapped ship sails ahead to the ring around the inner cells,
+// turns right there and circles. All ships must reach the ring without colliding.
 #pragma once
 
 #include <array>
@@ -16,31 +16,31 @@ public:
     using Corners = std::array<Vector3, 4>;
     using Ships = std::vector<SceneObject*>;
 
-    static inline Ref<SailGrid> instance;  // of the scene
+    static inline Ref<SailGrid> instance;
 
     // --- The level's shape
-    int RowNum = 9, ColumnNum = 6;  // points along x, and along z; there is a cell less each
+    int RowNum = 9, ColumnNum = 6;  // grid points along x and z; there is one cell less each
     float RectWidth = 0.5f;
-    int ShipNum = 6;  // at most as many as there are inner cells
+    int ShipNum = 6;  // limited by the number of inner cells
 
-    // --- Of the scene
+    // --- Set by the scene
     float SeaHorizon = 0, ShipSpeed = 1;  // cells a second
-    Color InnerColor, OuterColor;         // of the outlines
+    Color InnerColor, OuterColor;         // colours of the outlines
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
-    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // the first two are copied
-    std::vector<std::shared_ptr<Material>> shipMaterials;       // one is drawn for each ship
+    Ref<SceneObject> shipBase, GridBase, OuterObj, BoomEffect;  // the first two are templates
+    std::vector<std::shared_ptr<Material>> shipMaterials;       // chosen at random for each ship
     FIELDS(SeaHorizon, ShipSpeed, InnerColor, OuterColor, Linematerial, LineWidth, shipBase, GridBase, OuterObj,
            BoomEffect, shipMaterials)
 
     void Awake() override { instance = this; }
 
     // --- The sea
-    void Refresh();  // lays the cells anew
+    void Refresh();  // rebuilds the cells
     void InitGrid();
     void CreatGrid(int x, int y);                          // an inner cell's tile
     void CreatLine(int x, int y, const Corners& corners);  // the outline of a cell
-    static int GetBorder(int x, int y);                    // 1, 2, 4 and 8 for the sides that it touches; 0 inside
+    static int GetBorder(int x, int y);  // flags 1, 2, 4 and 8 for the sides that it touches; 0 inside
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
     static Vector3 GridToPos(int x, int y);
@@ -48,19 +48,19 @@ public:
     static Cell PosToGrid(const Vector3& position);
 
     // --- The ships
-    void ReSpwan(bool R);   // other ones, or the last ones as they began
-    void Spwan(int count);  // 0: at the last cells
+    void ReSpwan(bool R);   // true: new ships; false: the last ones at their start
+    void Spwan(int count);  // 0: in the same cells as before
     std::vector<Cell> RandomPos(int count) const;
-    Ships GetSameRowShip(int y) const;  // from the largest x down
+    Ships GetSameRowShip(int y) const;  // by descending x
     Ships GetSameColumnShip(int x) const;
     Ships GetSameRowShip(const SceneObject& ship) const { return GetSameRowShip(PosToGrid(ship.Position()).y); }
     Ships GetSameColumnShip(const SceneObject& ship) const { return GetSameColumnShip(PosToGrid(ship.Position()).x); }
     static Dir CheckDir(const SceneObject& local, const SceneObject& target);
 
     // --- The end
-    bool CheckCollision();  // shows it, too
+    bool CheckCollision();  // also shows the explosion
     bool CheckVictory() const;
-    void BoomOver();  // the explosion is seen for a while
+    void BoomOver();  // hides the explosion after a while
 
     std::vector<Ref<SceneObject>> ships;
 
@@ -69,10 +69,10 @@ private:
     Ships ShipsInLine(int axis, int line) const;
     static void TurnHeadOnPairs(const Ships& inLine, bool alongX);
 
-    std::vector<std::vector<Ref<SceneObject>>> lineArray;  // the tiles, by x and y
+    std::vector<std::vector<Ref<SceneObject>>> lineArray;  // tiles by x and y
     std::vector<std::vector<Vector3>> pointPos;            // by column and row
-    std::vector<Corners> rectPos;                          // in the order in which the cells were made
-    std::vector<Cell> points;                              // where this level's ships began,
-    std::vector<Quaternion> quaternions;                   // and how they lay
+    std::vector<Corners> rectPos;                          // in order of creation
+    std::vector<Cell> points;                              // initial cells of this level's ships
+    std::vector<Quaternion> quaternions;                   // and their rotations
     int64_t mBoomOver = 0;
 };

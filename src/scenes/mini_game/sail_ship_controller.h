@@ -1,4 +1,4 @@
-// A ship of the sailing puzzle. Once she moves, nobody stops her.
+// A ship of the sailing puzzle. Once moving, it can't be stopped.
 #pragma once
 
 #include "engine/render/material.h"
@@ -8,16 +8,16 @@
 class SailShipController : public Component {
 public:
     float Speed = 1;                    // cells a second
-    Ref<SceneObject> Ship, WaveEffect;  // her hull, and the wake that she has while she moves
+    Ref<SceneObject> Ship, WaveEffect;  // hull, and wake while moving
     FIELDS(Speed, Ship, WaveEffect)
 
     bool moving = false;
-    bool outer = false;  // she has reached the ring
+    bool outer = false;  // has reached the ring
 
     void Start() override;
     void LateUpdate() override;
 
-    void Move();  // again: nothing
+    void Move();  // no effect if already moving
     void Paint(const std::shared_ptr<Material>& material) const;
 
 private:

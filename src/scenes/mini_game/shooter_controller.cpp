@@ -9,7 +9,7 @@
 
 namespace {
 
-// The barrel of a gun's model lies along -x, and its top at -y.
+// A gun model's barrel points along -x and its top along -y.
 const Quaternion kGunToForward = FromEuler({180, -90, 0});
 
 void Grip(const ShooterController::Arm& arm, const SceneObject* grip) {
@@ -78,7 +78,7 @@ void ShooterController::Shoot() {
     Sounds::Instance().Play("MiniGame_Shoot");
 }
 
-// --- His pose
+// --- Pose
 
 void ShooterController::SetBlend(float blend) {
     if (!death && animator) animator->SetFloat("Blend", blend);
@@ -117,7 +117,7 @@ void ShooterController::Die(const Vector3& hitPoint) {
     game->GameOver(false);
 }
 
-// After the clips, which move his arms too.
+// Runs after the clips, which also move the arms.
 void ShooterController::LateUpdate() {
     if (Gun) Gun->SetActive(IKactive);
     if (AnimationGun) AnimationGun->SetActive(!IKactive);

@@ -23,7 +23,7 @@ void Stop(std::optional<Task<>>& routine) {
     routine.reset();
 }
 
-// From where he aims to what he aims around.
+// Returns the direction from the target to the shooter's centre.
 Vector3 BackFrom(const Vector3& aim, const ShooterController& shooter) {
     return Normalized(shooter.LocalCenter->Position() - aim);
 }
@@ -107,7 +107,7 @@ bool ShooterGameManager::CanAim() const {
 void ShooterGameManager::HandleFingerDown(const Finger& finger) {
     const ui::Touches& touches = ui::Touches::Instance();
     if (!ui::TapRest::Instance().HasRested(touches.Position()))
-        return Use.DropAll();  // he still taps at what began the game anew
+        return Use.DropAll();  // the player is still tapping the button that restarted the game
     if (!CanAim() || finger.startedOverUi || !Shooter->HasBullet()) return;
     UpdateForeSightPosition.Raise(GetWorldPoint(finger.position), Camera::Main());
     Stop(ie);
@@ -146,7 +146,8 @@ void ShooterGameManager::HandleFingerUp(const Finger& finger) {
     if (!Shooter || !IsAiming(finger)) return;
     HideForeSight.Raise();
     HideAimLine();
-    if (!CanAim() || finger.IsOverUi() || ButtlePool.empty()) return;  // over a button he has thought better of it
+    // lifting the finger over a button cancels the shot
+    if (!CanAim() || finger.IsOverUi() || ButtlePool.empty()) return;
     if (!Shooter->GetBullet()) return OnOutOfBullets.Raise();
     const Vector3 back = BackFrom(GetWorldPoint(finger.position), *Shooter);
     const Vector3 muzzle = Shooter->muzzle->Position();
@@ -194,7 +195,7 @@ Task<> ShooterGameManager::ShowForAMoment(bool isFlare, Vector3 position, Quater
     pool.push_back(effect);
 }
 
-// The gun comes towards him at once, and goes back more slowly.
+// The gun recoils quickly and returns more slowly.
 Task<> ShooterGameManager::Recoil(Vector3 back) {
     const auto hold = [this, &back](float way) {
         if (Shooter) Shooter->HoldGun(back, Shooter->GunToBody - way, 50 * way);
@@ -236,7 +237,7 @@ Task<> ShooterGameManager::TellGameOver(bool victory) {
     OnGameOver(victory);
 }
 
-// Nothing of the last game goes on in the new one.
+// Stops everything left over from the last game.
 void ShooterGameManager::OnResetGame() {
     HideAimLine();
     Stop(_recoil);

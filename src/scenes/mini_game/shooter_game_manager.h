@@ -1,5 +1,5 @@
-// A level of the shooter, seen from the side: one finger aims, and when it is lifted a bullet flies. He wins when no
-// enemy is left, and loses when his own bullet hits him or the last one has flown.
+// A level of the shooter, seen from the side: one finger aims, and lifting it fires. The player wins when no enemy is
+// left, and loses when hit by an own bullet or after the last one has flown.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +21,7 @@ public:
 
     bool SelfHarm = false;
     Ref<LineRenderer> lineRenderer;
-    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // copied into the pools
+    Ref<SceneObject> ButtleBase, FlareBase, ShellBase;  // templates for the pools
     FIELDS(SelfHarm, lineRenderer, ButtleBase, FlareBase, ShellBase)
 
     Ref<ShooterController> Shooter;
@@ -34,15 +34,15 @@ public:
 
     Event<const Vector3&, Camera*> UpdateForeSightPosition;
     Event<> HideForeSight;
-    Event<int, int> OnLeftBulletCountChanged;  // of so many, so many are left
-    Event<> OnOutOfBullets;                    // a shot was tried without any
+    Event<int, int> OnLeftBulletCountChanged;  // total and remaining
+    Event<> OnOutOfBullets;                    // raised when firing without bullets
 
-    // --- For the things of the level
+    // --- Called by the level's objects
     void AddTarget(TargetController& target);
     void AddOrgan(OrganController& organ);
-    void InitEnemyCount();  // at the end of the frame, when all have come
+    void InitEnemyCount();  // counts at the end of the frame, when all have registered
     void InitBullet();
-    void CheckEnemy();  // one has died
+    void CheckEnemy();  // called when an enemy dies
     void GameOver(bool victory);
     void SpwanBullte(const Vector3& source, const Vector3& target);
     void UnSpwanBullte(BullteController& bullet);

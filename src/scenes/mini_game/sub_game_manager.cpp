@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float kTurnsOfScreen = 0.05f;  // what a finger's unit counts for the camera
+constexpr float kTurnsOfScreen = 0.05f;  // factor from finger movement to camera rotation
 constexpr float kFarAway = 1000;
 
 }  // namespace
@@ -59,7 +59,7 @@ void SubGameManager::OnFingerDown(const Finger& finger) {
         if (auto* ship = hit.object->GetComponent<SailShipController>()) return ship->Move();
 }
 
-// Ships that meet on their last turn have lost.
+// A collision during the last turn is a defeat, so check it first.
 void SubGameManager::Update() {
     SubGameUIManager* panels = SubGameUIManager::instance;
     if (Keyboard::Instance().WentDown(Key::Space) && panels) panels->OnRefreshBtn();

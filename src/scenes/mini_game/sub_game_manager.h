@@ -1,4 +1,4 @@
-// The flow of the sailing puzzle: its levels, the taps on its ships, and who has won. Also what turns its camera.
+// The flow of the sailing puzzle: levels, taps on ships, and the result. Also the control of its camera.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -10,7 +10,7 @@ class SubGameManager : public Component {
 public:
     enum class SubGameState { Prepare, Start, Victory, Fail, End };
 
-    static inline Ref<SubGameManager> insctance;  // of the scene
+    static inline Ref<SubGameManager> insctance;
 
     SubGameState subGameState = SubGameState::Prepare;
     bool AreShipsUnderWay() const {
@@ -21,8 +21,8 @@ public:
     void Start() override;
     void Update() override;
 
-    void RefreshGame();  // another level
-    void RetryGame();    // the same one
+    void RefreshGame();  // starts another level
+    void RetryGame();    // restarts the same level
     static void RandomLevel();
 
 private:
@@ -33,5 +33,5 @@ class SailCameraController : public Component {
 public:
     float rotSpeed = 5;
     FIELDS(rotSpeed)
-    void Update() override;  // a finger that is drawn over the sea turns it
+    void Update() override;  // a finger dragged over the sea turns it
 };

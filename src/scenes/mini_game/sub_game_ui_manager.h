@@ -9,7 +9,7 @@ class UI_SailGrid_Panels;
 
 class SubGameUIManager : public Component {
 public:
-    static inline Ref<SubGameUIManager> instance;  // of the scene
+    static inline Ref<SubGameUIManager> instance;
 
     int level = 1;
 
@@ -18,7 +18,7 @@ public:
     void OnDestroy() override;
 
     void FailOpen();
-    void VictoryOpen();  // soon the next level begins by itself
+    void VictoryOpen();  // the next level starts automatically soon after
     void VictoryOff();
     void FailOff();
 
@@ -31,5 +31,5 @@ private:
     void ShowLevel();
 
     Ref<lobby::UI_SailGrid_Panels> mPanels;
-    int64_t mNextLevel = 0;  // the call that begins it
+    int64_t mNextLevel = 0;  // timer that starts it
 };

@@ -1,4 +1,4 @@
-// An enemy of the shooter. A bullet kills him, and so does what falls on him; then he falls like a puppet.
+// An enemy of the shooter. Bullets and falling objects kill it; then it falls as a ragdoll.
 #pragma once
 
 #include "base/task.h"
@@ -8,13 +8,13 @@ class Animator;
 
 class TargetController : public Component, public CollisionReceiver {
 public:
-    float DieLerpTime = 1.8f;                 // seconds of dying before he goes limp
-    Ref<SceneObject> DieEffect, MuppetsRoot;  // shown where he is hit; of the puppet's bones
+    float DieLerpTime = 1.8f;                 // seconds of dying before it goes limp
+    Ref<SceneObject> DieEffect, MuppetsRoot;  // shown at the hit point; root of the ragdoll's bones
     FIELDS(DieLerpTime, DieEffect, MuppetsRoot)
 
     bool death = false;
 
-    void Die(const Vector3& dir, const Vector3& hitPoint);  // once
+    void Die(const Vector3& dir, const Vector3& hitPoint);  // only the first call counts
     void Victory();
     void Reset();
 
@@ -22,7 +22,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Bone {  // as it was at the start
+    struct Bone {  // initial pose
         Ref<SceneObject> object;
         Vector3 localPosition;
         Quaternion localRotation;
@@ -37,7 +37,7 @@ private:
     Ref<SceneObject> Parent;
     Vector3 localPos{0};
     Quaternion localRot = kNoRotation;
-    bool mIsKinematic = false;  // at the start: the dead always are
+    bool mIsKinematic = false;  // initial value; always true for the dead
     std::vector<Bone> mBones;
     std::optional<Task<>> am;
 };

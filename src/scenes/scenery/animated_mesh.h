@@ -1,16 +1,16 @@
-// A flip-book of meshes, such as the wingbeat of a gull. It runs while its renderer is seen.
+// Plays a sequence of meshes, such as a gull's wingbeat, while its renderer is visible.
 #pragma once
 
 #include "engine/render/renderer.h"
 
 class AnimatedMesh : public Component {
 public:
-    Ref<SceneObject> meshContainerFBX;         // its children hold the frames
+    Ref<SceneObject> meshContainerFBX;         // its children contain the frames
     float playSpeed = 1, playSpeedRandom = 0;  // frames a second
     float RandomScale = 0;
     bool randomRotateX = false, randomRotateY = false, randomRotateZ = false;
     bool randomStartFrame = true, loop = true, pingPong = false, playOnAwake = true;
-    bool randomSpeedLoop = false, randomRotateLoop = false;  // anew after each pass
+    bool randomSpeedLoop = false, randomRotateLoop = false;  // change after each pass
     FIELDS(meshContainerFBX, playSpeed, playSpeedRandom, RandomScale, randomRotateX, randomRotateY, randomRotateZ,
            randomStartFrame, loop, pingPong, playOnAwake, randomSpeedLoop, randomRotateLoop)
 
@@ -24,7 +24,7 @@ public:
     void RandomRotate();
     void RandomizeScale();
     void Animate();
-    bool NextFrame();  // both tell whether a pass has ended
+    bool NextFrame();  // both return whether a pass has ended
     bool PingPongFrame();
 
     void OnEnable() override;

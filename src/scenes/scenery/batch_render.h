@@ -1,5 +1,5 @@
-// Rocks and bushes by the thousand, at places that an asset lists. Each is drawn while it is in view, within its kind's
-// band of distances, and not in a box that was cleared for something else.
+// Draws thousands of rocks and bushes at positions listed in an asset. Each is drawn only while in view, within its
+// kind's range of distances and outside the boxes cleared for other objects.
 #pragma once
 
 #include "engine/render/batch_renderer_group.h"
@@ -19,7 +19,7 @@ struct BatchData {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     Vector3 Scale{1};
-    int ProtoTypeIndex = 0;  // that of its batch holds
+    int ProtoTypeIndex = 0;  // ignored: the batch has its own
     FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
 };
 
@@ -38,14 +38,14 @@ struct BatchGroupData : DataAsset {
 
 class BatchRender : public MonoSingleton<BatchRender> {
 public:
-    static constexpr int kMostInBatch = 1023, kMostRemoveBoxes = 1023;  // more are refused
+    static constexpr int kMostInBatch = 1023, kMostRemoveBoxes = 1023;  // more are rejected
 
     std::shared_ptr<BatchGroupData> RenderGroupData;
-    Ref<Camera> TargetCamera;  // none: the main one
+    Ref<Camera> TargetCamera;  // null: the main camera
     FIELDS(RenderGroupData, TargetCamera)
 
     ParallelJob* OnPerformCulling(BatchRendererGroup& rendererGroup, const BatchCullingContext& cullingContext);
-    void AddRemoveInstanceBounds(const Bounds& bounds);  // for good
+    void AddRemoveInstanceBounds(const Bounds& bounds);  // permanently
     static Bounds TransformBounds(const Matrix& rts, const Bounds& localBounds) {
         return Transformed(localBounds, rts);
     }
@@ -92,7 +92,7 @@ private:
     ParallelJob mCullingDependency{[this](int index) { mCullJob.Execute(index); }};
 };
 
-// Clears the boxes of the colliders on and below its object.
+// Removes the instances within the colliders on and below its object.
 class BatchGPUInstanceRemover : public Component {
 public:
     bool AutoStart = false;

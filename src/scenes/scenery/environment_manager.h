@@ -1,4 +1,4 @@
-// An endless row of things that pass by towards -x: what leaves the box at one end comes again at the other.
+// An endless row of objects moving towards -x: what leaves the box at one end reappears at the other.
 #pragma once
 
 #include "engine/box_collider.h"
@@ -16,7 +16,7 @@ private:
 
 class EnvironmentManager : public Component {
 public:
-    AuthoredBox recycleBounds;  // in the world
+    AuthoredBox recycleBounds;  // in world space
     std::vector<Ref<EnvironmentObject>> spawningObjects;
     float moveSpeed = 5;
     bool isPause = false, spawnOnAwake = false;

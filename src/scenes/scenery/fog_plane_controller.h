@@ -1,5 +1,5 @@
-// A layer of fog that covers just what the camera sees of it. It rises and changes its colour with the camera's height,
-// and within a band of heights clouds drift over it.
+// A layer of fog that covers exactly the camera's view. Its height and colour depend on the camera's height; within a
+// range of heights clouds drift over it.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -9,26 +9,26 @@ class FogPlaneController : public Component {
 public:
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
-    Ref<Camera> MainCamera;  // none: the main one
+    Ref<Camera> MainCamera;  // null: the main camera
     std::shared_ptr<Material> FogPlaneMatrial;
     Vector2 FogHeightMinMax{5, 100}, CameraHeightStartEnd{20, 200};
     Gradient FogColorGradiantToCameraHeight;
     float FogTideHeight = 0;  // also the margin around the view
     float FogTideSpeed = 0;
-    Ref<ParticleSystem> CloudParticleSystem;  // if any
+    Ref<ParticleSystem> CloudParticleSystem;  // optional
     Vector2 CouldStartEndSizeScale{20, 50}, CouldStartEndHeight{30, 100};
     int FogPlaneSplitCount = 1;  // cells along each side
-    uint32_t RendererMask = 0;   // it is drawn on the lowest of these layers
+    uint32_t RendererMask = 0;   // drawn on the lowest of these layers
     FIELDS(MainCamera, FogPlaneMatrial, FogHeightMinMax, CameraHeightStartEnd, FogColorGradiantToCameraHeight,
            FogTideHeight, FogTideSpeed, CloudParticleSystem, CouldStartEndSizeScale, CouldStartEndHeight,
            FogPlaneSplitCount, RendererMask)
 
     void InitializeMeshInfoArray();
-    void UpdateFogPlaneMesh();  // when the camera has moved, turned or zoomed
+    void UpdateFogPlaneMesh();  // only if the camera has moved, turned or zoomed
     void UpdateMesh(const std::array<Vector3, 4>& bound, float height);
     void UpdateFogTide();
     void UpdateCloudParticleSystem();
-    // Behind the point for a ray that leads away from the plane; far out for one that runs along it.
+    // The result is behind the point if the ray leads away from the plane, and far away if it is parallel to it.
     static Vector3 GetIntersectWithLineAndPlane(const Vector3& point, const Vector3& direct, const Vector3& planeNormal,
                                                 const Vector3& planePoint);
     static int GetFirstLayerIndex(uint32_t layerMask);
@@ -41,6 +41,6 @@ private:
     Quaternion mCamRotation = kNoRotation;
     Matrix mCamProjection{0};
     std::shared_ptr<Mesh> mFogPlaneMesh;
-    int mSplitCount = 1;  // that the mesh was made with
+    int mSplitCount = 1;  // used for the current mesh
     Range mStartSize;
 };

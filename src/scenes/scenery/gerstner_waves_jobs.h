@@ -1,4 +1,4 @@
-// Works out on other threads where the water box's surface is at points that others have handed in.
+// Computes the displacement of the water box's surface at requested points, on worker threads.
 #pragma once
 
 #include <array>
@@ -10,27 +10,27 @@
 #include "base/singleton.h"
 #include "engine/math.h"
 
-struct Wave {                                            // as the shader reads it
-    float amplitude = 0, direction = 0, wavelength = 0;  // the direction in degrees
+struct Wave {                                            // layout as in the shader
+    float amplitude = 0, direction = 0, wavelength = 0;  // direction in degrees
     Vector2 origin{0};
-    float omnidirectional = 0;  // 1: it spreads from its origin
+    float omnidirectional = 0;  // 1: spreads from its origin
     FIELDS(amplitude, direction, wavelength, origin, omnidirectional)
 };
 static_assert(sizeof(Wave) == 24);
 
 class WBGerstnerWavesJobs : public Singleton<WBGerstnerWavesJobs> {
 public:
-    static constexpr size_t kRoom = 4096;  // points
+    static constexpr size_t kRoom = 4096;  // capacity in points
 
     bool Initialized = false;
 
-    void Init();  // with the waves of the water box
+    void Init();  // uses the waves of the water box
     void Cleanup();
-    void UpdateHeights();  // begins a job, unless the last one is still to be completed
+    void UpdateHeights();  // starts a job unless the last one isn't completed yet
     void CompleteJobs();
-    // The first call of an owner only makes room for so many points, if there is any left.
+    // An owner's first call only reserves space for its points, if there is enough left.
     void UpdateSamplePoints(std::span<const Vector3> samplePoints, int owner);
-    // How far the water has moved from each point, as of the last completed job. Normals may be left out.
+    // Returns the water's displacement at each point, as of the last completed job. Normals are optional.
     void GetData(int owner, std::span<Vector3> outPos, std::span<Vector3> outNorm = {}) const;
 
 private:
@@ -45,6 +45,6 @@ private:
     size_t _positionCount = 0;
     std::unordered_map<int, Stretch> Registry;
     float mTime = 0;
-    std::vector<Vector3> mComingPos, mComingNormal;  // written by the job while others read the last results
+    std::vector<Vector3> mComingPos, mComingNormal;  // written by the job while the last results are read
     ParallelJob _waterHeightHandle{[this](int index) { WorkOutHeight(index); }};
 };

@@ -1,4 +1,4 @@
-// Pennants, tiles and other small quads: when it wakes, all below it that have the same material become one mesh.
+// Merges the small quads below its object, such as pennants and tiles, into one mesh for each material.
 #include <tsl/ordered_map.h>
 
 #include "base/gathered.h"
@@ -17,7 +17,7 @@ private:
         std::shared_ptr<Mesh> mesh = std::make_shared<Mesh>();
         uint32_t validCount = 0;
 
-        void Add(const MeshRenderer& meshRenderer, const Matrix& matrix) {  // normals are not turned
+        void Add(const MeshRenderer& meshRenderer, const Matrix& matrix) {  // doesn't rotate normals
             const Mesh& quad = *meshRenderer.mesh;
             for (MeshVertex vertex : std::span(quad.vertices).first(4)) {
                 vertex.position = Vector3(matrix * Vector4(vertex.position, 1));
@@ -33,7 +33,7 @@ private:
         return std::span(mesh.indices).subspan(mesh.submeshes[0].firstIndex, 6);
     }
 
-    // Of a larger mesh all but a quad would be lost, also of one that was merged before its object was copied.
+    // Accepts only quads: the rest of a larger mesh would be lost, also of one merged before its object was copied.
     static bool CanBeMerged(const MeshRenderer* renderer) {
         const Mesh* mesh = renderer->mesh.get();
         return renderer->materials.size() <= 1 && mesh && mesh->vertices.size() >= 4 && !mesh->submeshes.empty() &&
@@ -59,7 +59,7 @@ private:
         }
     }
 
-    // Its whole object, unless something that stays would go with it.
+    // Hides the whole object, unless that would also hide something that isn't merged.
     void Hide(MeshRenderer& renderer) {
         SceneObject& object = renderer.Owner();
         const auto below = object.GetComponentsInChildren<MeshRenderer>(Inactive::Skip);

@@ -1,4 +1,4 @@
-// The scenery's own chance: how long the player has watched the gulls does not change the course of a seeded game.
+// A separate random generator for scenery, so that it doesn't change the course of a seeded game.
 #pragma once
 
 #include "engine/random.h"

@@ -1,16 +1,16 @@
-// Components that do one small thing for a scene.
+// Components with a single small effect.
 #pragma once
 
 #include "engine/render/renderer.h"
 
 struct RotateSeeker : Component {
-    float Speed = 20;  // degrees a second, about the world's up
+    float Speed = 20;  // degrees a second, around the world's up axis
     FIELDS(Speed)
 
     void Update() override;
 };
 
-// Hands a number that a clip may move to the material of its object.
+// Passes a number, which a clip can animate, to its object's material.
 struct SetMaterialSlider : Component {
     Ref<Renderer> image;
     float m_slider = 0;
@@ -20,7 +20,7 @@ struct SetMaterialSlider : Component {
     void LateUpdate() override;
 };
 
-// Sets the wind that trees and flags sway in, and goes.
+// Sets the wind for trees and flags, then removes itself.
 struct GlobalWind : Component {
     Vector2 WindDirection{1, 1};
     float WindAmplitude = 0.5f, WindFrequency = 0.5f;

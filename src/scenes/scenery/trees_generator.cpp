@@ -105,7 +105,7 @@ void TreesGenerator::Generator::Init() {
     InitBuffers();
 }
 
-// It goes with the last generator.
+// Released with the last generator.
 std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::ShareAllTrees() {
     static std::weak_ptr<AllTrees> inUse;
     const auto all = inUse.expired() ? std::make_shared<AllTrees>() : inUse.lock();
@@ -113,7 +113,7 @@ std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::
     return all;
 }
 
-// The trees of generators that are gone are left out: the port's stay for ever, and each battle brings its own.
+// Uses only the generators that still exist: the port's stay forever, and each battle adds its own.
 void TreesGenerator::Generator::InitTrees() {
     mAllTrees = ShareAllTrees();
     auto& [sTreeBuffer, sTreeMatrices, generators] = *mAllTrees;
@@ -159,7 +159,7 @@ void TreesGenerator::Generator::Update(const Matrix& localToWorld) {
     if (!MainCamera || !MainCamera->IsActiveAndEnabled()) MainCamera = Camera::Main();
     if (!MainCamera || !mInstances || mTreeArgs[1] == 0 || mArgs[0] == 0) return;
     const Matrix viewProjection = MainCamera->ProjectionMatrix() * MainCamera->ViewMatrix();
-    BoundingFrustum frustum;  // in the trees' own space
+    BoundingFrustum frustum;  // in the trees' local space
     frustum.Update(viewProjection * localToWorld);
     if (!frustum.IntersectsBox(mReached)) return;
     mInstances->bounds = Transformed(mReached, localToWorld);
@@ -186,7 +186,7 @@ void TreesGenerator::Generator::CullOnTheCard(const Matrix& viewProjection, cons
     mInstances->arguments = mArgsBuffer;
 }
 
-// As the kernel does it.
+// Same algorithm as the compute kernel.
 void TreesGenerator::Generator::CullHere(const BoundingFrustum& frustum, const Matrix& localToWorld) {
     mVisible.clear();
     for (const Matrix& tree : DrawMeshInfo.TreeMatrixs)

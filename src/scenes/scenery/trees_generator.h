@@ -1,6 +1,6 @@
-// Woods without an object for each tree: the graphics card picks those in view and draws each kind at once. On a card
-// without compute shaders the processor picks them. They stand in the space of the generator's object, so that an
-// island takes its wood along.
+// Draws woods without an object for each tree: the GPU selects the visible trees (the CPU if there are no compute
+// shaders) and draws each kind in one call. Positions are relative to the generator's object, so that trees move with
+// their island.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -32,9 +32,9 @@ struct TreesDrawMeshInfoData : DataAsset {
 
 class TreesGenerator : public Component {
 public:
-    static constexpr int kOrder = LateOrder::kMeshBuilders;  // when camera and islands have moved
+    static constexpr int kOrder = LateOrder::kMeshBuilders;  // after camera and islands have moved
 
-    Ref<Camera> MainCamera;  // none: the main one
+    Ref<Camera> MainCamera;  // null: the main camera
     ShadowCastingMode CastShadows = ShadowCastingMode::On;
     bool ReceiveShadows = true;
     int SubMeshIndex = 0;
@@ -42,7 +42,7 @@ public:
     std::shared_ptr<TreesDrawMeshInfoData> DrawMeshInfoData;
     FIELDS(MainCamera, CastShadows, ReceiveShadows, SubMeshIndex, ComputeShader, DrawMeshInfoData)
 
-    class Generator {  // of one kind of tree
+    class Generator {  // draws one kind of tree
     public:
         static constexpr int THREAD_NUM = 64;
 
@@ -79,15 +79,16 @@ public:
         int mKernel = 0;
         std::shared_ptr<GraphicsBuffer> mArgsBuffer, mTreeCullResultBuffer;
         std::array<uint32_t, 5> mArgs{};
-        glm::ivec4 mTreeArgs{0};  // its first tree among all, its number of trees, 1 for OpenGL ES
-        float mTreeReach = 0;     // from the foot of a tree of size 1, with room for its shadow
-        Bounds mReached;          // by all trees
+        glm::ivec4 mTreeArgs{0};  // index of its first tree, number of trees, 1 for OpenGL ES
+        float mTreeReach = 0;     // radius around the foot of a tree of size 1, with room for its shadow
+        Bounds mReached;          // bounds of all its trees
         std::shared_ptr<Instances> mInstances;
         std::vector<Matrix> mVisible;
     };
 
-    // Before they start: each hands its trees to the first that has the same settings, so that a kind is one draw for
-    // them all. They must not move against each other afterwards. Each has data of its own then, apart from the asset.
+    // Call this before they start. Moves the trees of generators with equal settings into the first one, so that each
+    // kind needs one draw call. They must not move relative to each other afterwards. Each gets its own data, separate
+    // from the asset.
     static void Join(const std::vector<TreesGenerator*>& woods);
 
     void Start() override;

@@ -1,4 +1,4 @@
-// Lets the picture of a material run, as water does down a cliff.
+// Scrolls a material's texture, as for a waterfall.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -6,15 +6,15 @@
 class UVScroller2 : public Component {
 public:
     int targetMaterialSlot = 0;
-    float speedX = 0, speedY = 0.5f;  // widths of the picture in a second
-    // By a timer while it is seen, in place of each frame. A step still goes only as far as a frame does.
+    float speedX = 0, speedY = 0.5f;  // texture widths a second
+    // Update by a timer while visible, instead of every frame. A step still moves by only one frame's time.
     bool IsInvokeUpdate = true;
     float UpdateInterval = 0.05f;
     FIELDS(targetMaterialSlot, speedX, speedY, IsInvokeUpdate, UpdateInterval)
 
     void FindMaterial();
     void UpdateUV();
-    void SetAlpha(float a);  // of 255
+    void SetAlpha(float a);  // 0 to 255
 
     void Awake() override { FindMaterial(); }
     void Update() override;

@@ -167,7 +167,7 @@ void WaterBox::SetUpPlanarReflections() {
     QualitySettingInterface::AddOnQualityChangedListener(this, &WaterBox::FollowTier);
 }
 
-// The controller forgets its listeners whenever it is switched off.
+// Adds the listener again, because the controller clears its listeners when it is disabled.
 void WaterBox::FollowTier() {
     if (!_planarReflections) return;
     const QualitySettingConfig* tier = QualitySettingInterface::CurrentQualityConfig();
@@ -175,7 +175,7 @@ void WaterBox::FollowTier() {
                                             (!tier || tier->EffectQualityConfig->EnableReflection));
     _planarReflections->BeginRenderPlanarReflections.Add(
         this, [this] { ShowReflection(_planarReflections->ReflectionTexture()); });
-    ShowReflection(nullptr);  // else the last picture would stay on the water
+    ShowReflection(nullptr);  // otherwise the last texture would stay on the water
 }
 
 void WaterBox::ShowReflection(const std::shared_ptr<Image>& picture) {
@@ -185,7 +185,7 @@ void WaterBox::ShowReflection(const std::shared_ptr<Image>& picture) {
 
 // --- Drawing
 
-// Of the sea floor, which is layer 10, from above.
+// Renders the sea floor (layer 10) from above.
 void WaterBox::CaptureDepthMap(SceneRenderer& renderer) {
     mDepthMapDue.reset();
     if (!_depthCam) _depthCam = &SceneObject::Create("depthCamera", &Owner()).AddComponent<Camera>();
@@ -217,7 +217,7 @@ void WaterBox::BeginCameraRendering(Camera& camera, SceneRenderer& renderer) {
     global.Set("_CameraRoll", camera.Owner().LocalEulerAngles().z);
     global.Set("_InvViewProjection", glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix()));
 
-    // In whole steps, so that the corners of the mesh do not swim over the waves.
+    // Move in whole steps, so that the mesh's vertices don't slide over the waves.
     constexpr float kStep = 6.25f;
     const Vector3 ahead = glm::trunc((camera.Owner().Position() + camera.Owner().Forward() * 10.0f) / kStep) * kStep;
     const Matrix place =

@@ -1,5 +1,5 @@
-// A sea of Gerstner waves, for looking at from close by. It is drawn around every camera, a quarter below its object,
-// which stands at x = z = 0.
+// A sea of Gerstner waves for close views. It is drawn around every camera, 0.25 below its object, which must be at x =
+// z = 0.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -8,19 +8,19 @@
 
 class WaterBox : public Component {
 public:
-    static constexpr size_t kMostWaves = 10;  // more are refused
+    static constexpr size_t kMostWaves = 10;  // more are dropped
 
-    bool computeOverride = false;  // the waves never go into a buffer
+    bool computeOverride = false;  // never puts the waves into a buffer
     std::shared_ptr<Image> bakedDepthTex;
     std::shared_ptr<WaterBoxSettingsData> settingsData;
     std::shared_ptr<WaterBoxSurfaceData> surfaceData;
-    std::shared_ptr<WaterBoxResources> resources;  // none: the built-in ones
+    std::shared_ptr<WaterBoxResources> resources;  // null: the built-in ones
     FIELDS(computeOverride, bakedDepthTex, settingsData, surfaceData, resources)
 
     std::vector<Wave> _waves;
 
-    static WaterBox* Instance() { return _instance; }  // the first one that is enabled, or null
-    void FragWaveNormals(bool toggle);                 // the waves' slope for each pixel, not for each corner
+    static WaterBox* Instance() { return _instance; }  // the first enabled one, or null
+    void FragWaveNormals(bool toggle);  // computes the waves' slope for each pixel instead of each vertex
 
     void OnEnable() override;
     void OnDisable() override;

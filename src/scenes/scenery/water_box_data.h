@@ -1,4 +1,4 @@
-// The three assets that a water box is made from: how it mirrors, what its water is like, and what it is drawn with.
+// The three assets of a water box: reflection settings, water surface and drawing resources.
 #pragma once
 
 #include "engine/curve.h"
@@ -28,7 +28,7 @@ struct BasicWaves {
 };
 
 struct FoamSettings {
-    int foamType = 0;  // 0: as the foam ramp has it; 1: through the curve; 2: none
+    int foamType = 0;  // 0: the foam ramp as it is; 1: adjusted by the curve; 2: no foam
     Curve basicFoam{{{0.25f, 0, 4 / 3.0f, 4 / 3.0f}, {1, 1, 4 / 3.0f, 4 / 3.0f}}};
     FIELDS(foamType, basicFoam)
 };
@@ -37,7 +37,7 @@ struct WaterBoxSurfaceData : DataAsset {
     float _waterMaxVisibility = 40;
     Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to that depth
     std::vector<Wave> _waves;
-    bool _customWaves = false;  // those; else waves by chance around the basic ones
+    bool _customWaves = false;  // use _waves instead of random ones based on the basic settings
     int randomSeed = 3234;
     BasicWaves _basicWaveSettings;
     FoamSettings _foamSettings;
@@ -47,7 +47,8 @@ struct WaterBoxSurfaceData : DataAsset {
 };
 
 struct WaterBoxResources : DataAsset {
-    std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;  // none: even, and the shader's own
+    // null: a linear ramp, and the shader's default maps
+    std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;
     std::shared_ptr<Material> defaultSeaMaterial;
     std::vector<std::shared_ptr<Mesh>> defaultWaterMeshes;
     FIELDS(defaultFoamRamp, defaultFoamMap, defaultSurfaceMap, defaultSeaMaterial, defaultWaterMeshes)

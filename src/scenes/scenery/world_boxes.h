@@ -1,4 +1,4 @@
-// Boxes along the world's axes: those of colliders, and whether two meet.
+// World-aligned bounding boxes of colliders, and their intersection.
 #pragma once
 
 #include <optional>

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Who has named no defenders yet is to find his ships in the port, too.
+// Shown in the port for players who have no defence team yet.
 ShipItemList StrongestShips(size_t count) {
     ShipItemList ships = Service<ShipBagService>().GetAllShip(ShipsOrderType::POWER);
     if (ships.size() > count) ships.resize(count);
@@ -38,7 +38,7 @@ void LobbySceneShipManager::OnShow() {
 void LobbySceneShipManager::OnHide() { ReleaseShips(); }
 void LobbySceneShipManager::Dispose() { ReleaseShips(); }
 
-// Those that have left the team go.
+// Also disposes of the ships that have left the team.
 void LobbySceneShipManager::ListDefendShips() {
     const auto before = std::exchange(mDefendShips, {});
     const auto& card = Service<UserService>().PlayerCardInfo();
@@ -68,7 +68,7 @@ void LobbySceneShipManager::Place(LobbyShipLoader& loader, size_t slot) {
     loader.ShipGo()->SetLocalPosition(Vector3(0));
 }
 
-// Also those that are still loading.
+// Includes ships that are still loading.
 void LobbySceneShipManager::ReleaseShips() {
     mShipManager.DisposeShipsForLobby();
     mDefendShips.clear();

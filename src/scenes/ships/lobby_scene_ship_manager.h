@@ -1,5 +1,5 @@
-// Lets the ships of the player's defence team lie in the port while he looks at it, on devices that can afford them.
-// Until he has named one, his strongest ships lie there.
+// Shows the ships of the player's defence team in the port while it is visible, on devices that are fast enough.
+// Without a team it shows the strongest ships.
 #pragma once
 
 #include <memory>

@@ -56,7 +56,7 @@ void LobbyShipLoader::Finish() {
     mIsDone = true;
     SetActive(mIsActive, false);
     for (const OnLoaded& onLoaded : std::exchange(mWaiting, {}))
-        if (mIsDone) onLoaded(*this);  // unless the one before has let her go
+        if (mIsDone) onLoaded(*this);  // a callback may have disposed of the ship
 }
 
 void LobbyShipLoader::WhenDone(OnLoaded onLoaded) {
@@ -67,7 +67,7 @@ void LobbyShipLoader::WhenDone(OnLoaded onLoaded) {
 void LobbyShipLoader::Reload(OnLoaded onLoaded) {
     ++mLoadedTimes;
     if (mIsDone && ShipConfig() && !mShipGo->IsActive())
-        ShipConfig()->InitializeShipEffect(true, &mLoader, false, "");  // smoke and wake went when she was hidden
+        ShipConfig()->InitializeShipEffect(true, &mLoader, false, "");  // hiding the ship removed its smoke and wake
     SetActive(true, true);
     if (ShipConfig()) mController->OnShipMoveSpeedChanged(0);
     WhenDone(std::move(onLoaded));

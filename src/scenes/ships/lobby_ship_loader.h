@@ -1,4 +1,4 @@
-// One ship's model outside of a battle, with all that it has loaded. It comes to lie on the stage.
+// A ship's model outside of battles, with all its loaded assets. It is placed on the stage.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"
@@ -11,10 +11,10 @@ public:
 
     ~LobbyShipLoader() { Dispose(); }
 
-    // No ship, or one whose body cannot be had, is shown by the placeholder. Nobody is called after Dispose.
+    // Shows a placeholder if there is no ship or its body can't be loaded. No callbacks after Dispose().
     void Load(Ship shipItemData, OnLoaded onLoaded, int specifiedLodLevel);
-    void Reload(OnLoaded onLoaded);    // back on the stage, at rest
-    void WhenDone(OnLoaded onLoaded);  // at once, if it is
+    void Reload(OnLoaded onLoaded);    // shows the ship on the stage again, at rest
+    void WhenDone(OnLoaded onLoaded);  // immediately if already done
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();
     void Recycle() { Dispose(); }
@@ -23,7 +23,7 @@ public:
     bool IsDisposed() const { return mIsDisposed; }
     int LoadedTimes() const { return mLoadedTimes; }
     const Ship& ShipItemData() const { return mShipItemData; }
-    // Null until her body has come, and when not even the placeholder has.
+    // Null until the body is loaded, or if not even the placeholder could be.
     SceneObject* ShipGo() const { return mShipGo; }
     ShipViewController* Controller() const { return mController.get(); }
     ::ShipConfig* ShipConfig() const { return mController ? mController->ShipConfig() : nullptr; }

@@ -19,8 +19,8 @@ int CacheKeyOf(const ShipItemData* ship, bool byShipId) {
     return byShipId ? static_cast<int>(UniqueIdOf(ship)) : LobbyShipManager::GetShipId(ship);
 }
 
-// This may happen in the middle of the loader's own call. It is not used again: who holds it must find it gone, and
-// never another ship in it.
+// May be called from the loader's own callback, so delete it later. Loaders aren't reused: a Ref to one must become
+// null and never refer to another ship.
 void ReleaseLoader(auto& loaders, const auto& key) {
     const auto entry = loaders.extract(key);
     if (!entry) return;
@@ -32,7 +32,7 @@ void ReleaseLoaders(auto& loaders) {
     while (!loaders.empty()) ReleaseLoader(loaders, loaders.begin()->first);
 }
 
-// A model that is there already is not prepared again.
+// Doesn't prepare an existing model again.
 void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
                    LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {
@@ -117,7 +117,7 @@ void LobbyShipManager::LoadShipAndNationScene(const Ship& shipItemData, OnLoaded
     LoadShipNationScene(shipItemData ? shipItemData->ShipInfoRaw()->nation : 0, std::move(onSceneLoaded), useGacha);
 }
 
-// All nations share one.
+// All nations share one scene.
 void LobbyShipManager::LoadShipNationScene(int, AdditiveSceneManager::OnDone onDone, bool useGacha) {
     const int number = useGacha ? UNIVERSAL_NATION_SCENE_GACHA : UNIVERSAL_NATION_SCENE;
     AdditiveSceneManager::Instance().LoadScene(fmt::format("Nation_{}", number), true, std::move(onDone));

@@ -1,5 +1,5 @@
-// Keeps the ships' models of the lobby: the one on the stage and some that were, those in a window's slots, and those
-// that lie in the port. Who keeps a loader holds a Ref.
+// Keeps the lobby's ship models: the one on the stage and some previous ones, those in a window's slots, and those in
+// the port. Refer to a loader only by Ref.
 #pragma once
 
 #include <map>
@@ -18,19 +18,19 @@ public:
 
     static LobbyShipManager* Current();  // the port's; null in another main scene
     void Init() { Dispose(); }
-    void Dispose();  // it can be used again
+    void Dispose();  // can be used again afterwards
 
-    // --- The ship on the stage. All who wait hear of the one that was asked for last, when she is whole.
+    // --- The ship on the stage. All pending callbacks receive the last requested ship, once it is complete.
     void LoadShip(const Ship& shipItemData, OnLoaded onLoaded, bool loadByShipId = false, int specifiedLodLevel = -1);
     void LoadShipAndNationScene(const Ship& shipItemData, OnLoaded onShipLoaded,
                                 AdditiveSceneManager::OnDone onSceneLoaded, bool useGacha = false);
     void LoadShipNationScene(int nation, AdditiveSceneManager::OnDone onDone, bool useGacha = false);
-    static int GetShipId(const ShipItemData* shipItemData);  // plain ships of one kind share a model
+    static int GetShipId(const ShipItemData* shipItemData);  // uncustomised ships of one kind share a model
     void DisposedShip(const ShipItemData* shipItemData, bool isRelyShipId);
-    void Collect();  // hides her
+    void Collect();  // hides the ship
     void SpawnEffect(LobbyShipEffectType effectType) const;
 
-    // --- These take their level of detail from the distance.
+    // --- These choose their level of detail by distance.
     void LoadShipForUI(int slotIndex, const Ship& shipItemData, OnLoaded onLoaded);
     void DisposeShipForUI(int slotIndex);
     void DisposeShipsForUI();

@@ -1,4 +1,4 @@
-// A camera that stands still before a ship, frames her by her length, and zooms on a pinch.
+// A fixed camera in front of a ship: fits the view to the ship's length and zooms on a pinch.
 #pragma once
 
 #include "engine/fingers.h"
@@ -8,9 +8,9 @@
 
 class LobbyShipZoomController : public MonoSingleton<LobbyShipZoomController> {
 public:
-    Ref<Camera> TargetCamera;  // else its own
+    Ref<Camera> TargetCamera;  // null: its own
     float ZoomSpeed = 0;
-    Vector4 FOVRange{50, 70, 10, 30};  // and the lengths of the ships that get its two ends
+    Vector4 FOVRange{50, 70, 10, 30};  // minimum and maximum, and the ship lengths that get them
     Vector2 CameraZRange{-10, -6};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)

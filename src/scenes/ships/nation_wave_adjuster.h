@@ -1,4 +1,4 @@
-// The ripples around the ship on the stage, which take her measures.
+// Fits the ripples around the ship on the stage to its size.
 #pragma once
 
 #include "engine/scene/mono_singleton.h"

@@ -1,5 +1,5 @@
-// Turns a ship, or the camera before her, where the stage's own camera (LobbyShipCameraController) does not show her.
-// Like that one it follows a finger beside the UI, while a window lets the player turn her.
+// Rotates a ship, or the camera in front of it, where the stage's camera (LobbyShipCameraController) doesn't show it.
+// Like that camera it follows a finger outside the UI, while a window allows it.
 #pragma once
 
 #include "engine/fingers.h"
@@ -7,8 +7,8 @@
 
 class TurnedByFinger : public Component {
 public:
-    float Speed = 0;               // as that of the stage: in turns
-    Vector2 Range{-10000, 10000};  // in degrees from where it stands
+    float Speed = 0;               // same unit as for the stage: full turns
+    Vector2 Range{-10000, 10000};  // degrees from the initial rotation
     FIELDS(Speed, Range)
 
     void Start() override;

@@ -1,4 +1,4 @@
-// Spare bullets, and spare lists of them that keep their room, for whoever fires often and keeps a shot's list.
+// Pools of bullets, and of bullet lists that keep their capacity, for frequent shots.
 #pragma once
 
 #include <vector>

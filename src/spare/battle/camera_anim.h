@@ -1,12 +1,11 @@
-// Small moves of a camera for effects and tools: aside, towards a target, in with the lens, a shake; and a restless
-// orbit.
+// Small camera animations for effects and tools: move, look at a target, zoom and shake. Also a random orbit.
 #pragma once
 
 #include "engine/render/camera.h"
 #include "engine/rig/clip_cameras.h"
 #include "engine/tween.h"
 
-// One channel of such a move.
+// One channel of such an animation.
 struct CameraAnimSetting : Tracked {
     enum class AnimState { NONE, WAIT_TO_PLAY, FADEIN, IDLE, FADEOUT };
 
@@ -18,7 +17,7 @@ struct CameraAnimSetting : Tracked {
     float OriginalFov = 0;
 
     bool IsPlaying() const { return CurState != AnimState::NONE; }
-    // Each takes the place of the tween that runs.
+    // Each replaces the current tween.
     void FadeIn(Tween& tween, Callback<void()> onStart = {});
     void FadeOut(Tween& tween);
     void Kill();
@@ -27,8 +26,8 @@ struct CameraAnimSetting : Tracked {
 struct BattleCameraAnim {
     bool CameraMoveEnabled = false, LookAtAnimEnabled = false, FovAnimEnabled = false, ShakeEnabled = false;
     CameraAnimSetting MoveAnimSetting, LookAtAnimSetting, FovAnimSetting, ShakeAnimSetting;
-    Vector3 CameraMoveOffset{0};  // in the world
-    float LookAtPercentage = 1;   // of the way from where it looks now to the target
+    Vector3 CameraMoveOffset{0};  // in world space
+    float LookAtPercentage = 1;   // fraction of the way from the current aim to the target
     float CameraFovScale = 1;
     Vector3 ShakeStrength{1};
     float ShakeDuration = 0.5f;
@@ -36,10 +35,10 @@ struct BattleCameraAnim {
            FovAnimSetting, ShakeAnimSetting, CameraMoveOffset, LookAtPercentage, CameraFovScale, ShakeStrength,
            ShakeDuration)
 
-    // A channel that lacks its object is passed over. It holds its end until EndAnim.
+    // Skips channels whose object is missing. The final state stays until EndAnim().
     void BeginAnim(SceneObject* trans, Camera* cam, const SceneObject* lookAtTarget);
     void EndAnim(SceneObject* trans, Camera* cam);
-    void StopAnim();  // all that runs is at its end at once
+    void StopAnim();  // completes all running channels immediately
     bool IsPlaying() const;
 };
 
@@ -59,7 +58,7 @@ struct OrbitMoveConfig {
     FIELDS(FollowOffset, XAxisOffset)
 };
 
-// Beside an OrbitCamera: whenever that has come round to the start of its circle, it jumps to one of these places.
+// Next to an OrbitCamera: at the start of every circle it jumps to a random one of these positions.
 class FilmOrbit : public Component {
 public:
     std::vector<OrbitMoveConfig> OrbitMoveConfigList;

@@ -1,4 +1,4 @@
-// Emissions of one particle system, at its own rate and at most once an update. Their owner calls Update.
+// Emits from one particle system at its own rate, at most once per update. The owner must call Update.
 #pragma once
 
 #include "battle/presentation/particle_emitter.h"
@@ -9,7 +9,7 @@ public:
     Vector3 Offset{0};
 
     void Init(SceneObject* trans, ParticleSystem* ps, float delayTime);
-    void Reset();  // the delay begins
+    void Reset();  // restarts the delay
     void SetRate(float rate) { mInterval = 1 / rate; }
     void Update(float deltaTime);
 

@@ -1,4 +1,4 @@
-// One wave behind a ship, whose rate is her speed. Her wake is a ShipHeadTrailConfig in its place.
+// A single wave behind a ship, whose rate depends on the ship's speed. The wake uses ShipHeadTrailConfig instead.
 #pragma once
 
 #include "battle/ships/ship_trails.h"

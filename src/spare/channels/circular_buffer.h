@@ -1,5 +1,4 @@
-// A stream of bytes that is written at its end and read from its front. It holds them in chunks that are used again, so
-// nothing is moved, and nothing allocated once it has grown to what its user needs.
+// A byte queue in reusable chunks: nothing is moved, and nothing is allocated once it has reached its maximum size.
 #pragma once
 
 #include <deque>
@@ -26,22 +25,22 @@ public:
     size_t Length() const;
 
     void Write(std::string_view bytes);
-    void Write(std::istream& stream);              // the rest of it
-    Task<size_t> WriteAsync(AsyncStream& stream);  // one read of what the last chunk has room for
+    void Write(std::istream& stream);              // everything left in the stream
+    Task<size_t> WriteAsync(AsyncStream& stream);  // one read, limited by the free space of the last chunk
 
-    size_t Read(std::span<char> bytes);             // as many as there are
-    void Read(std::ostream& stream, size_t count);  // throws when there are fewer
-    Task<> ReadAsync(AsyncStream& stream);          // one write of what the first chunk holds
+    size_t Read(std::span<char> bytes);             // at most as many as available
+    void Read(std::ostream& stream, size_t count);  // throws if there are fewer
+    Task<> ReadAsync(AsyncStream& stream);          // one write with the content of the first chunk
 
 private:
     using Chunk = std::unique_ptr<char[]>;
 
     std::span<char> Room();
     std::string_view First() const;
-    void RemoveFirst(size_t count);  // bytes of the first chunk
+    void RemoveFirst(size_t count);  // count must be within the first chunk
 
     std::deque<Chunk> mChunks;
     std::vector<Chunk> mSpareChunks;
-    size_t mFirstIndex = 0;  // in the first chunk: the next byte to read
-    size_t mLastIndex = 0;   // in the last chunk: where the next byte goes
+    size_t mFirstIndex = 0;  // in the first chunk: next byte to read
+    size_t mLastIndex = 0;   // in the last chunk: position for the next byte
 };

@@ -8,17 +8,17 @@
 namespace {
 
 constexpr uint16_t MSGID_SYS_BASE = 60000;
-constexpr uint16_t MSGID_DC_INIT = 60010;          // from the server, over TCP: the key
-constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // to the server, over UDP: the key
-constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // from the server, over UDP: the key was right
-constexpr uint16_t MSGID_DC_REPORT = 60013;        // share of the messages that came over UDP, tick, number
-constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the same tick and number
-constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // from the server, over TCP: how many packets of a test have come
+constexpr uint16_t MSGID_DC_INIT = 60010;          // from the server over TCP: the key
+constexpr uint16_t MSGID_DC_UDP_INIT = 60011;      // to the server over UDP: the key
+constexpr uint16_t MSGID_DC_UDP_INIT_ACK = 60012;  // from the server over UDP: the key is accepted
+constexpr uint16_t MSGID_DC_REPORT = 60013;        // fraction of messages received over UDP, tick, serial
+constexpr uint16_t MSGID_DC_REPORT_ACK = 60014;    // the same tick and serial
+constexpr uint16_t MSGID_DC_TEST_ACK = 60018;      // from the server over TCP: number of received test packets
 
 constexpr int kUdpInitRetries = 5;
 constexpr float kUdpInitPeriod = 3;    // seconds
 constexpr float kReportPeriod = 3;     // seconds
-constexpr size_t kMaxDatagram = 1200;  // what every network carries in one piece
+constexpr size_t kMaxDatagram = 1200;  // fits unfragmented into every network
 constexpr size_t kMaxWaitingMessages = 1024;
 
 uint32_t Tick() { return static_cast<uint32_t>(TimeManager::CurrentSystemMilliseconds()); }
@@ -51,7 +51,7 @@ DualChannel::DualChannel(std::string host, int port, Owner owner)
 }
 
 void DualChannel::OnTcpConnected(bool success) {
-    if (success)  // to the same address, as a name may have several
+    if (success)  // use the IP address, because a host name may have several
         mUChannel = std::make_unique<UChannel>(
             mTChannel.Host(), mPort,
             ChannelOwner{Guard(this, &DualChannel::OnUdpConnected),
@@ -83,9 +83,10 @@ void DualChannel::OnMessage(MessagePacket packet, bool is_udp) {
     const size_t size = packet.MsgBody.size() - sizeof(uint32_t);
     const auto sn = ReadFrom<uint32_t>(packet.MsgBody.data() + size);
     packet.MsgBody.resize(size);
-    if (sn < mRecvSn) return;  // the later copy
+    if (sn < mRecvSn) return;  // duplicate
     if (sn != mRecvSn && mMsgs.Count() == kMaxWaitingMessages) {
-        // What comes too early over UDP may still come over TCP; there it means that one before it will never come.
+        // A message that is too early over UDP will also arrive over TCP. Over TCP it means that an earlier one is
+        // lost.
         if (!is_udp) mOwner.onSocketError(kSocketNoBufferSpace);
         return;
     }
@@ -163,7 +164,7 @@ void DualChannel::OnReport(uint16_t share, std::string tickAndNumber) {
 }
 
 void DualChannel::OnReportAck(uint32_t tick, uint32_t sn) {
-    if (mPingRecords.erase(sn) == 0) return;  // answered already
+    if (mPingRecords.erase(sn) == 0) return;  // duplicate
     mPing = Tick() - tick;
     mResendCnt.OnPing(mPing);
 }

@@ -1,9 +1,8 @@
-// One connection to a game server over TCP and UDP at once: a message is handed on when it has come on either road,
-// each once and in the order in which it was sent.
+// A connection to a game server over TCP and UDP at the same time: each message is delivered once, in order, as soon as
+// it has arrived over either.
 //
-// A message ends with its number, 4 bytes that count up from 1. Messages with ids from 60000 on are the channel's own
-// and have none: the server hands out a key over TCP, which opens the UDP road, and both sides measure how well it
-// does.
+// A message ends with its serial: 4 bytes, counted from 1. Messages with ids from 60000 on belong to the channel itself
+// and have none: the server sends a key over TCP that enables UDP, and both sides measure how well UDP works.
 #pragma once
 
 #include <memory>
@@ -19,21 +18,22 @@
 class DualChannel : public Tracked {
 public:
     struct Owner {
-        Callback<void(bool)> onConnect;  // over TCP, which is enough to begin with
+        Callback<void(bool)> onConnect;  // for TCP, which is sufficient to start
         Callback<void(const MessagePacket&)> onReceive;
-        Callback<void(int)> onSocketError;  // of either road
+        Callback<void(int)> onSocketError;  // for either connection
     };
 
-    // Starts the attempt.
+    // Starts to connect.
     DualChannel(std::string host, int port, Owner owner);
 
     bool IsConnected() const { return mTChannel.IsConnected(); }
-    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }  // the UDP road is open
+    bool IsInitialzed() const { return mHandshake == Handshake::RecvDcUdpInitAck; }  // UDP can be used
     int GetResendCount() const { return mResendCnt.Get(); }
     uint32_t GetInitKey() const { return mInitKey; }
 
-    uint32_t IncomingCnt() const { return mIncomingCnt; }  // packets on either road, its own and doubles too
-    uint32_t OutgoCnt() const { return mOutgoCnt; }        // messages of the owner
+    // packets over both connections, including internal ones and duplicates
+    uint32_t IncomingCnt() const { return mIncomingCnt; }
+    uint32_t OutgoCnt() const { return mOutgoCnt; }  // messages sent by the owner
     void ResetTraffic() { mIncomingCnt = mOutgoCnt = 0; }
 
     void Send(MessagePacket packet);
@@ -69,19 +69,19 @@ private:
     const int mPort;
     const Owner mOwner;
     TChannel mTChannel;
-    std::unique_ptr<UChannel> mUChannel;  // once TCP is connected
+    std::unique_ptr<UChannel> mUChannel;  // created once TCP is connected
 
-    uint32_t mInitKey = 0;  // 0: none yet
+    uint32_t mInitKey = 0;  // 0 if not received yet
     Handshake mHandshake = Handshake::None;
 
     uint32_t mSendSn = 1;
-    uint32_t mRecvSn = 1;                   // of the next message to hand on
-    PriorityQueue<DcMsgItem, Later> mMsgs;  // that have come before their turn
+    uint32_t mRecvSn = 1;                   // serial of the next message to deliver
+    PriorityQueue<DcMsgItem, Later> mMsgs;  // messages that arrived early
 
-    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // by the road that was faster, since the last report
+    uint32_t mTcpPktCnt = 1, mUdpPktCnt = 1;  // messages that came first over each, since the last report
     uint32_t mIncomingCnt = 0, mOutgoCnt = 0;
     uint32_t mPingSn = 1;
-    std::set<uint32_t> mPingRecords;  // numbers of the reports without an answer
-    uint32_t mPing = 0;               // milliseconds of the last round trip
+    std::set<uint32_t> mPingRecords;  // serials of unanswered reports
+    uint32_t mPing = 0;               // last round trip in milliseconds
     ResendCount mResendCnt;
 };

@@ -1,10 +1,9 @@
-// The numbers under which a connection over UDP reports what went wrong, and which a peer may give as the reason for
-// its end.
+// Error codes of reliable UDP connections. A peer may also send one as the reason for closing.
 #pragma once
 
 enum ErrorCode {
     ERR_Success = 0,
-    ERR_MyErrorCode = 100000,  // below are the system's own
+    ERR_MyErrorCode = 100000,  // lower numbers are system errors
     ERR_ActorNoMailBoxComponent = 100003,
     ERR_ActorRemove = 100004,
     ERR_PacketParserError = 100005,
@@ -30,5 +29,5 @@ enum ErrorCode {
     ERR_AccountOrPasswordError = 200102,
 };
 
-// Errors above are answers of the peer, for the caller to look at.
+// Higher codes are answers of the peer, which the caller should check.
 constexpr bool IsRpcNeedThrowException(int error) { return error != ERR_Success && error <= ERR_Exception; }

@@ -14,7 +14,7 @@ constexpr size_t kSegmentHeaderSize = 24;
 constexpr size_t kMaxSegment = kMtu - kSegmentHeaderSize;
 constexpr uint32_t kInterval = 10;
 constexpr uint32_t kMinTimeout = 30;
-constexpr uint32_t kMaxTimeout = 2000;  // soon after a tunnel things go on
+constexpr uint32_t kMaxTimeout = 2000;  // short, to recover quickly after an interruption
 constexpr uint32_t kAskWindowPeriod = 7000;
 
 template <class T>
@@ -54,7 +54,7 @@ void Kcp::Input(std::string_view datagram, uint32_t now) {
 void Kcp::OnData(const Header& header, std::string_view bytes) {
     const auto ahead = static_cast<int32_t>(header.sn - mLacking);
     if (ahead >= static_cast<int32_t>(kWindow)) return;
-    // Also for one that has come before: the first acknowledgement may be lost.
+    // Also acknowledge duplicates, because the first acknowledgement may be lost.
     mAcknowledgements.push_back({.cmd = kAcknowledge, .ts = header.ts, .sn = header.sn});
     if (ahead < 0) return;
     mArrived[header.sn % kWindow] = Incoming{std::string(bytes), header.frg};
@@ -67,7 +67,7 @@ void Kcp::JoinArrived() {
         if (mMessage.size() <= kMaxMessage) mMessage += next.bytes;
         if (next.following > 0) continue;
         if (mMessage.size() <= kMaxMessage) mMessages.push_back(std::move(mMessage));
-        else mHasDropped = true;  // no peer may send a longer one
+        else mHasDropped = true;  // no peer may send longer messages
         mMessage.clear();
     }
 }
@@ -87,7 +87,8 @@ void Kcp::OnAcknowledge(const Header& header, uint32_t now) {
     if (index >= mOutgoing.size() || mOutgoing[index].sends == 0) return;
     Outgoing& segment = mOutgoing[index];
     segment.arrived = true;
-    if (header.ts == segment.sentTime) mNewestArrived = std::max(mNewestArrived, segment.order);  // not an earlier send
+    // ignore answers to earlier sends
+    if (header.ts == segment.sentTime) mNewestArrived = std::max(mNewestArrived, segment.order);
 }
 
 void Kcp::ForgetArrived(uint32_t lacking) {
@@ -111,7 +112,7 @@ void Kcp::AddRoundTrip(uint32_t time) {
     mTimeout = static_cast<uint32_t>(std::clamp<float>(timeout, kMinTimeout, kMaxTimeout));
 }
 
-// A segment is lost when one that was sent after it has arrived, or when there was no answer for long.
+// A segment counts as lost if a later one has arrived, or after a timeout.
 bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
     if (segment.arrived) return false;
     return segment.sends == 0 || segment.order < mNewestArrived || now - segment.sentTime >= segment.timeout;
@@ -119,7 +120,7 @@ bool Kcp::IsDue(const Outgoing& segment, uint32_t now) const {
 
 void Kcp::MarkSent(Outgoing& segment, uint32_t now) {
     if (segment.sends == 0) segment.timeout = mTimeout;
-    else if (now - segment.sentTime >= segment.timeout)  // a loss that showed earlier is no sign of a slow network
+    else if (now - segment.sentTime >= segment.timeout)  // a loss detected earlier doesn't indicate a slow network
         segment.timeout = std::min(segment.timeout * 3 / 2, kMaxTimeout);
     ++segment.sends;
     segment.order = ++mSends;
@@ -136,7 +137,7 @@ void Kcp::Update(uint32_t now) {
     Flush();
 }
 
-// The other side tells when it has room again, but that may get lost.
+// The peer reports when it has room again, but that message may get lost.
 void Kcp::AskForWindow(uint32_t now) {
     if (mRemoteRoom > 0) return mNoRoomSince.reset();
     if (mNoRoomSince && now - *mNoRoomSince < kAskWindowPeriod) return;

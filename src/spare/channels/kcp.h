@@ -1,15 +1,16 @@
-// Messages over datagrams, each once and in order, whatever the network loses, doubles or reorders. It knows no socket
-// and no clock, only numbers: times are milliseconds that may wrap around.
+// Reliable, ordered messages over datagrams that may be lost, duplicated or reordered. Independent of sockets and
+// clocks: times are milliseconds passed by the caller and may wrap around.
 //
-// A datagram holds one or more segments, and a message is one segment or several. The numbers are little-endian:
+// A datagram contains one or more segments, and a message consists of one or more segments. All numbers are
+// little-endian:
 //     0  4 bytes  conv  the conversation
 //     4  1 byte   cmd   data, acknowledge, ask window or tell window
-//     5  1 byte   frg   how many more of the same message follow
-//     6  2 bytes  wnd   how many more segments its sender has room for
-//     8  4 bytes  ts    when it was sent; an acknowledgement repeats it
-//    12  4 bytes  sn    number of the data, counted up from 0; an acknowledgement repeats it
-//    16  4 bytes  una   the first number that its sender still lacks
-//    20  4 bytes  len   how many bytes follow
+//     5  1 byte   frg   number of further segments of the same message
+//     6  2 bytes  wnd   number of further segments that the sender can receive
+//     8  4 bytes  ts    time of sending; repeated by an acknowledgement
+//    12  4 bytes  sn    serial of the data, from 0; repeated by an acknowledgement
+//    16  4 bytes  una   first serial that the sender hasn't received
+//    20  4 bytes  len   number of bytes that follow
 #pragma once
 
 #include <array>
@@ -27,22 +28,23 @@ class Kcp {
 public:
     static constexpr size_t kMaxMessage = 65535;
 
-    // The conversation bears the other side's id. That side may answer under either id.
+    // The conversation is identified by the peer's id. The peer may answer with either id.
     Kcp(uint32_t localConn, uint32_t remoteConn, Callback<void(std::string_view)> output)
         : mLocalConn(localConn), mRemoteConn(remoteConn), mOutput(std::move(output)) {}
 
     void Send(std::string_view message);
-    size_t WaitingSegments() const { return mOutgoing.size(); }  // not known to have arrived
+    size_t WaitingSegments() const { return mOutgoing.size(); }  // not acknowledged yet
 
     void Input(std::string_view datagram, uint32_t now);
-    std::optional<std::string> Receive();                             // the next whole message
-    bool TakeDropped() { return std::exchange(mHasDropped, false); }  // one was too long since the last call
+    std::optional<std::string> Receive();  // next complete message
+    // whether a message was too long since the last call
+    bool TakeDropped() { return std::exchange(mHasDropped, false); }
 
-    void AnswerSoon() { mMustTellWindow = true; }  // with the next datagram, even if there is nothing to send
-    void Update(uint32_t now);                     // called often: this is where datagrams go out
+    void AnswerSoon() { mMustTellWindow = true; }  // sends something with the next update, even without data
+    void Update(uint32_t now);                     // sends datagrams; must be called often
 
 private:
-    static constexpr size_t kWindow = 256;  // segments under way, and segments kept that came too early
+    static constexpr size_t kWindow = 256;  // limit for unacknowledged segments, and for segments that arrive early
 
     enum Command : uint8_t { kData = 81, kAcknowledge, kAskWindow, kTellWindow };
 
@@ -56,7 +58,7 @@ private:
         uint8_t following;
         bool arrived = false;
         int sends = 0;
-        uint64_t order = 0;  // of the last send among all
+        uint64_t order = 0;  // position of its last send among all sends
         uint32_t sentTime = 0;
         uint32_t timeout = 0;
     };
@@ -83,25 +85,25 @@ private:
     const uint32_t mLocalConn;
     const uint32_t mRemoteConn;
     const Callback<void(std::string_view)> mOutput;
-    std::string mDatagram;  // that is being filled
+    std::string mDatagram;  // being filled
     uint32_t mLastUpdate = 0;
 
     std::deque<Outgoing> mOutgoing;
-    uint32_t mFirstOutgoing = 0;  // number of the first of them
+    uint32_t mFirstOutgoing = 0;  // serial of the first one
     uint64_t mSends = 0;
-    uint64_t mNewestArrived = 0;           // order of the send that arrived last
-    size_t mRemoteRoom = 128;              // until the other side has told
-    std::optional<uint32_t> mNoRoomSince;  // or since it was last asked
+    uint64_t mNewestArrived = 0;           // highest order of a send known to have arrived
+    size_t mRemoteRoom = 128;              // initial value, until the peer reports its own
+    std::optional<uint32_t> mNoRoomSince;  // or since the peer was last asked
 
     float mRoundTrip = 0;
     float mDeviation = 0;
     uint32_t mTimeout = 200;
 
-    std::array<std::optional<Incoming>, kWindow> mArrived;  // by number modulo its size
-    uint32_t mLacking = 0;                                  // number of the first segment that has not come
-    std::string mMessage;                                   // its segments so far
-    std::deque<std::string> mMessages;                      // at most as many as the window
-    std::vector<Header> mAcknowledgements;                  // to send
+    std::array<std::optional<Incoming>, kWindow> mArrived;  // by serial modulo kWindow
+    uint32_t mLacking = 0;                                  // serial of the first missing segment
+    std::string mMessage;                                   // incomplete message
+    std::deque<std::string> mMessages;                      // at most kWindow
+    std::vector<Header> mAcknowledgements;                  // not sent yet
     bool mMustTellWindow = false;
     bool mHasDropped = false;
 };

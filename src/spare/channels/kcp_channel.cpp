@@ -39,7 +39,7 @@ KChannel::KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Ad
     TrySend(Handshake());
 }
 
-// After an error the other side knows already, or cannot be reached.
+// Closes the connection. After an error the peer already knows, or can't be reached.
 KChannel::~KChannel() {
     for (int i = 0; i < kFinCount && mError == 0; ++i)
         TrySend(Datagram(KcpProtocalType::FIN, mLocalConn, mRemoteConn, mError));
@@ -56,7 +56,7 @@ std::string KChannel::Handshake() const {
     return mKcp ? Datagram(KcpProtocalType::ACK, mLocalConn, mRemoteConn) : Datagram(KcpProtocalType::SYN, mLocalConn);
 }
 
-// Without a word to the owner, who is not ready for it before there is a channel, nor when he ends it.
+// Doesn't call the owner, because this is also used in the constructor and destructor.
 bool KChannel::TrySend(const std::string& datagram) const {
     if (sendto(mSocket, datagram.data(), datagram.size(), MSG_NOSIGNAL,
                reinterpret_cast<const sockaddr*>(&mRemote.address), mRemote.length) >= 0)
@@ -76,7 +76,7 @@ void KChannel::HandleConnnect(uint32_t remoteConn) {
         mIsConnected = true;
         HandleSend();
     }
-    // A first datagram connects the other side, so one goes out even if nobody has anything to say yet.
+    // The first datagram connects the peer, so send one even without data.
     mKcp->AnswerSoon();
 }
 
@@ -86,7 +86,7 @@ void KChannel::HandleSend() {
 }
 
 void KChannel::HandleRecv(std::string_view datagram) {
-    if (!mKcp) return;  // too early: it will be sent again
+    if (!mKcp) return;  // too early; the peer will repeat it
     mIsConnected = true;
     HandleSend();
     mKcp->Input(datagram, SegmentTime());
@@ -117,5 +117,5 @@ void KChannel::Update() {
     }
     const auto datagrams = std::exchange(mDatagrams, {});
     if (!std::ranges::all_of(datagrams, [this](const auto& datagram) { return TrySend(datagram); }))
-        OnError(ERR_SocketCantSend);  // last, as the owner may end the channel
+        OnError(ERR_SocketCantSend);  // last, because the owner may destroy the channel
 }

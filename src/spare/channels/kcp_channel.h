@@ -1,8 +1,8 @@
-// A connection over UDP that loses nothing: a small handshake, then messages through Kcp. Its owner has the socket,
-// which all its channels share, hands each channel the datagrams for it and calls Update every frame.
+// A reliable connection over UDP: a short handshake, then messages through Kcp. The owner provides the socket, which
+// all its channels share, passes each channel its datagrams and calls Update every frame.
 //
-// The kind of a datagram is its first byte; then come, little-endian, the id that its sender has given the connection
-// and, in an answer or an end, the id of the other side.
+// The first byte of a datagram is its type. The sender's connection id follows (little-endian), and in an answer or an
+// end also the receiver's.
 #pragma once
 
 #include <cstdint>
@@ -18,36 +18,36 @@
 #include "spare/channels/kcp.h"
 
 enum class KcpProtocalType : char {
-    SYN = 1,  // asks for a connection
-    ACK = 2,  // grants it
-    FIN = 3,  // ends it; with an error number
-    MSG = 4,  // carries a datagram of Kcp
+    SYN = 1,  // requests a connection
+    ACK = 2,  // accepts it
+    FIN = 3,  // closes it, with an error number
+    MSG = 4,  // contains a datagram of Kcp
 };
 
 class KChannel : public Tracked {
 public:
     struct Owner {
         Callback<void(std::string_view)> onReceive;  // a message
-        Callback<void(int)> onError;                 // an ErrorCode, or the number of a socket error
+        Callback<void(int)> onError;                 // an ErrorCode or a socket error number
     };
 
-    // Asks the other side for a connection.
+    // Requests a connection from the peer.
     KChannel(uint32_t localConn, int socket, const Address& remote, Owner owner);
-    // Accepts the connection that the other side has asked for.
+    // Accepts a connection requested by the peer.
     KChannel(uint32_t localConn, uint32_t remoteConn, int socket, const Address& remote, Owner owner);
     ~KChannel();
 
     uint32_t LocalConn() const { return mLocalConn; }
     uint32_t RemoteConn() const { return mRemoteConn; }
     bool IsConnected() const { return mIsConnected; }
-    int Error() const { return mError; }  // the last one, 0 for none
+    int Error() const { return mError; }  // last error, 0 for none
 
-    void Send(std::string_view message);  // waits until there is a connection
+    void Send(std::string_view message);  // queued until connected
     void Update();
 
-    // For the owner, when such a datagram has come.
+    // Called by the owner for each type of datagram.
     void HandleConnnect(uint32_t remoteConn);       // ACK
-    void HandleRecv(std::string_view datagram);     // MSG, what follows the id
+    void HandleRecv(std::string_view datagram);     // MSG, without type and id
     void Disconnect(int error) { OnError(error); }  // FIN
 
 private:
@@ -63,11 +63,11 @@ private:
     const Address mRemote;
     const Owner mOwner;
 
-    std::optional<Kcp> mKcp;  // once both ids are known
+    std::optional<Kcp> mKcp;  // set once both ids are known
     bool mIsConnected = false;
-    std::deque<std::string> mSendBuffer;  // messages that wait for the connection
-    std::vector<std::string> mDatagrams;  // to send at the end of the update
+    std::deque<std::string> mSendBuffer;  // messages waiting for the connection
+    std::vector<std::string> mDatagrams;  // sent at the end of the update
     uint32_t mCreateTime;
-    uint32_t mHandshakeTime = mCreateTime;  // of the last attempt
+    uint32_t mHandshakeTime = mCreateTime;  // time of the last attempt
     int mError = 0;
 };

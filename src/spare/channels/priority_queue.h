@@ -1,4 +1,4 @@
-// A queue that gives its greatest element first. Of elements that are equal it holds the one that came first.
+// Returns the greatest element first. Of equal elements it only keeps the first one added.
 #pragma once
 
 #include <functional>

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int kMinResendCnt = 1;
-constexpr uint32_t kToleranceValue = 30;  // milliseconds by which round trips may differ
+constexpr uint32_t kToleranceValue = 30;  // tolerated jitter in milliseconds
 
 }  // namespace
 

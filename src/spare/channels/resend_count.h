@@ -1,5 +1,5 @@
-// How often a control message is sent over UDP so that one arrives: more often when the round trips vary, less often
-// when all are short.
+// Determines how many copies of a control message to send over UDP: more if the round trips vary, fewer if all are
+// short.
 #pragma once
 
 #include <cstdint>
@@ -9,11 +9,11 @@
 class ResendCount {
 public:
     int Get() const { return mResendCnt; }
-    void OnPing(uint32_t ping);            // milliseconds of a round trip
-    void AutoParam(uint16_t packetCount);  // how many packets of a link test have come through
+    void OnPing(uint32_t ping);            // round trip in milliseconds
+    void AutoParam(uint16_t packetCount);  // number of packets received in a link test
 
 private:
-    // Round trips, and what they were like once there are enough of them.
+    // Collects round trips and returns statistics for every full period.
     struct Review {
         struct Result {
             uint64_t average;

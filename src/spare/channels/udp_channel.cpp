@@ -21,7 +21,7 @@ namespace {
 constexpr int kUdpAttempts = 10;
 constexpr auto kAnswerTimeout = 5000ms;
 
-// The handshake: each side sends 8 bytes, their length and an id.
+// Both handshake messages have 8 bytes: the length and an id.
 constexpr uint16_t MSGID_UDP_SYN = 60001;
 constexpr uint16_t MSGID_UDP_ACK = 60002;
 constexpr size_t kHandshakeSize = 8;
@@ -40,7 +40,7 @@ bool HoldsWholePackets(std::string_view datagram) {
     return datagram.empty();
 }
 
-// What goes wrong with one datagram does not end the connection.
+// Errors of a single datagram don't end the connection.
 class DatagramThread : public SocketThread {
 protected:
     using SocketThread::SocketThread;
@@ -55,7 +55,7 @@ protected:
 
 }  // namespace
 
-// Asks until the server answers.
+// Sends requests until the server answers.
 class UChannel::Connector : public SocketConnector {
 public:
     using SocketConnector::SocketConnector;
@@ -63,7 +63,7 @@ public:
 protected:
     void ThreadProc(const std::stop_token& token) override {
         auto socket = std::make_shared<Socket>(FindAddress(token), SOCK_DGRAM);
-        // From now on the system drops what comes from elsewhere.
+        // Makes the system drop datagrams from other senders.
         if (connect(socket->fd, reinterpret_cast<const sockaddr*>(&socket->address.address), socket->address.length) !=
             0)
             ThrowSocketError(errno);
@@ -121,7 +121,7 @@ private:
 
     std::mutex mLock;
     std::condition_variable_any mHasWork;
-    std::vector<Datagram> mWaiting;  // under the lock
+    std::vector<Datagram> mWaiting;  // protected by mLock
     std::vector<Datagram> mSending;
 };
 
@@ -137,14 +137,14 @@ protected:
         if (mSocket->isShut) throw Stopped();
         if (count <= 0) return;
         const std::string_view datagram(mDatagram.data(), count);
-        if (IsHandshakeAnswer(datagram)) return;  // to a request that was repeated
+        if (IsHandshakeAnswer(datagram)) return;  // answer to a repeated request
         if (std::string packets = Collect(datagram); !packets.empty())
             Post(Unguarded([onReceive = mOnReceive, packets = std::move(packets)] { onReceive(packets); }));
     }
 
 private:
-    // A long packet may come in several datagrams. One that holds whole packets begins anew, so that a lost or broken
-    // datagram spoils no later ones.
+    // A long packet may arrive in several datagrams. A datagram of complete packets resets the collector, so that a
+    // lost or damaged one doesn't affect later ones.
     std::string Collect(std::string_view datagram) {
         if (HoldsWholePackets(datagram)) {
             mCollector = {};

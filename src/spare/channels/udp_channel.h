@@ -1,5 +1,5 @@
-// One UDP connection to a game server: it carries the packets of a TCP connection, but some may get lost, come twice or
-// in another order. It lives on the main thread; its threads connect, write and read.
+// One UDP connection to a game server: uses the same packets as a TCP connection, but some may be lost, duplicated or
+// reordered. Used on the main thread; its own threads connect, write and read.
 #pragma once
 
 #include <memory>
@@ -12,13 +12,13 @@ struct Socket;
 
 class UChannel : public Tracked {
 public:
-    // Starts the attempt. After an error the connection goes on.
+    // Starts to connect. Errors don't end the connection.
     UChannel(std::string host, int port, ChannelOwner owner);
     ~UChannel();
 
     bool IsConnected() const { return mSender != nullptr; }
 
-    // Each packet is a datagram, sent several times for one that must not get lost.
+    // Sends each packet as a datagram, in several copies if it must not get lost.
     void Send(const MessagePacket& packet, int count = 1);
 
 private:

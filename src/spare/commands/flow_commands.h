@@ -1,5 +1,5 @@
-// The stages from the start to the lobby, for who leads the game through them by name. Each registers the commands of
-// the next, so that none runs before its time.
+// Stages from the start to the lobby as named commands. Each registers the commands of the next stage, so that none can
+// run too early.
 #pragma once
 
 #include "spare/commands/my_facade.h"
@@ -9,19 +9,19 @@ public:
     void Execute(const Notification& notification) override;
 };
 
-// The connection to the login server stands.
+// Called when the connection to the login server is established.
 class LoginInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// The connection to the lobby server stands.
+// Called when the connection to the lobby server is established.
 class LobbyInitCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// Hides the busy indicator once it has faded in, unless somebody has raised it again by then.
+// Hides the busy indicator after it has faded in, unless it was shown again meanwhile.
 class LoadingCommand : public GameCommand {
 public:
     static constexpr const char* HIDE = "LoadingCommander_Hide";

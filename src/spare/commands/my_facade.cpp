@@ -9,7 +9,7 @@ void MyFacade::SendNotification(const std::string& name, std::any body, std::str
     const Notification notification{name, std::move(body), std::move(type)};
     if (const auto command = mCommands.find(name); command != mCommands.end()) command->second()->Execute(notification);
 
-    std::vector<Ref<GameMediator>> interested;  // one may remove another
+    std::vector<Ref<GameMediator>> interested;  // Ref, because a mediator may remove others
     for (const Interest& interest : mInterests)
         if (std::ranges::find(interest.names, name) != interest.names.end()) interested.push_back(interest.mediator);
     for (GameMediator* mediator : interested)

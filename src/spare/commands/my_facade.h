@@ -1,5 +1,5 @@
-// One place through which parts of the game reach each other by name: commands, the windows' proxies, and notifications
-// to whoever is interested. The game itself uses events and direct calls.
+// Connects parts of the game by name: commands, the windows' proxies, and notifications to mediators. The game itself
+// uses events and direct calls.
 #pragma once
 
 #include <any>
@@ -23,7 +23,7 @@ struct Notification {
     std::string type;
 };
 
-// Made afresh for every notification that runs it.
+// Created anew for every notification that runs it.
 class GameCommand : public Tracked {
 public:
     virtual ~GameCommand() = default;
@@ -33,7 +33,7 @@ protected:
     static MyFacade& Facade();
 };
 
-// Whoever is told of notifications.
+// Receives notifications.
 class GameMediator : public Tracked {
 public:
     explicit GameMediator(std::string name) : MediatorName(std::move(name)) {}
@@ -52,14 +52,14 @@ class MyFacade : public Singleton<MyFacade> {
 public:
     static MyFacade& GetInstance() { return Instance(); }
 
-    // With the command that registers the next ones.
+    // Starts with the command that registers the next ones.
     template <class FirstCommand>
     void Launch() {
         RegisterCommand<FirstCommand>();
         SendCommand<FirstCommand>();
     }
 
-    // A command is known by its class name.
+    // Commands are identified by their class name.
     template <class Command>
     void RegisterCommand() {
         mCommands[ClassName<Command>()] = [] { return std::unique_ptr<GameCommand>(std::make_unique<Command>()); };
@@ -68,21 +68,21 @@ public:
     void RemoveCommand() {
         mCommands.erase(ClassName<Command>());
     }
-    // It has run when this returns. Nothing happens when it is not registered.
+    // Runs the command synchronously. No effect if it isn't registered.
     template <class Command>
     void SendCommand(std::any body = {}, std::string type = "") {
         SendNotification(ClassName<Command>(), std::move(body), std::move(type));
     }
 
-    // To the command of that name and to the mediators that are interested in it, oldest first.
+    // To the command of that name and to the mediators interested in it, oldest first.
     void SendNotification(const std::string& name, std::any body = {}, std::string type = "");
 
-    // Who owns them removes them before they go.
+    // Their owner must remove them before destroying them.
     void RegisterMediator(GameMediator& mediator);
     void RemoveMediator(const std::string& name);
     void RegisterProxy(GameProxy& proxy);
     void RemoveProxy(const std::string& name);
-    GameProxy* RetrieveProxy(const std::string& name) const;  // null when there is none
+    GameProxy* RetrieveProxy(const std::string& name) const;  // null if there is none
 
     template <class Proxy>
     void RemoveProxy() {

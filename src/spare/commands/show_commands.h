@@ -1,28 +1,28 @@
-// What anybody may have shown without knowing the window:
+// Commands that show something without access to the window:
 //
 //     MyFacade::GetInstance().SendCommand<ShowReceiveItemsWindowCommand>(items, ShowReceiveItemsWindowCommand::MERGE);
 #pragma once
 
 #include "spare/commands/my_facade.h"
 
-// Items that the player has received: ships on the stage, then all card by card. The body is a CommonItemList, unless
-// the type says otherwise.
+// Shows received items: ships on the stage, then everything as cards. The body is a CommonItemList, unless the type
+// requires something else.
 class ShowReceiveItemsWindowCommand : public GameCommand {
 public:
-    static constexpr const char* SINGLE = "SINGLE";          // the body is one std::shared_ptr<CommonItemData>
-    static constexpr const char* MERGE = "COMBINE";          // equal items are shown as one
-    static constexpr const char* BUILD_SHIP = "BUILD_SHIP";  // the first ship comes without the opening
+    static constexpr const char* SINGLE = "SINGLE";          // the body is a single std::shared_ptr<CommonItemData>
+    static constexpr const char* MERGE = "COMBINE";          // merges equal items
+    static constexpr const char* BUILD_SHIP = "BUILD_SHIP";  // skips the opening animation for the first ship
 
     void Execute(const Notification& notification) override;
 };
 
-// What the crew says at a chapter's first team. The body is the chapter, a const campaign_info_raw*.
+// Plays the crew's dialog at a chapter's first team. The body is the chapter, a const campaign_info_raw*.
 class ShowCampaignDialogCommand : public GameCommand {
 public:
     void Execute(const Notification& notification) override;
 };
 
-// Special actions have no story yet: whoever asks for the dialog of one goes on at once.
+// Special actions have no story yet, so this does nothing.
 class ShowSpecialActionDialogCommand : public GameCommand {
 public:
     void Execute(const Notification&) override {}

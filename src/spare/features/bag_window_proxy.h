@@ -1,4 +1,4 @@
-// For a view of the bag: the items of a tab, and opening them, with a warning when what is in a pack would not fit.
+// For a bag window: lists the items of a tab and opens them, with a warning if a pack's content wouldn't fit.
 #pragma once
 
 #include "base/event.h"
@@ -21,9 +21,9 @@ public:
     void Show();
     void Hide();
 
-    UniversalItemList GetItems(const item_bag_raw& itemBagRaw);  // by their ids
+    UniversalItemList GetItems(const item_bag_raw& itemBagRaw);  // sorted by CfgId
     void UseItem(int cfgId, int amount);
-    Event<> OnUpdateBagList;  // after a use
+    Event<> OnUpdateBagList;  // raised after using an item
 
 private:
     Task<> SendUse(int cfgId, int amount);

@@ -18,7 +18,8 @@ void CombatItemService::LoadCombatItemConfig(protocol::BattleModeType mode, OnLo
 void CombatItemService::LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded) {
     Service<CustomDataService>().TryGet<protocol::CombatItemSerialization>(
         key, Guard(this, [this, key, onLoaded](std::shared_ptr<protocol::CombatItemSerialization> stored) {
-            mLastCombatItemSaveKey = key;  // only now: a save meanwhile is one of the old items
+            // set only now, because a save during the load still belongs to the old items
+            mLastCombatItemSaveKey = key;
             mCurrentCombatItemList = std::move(stored);
             auto& slots = *mCurrentCombatItemList->mutable_item_list()->mutable_list();
             while (slots.size() > MAX_COMBAT_ITEMS) slots.RemoveLast();

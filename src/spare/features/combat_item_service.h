@@ -1,4 +1,4 @@
-// The items that the player takes into the battles of one mode. A plain object: who needs one makes it.
+// The items that the player takes into battles of one mode. Not a registered service: create one where needed.
 #pragma once
 
 #include <memory>
@@ -20,18 +20,18 @@ public:
     static bool CanBringCombatItem(protocol::BattleModeType mode) { return mode != protocol::BattleModePvpRaid; }
     static int CurrentMaxCombatItemCount() { return MAX_COMBAT_ITEMS; }
 
-    // The server keeps them. For a mode without combat items the callback never comes.
+    // Loads them from the server. Never calls back for a mode without combat items.
     void LoadCombatItemConfig(protocol::BattleModeType mode, OnLoaded onLoaded = {});
     void LoadCombatItemConfig(const std::string& key, OnLoaded onLoaded = {});
     void SaveCombatItemConfig();
 
     protocol::CombatItemSerialization* CurrentCombatItemList() const { return mCurrentCombatItemList.get(); }
-    std::vector<int> CurrentCombatItemCarryAmountList;  // for each slot
-    void RefreshCurrentCarryAmount();                   // and drops the slots of which nothing can be carried
-    int GetItemIdInSlot(int slotIndex) const;           // 0 for an empty one
+    std::vector<int> CurrentCombatItemCarryAmountList;  // one amount for each slot
+    void RefreshCurrentCarryAmount();                   // also removes slots whose items can't be carried
+    int GetItemIdInSlot(int slotIndex) const;           // 0 for an empty slot
 
     void FillDataForServerMessage(google::protobuf::RepeatedPtrField<protocol::Items>& itemList) const;
-    void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }  // the server is not told
+    void UseCombatItem(int itemCfgId) { mUseItemMsgCache.set_item_cfg_id(itemCfgId); }  // not sent to the server
 
 private:
     protocol::BattleModeType mCurrentGameMode = protocol::BattleModeCampaign;

@@ -1,4 +1,4 @@
-// The name of a combat item and what it does.
+// Tooltip with a combat item's name and effect.
 #pragma once
 
 #include "base/tracked.h"

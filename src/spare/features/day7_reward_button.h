@@ -1,4 +1,4 @@
-// A button in the lobby for a new player's seven gifts: there until the day after the last one was taken.
+// Lobby button for the seven gifts for new players. Visible until the day after the last one was taken.
 #pragma once
 
 #include "spare/features/lobby_button_controller_base.h"

@@ -1,4 +1,4 @@
-// A store that takes no money: whatever is asked for counts as paid, without a receipt. No client uses it by itself.
+// A store without real payments: every purchase succeeds, without a receipt. The client never selects it by itself.
 #pragma once
 
 #include "services/payments/platform_store.h"

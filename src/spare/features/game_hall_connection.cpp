@@ -55,7 +55,7 @@ void QQGameConnection::OnMessage(const std::string& message) {
     else if (!says("buy_vip_close")) LogError("未知的指令");
 }
 
-// A command's parameters hold the key escaped twice, so they go as a whole.
+// The "param" field contains the key escaped twice, so remove it completely.
 std::string QQGameConnection::WithoutKeys(std::string text) const {
     if (const size_t at = text.find("\"param\""); at != text.npos) text.replace(at, text.npos, "…");
     for (const std::string& key : {Key, Pfkey})

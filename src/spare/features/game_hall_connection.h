@@ -1,4 +1,4 @@
-// The line to a game hall that has started the game and takes its payments.
+// Connection to a game hall that has started the game and handles its payments.
 #pragma once
 
 #include <memory>
@@ -7,7 +7,7 @@
 #include "base/singleton.h"
 #include "base/tracked.h"
 
-// A WebSocket with text frames. A build for the hall brings one.
+// A WebSocket with text frames. Builds for the hall must provide one.
 class HallSocket {
 public:
     virtual ~HallSocket() = default;
@@ -18,21 +18,21 @@ public:
 
     Callback<void(const std::string& text)> onMessage;
     Callback<void(const std::string& reason)> onClosed;
-    Callback<void(int statusCode, const std::string& message)> onError;  // 0 without a response
+    Callback<void(int statusCode, const std::string& message)> onError;  // status code 0: no response
 };
 
 class QQGameConnection : public Singleton<QQGameConnection>, public Tracked {
 public:
-    // Of the player in the hall. The keys are secrets: never logged.
+    // The player's account in the hall. The keys are secret: never log them.
     std::string Openid, Key, Pfkey;
     int Port = 0;
-    int curRechargeId = 0;  // whose payment is under way
+    int curRechargeId = 0;  // the recharge item being paid
 
     void SetSocket(std::unique_ptr<HallSocket> socket);
     void ReConnect();
     void Close();
 
-    void Pay(const std::string& url_params);  // with what the pay server has answered to the order
+    void Pay(const std::string& url_params);  // url_params: from the pay server's answer to the order
     void SendMessageToHall(const std::string& cmd);
 
 private:

@@ -1,4 +1,4 @@
-// The base of what drives a lobby button that belongs to a locked feature: its clicks come only once that is open.
+// Base class for the lobby buttons of features that must be unlocked. Clicks are ignored until then.
 #pragma once
 
 #include "ui/common/unlock_button_controller.h"
@@ -18,7 +18,7 @@ public:
 
 protected:
     virtual void OnButtonClick() {}
-    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }  // a button that was hidden
+    virtual void ShowUnlocked() { mUIButton->SetVisible(true); }  // shows the hidden button
 
     Ref<ui::Component> mUIButton;
     UnlockButtonController mUnlockButtonController;

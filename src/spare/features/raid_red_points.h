@@ -1,4 +1,4 @@
-// When an award for the player's best cups waits.
+// Red point for an unclaimed award for the player's highest number of cups.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"

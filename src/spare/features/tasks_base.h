@@ -1,4 +1,4 @@
-// The player's lists of tasks, whatever their kind.
+// Uniform access to the player's task lists of all kinds.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -22,7 +22,7 @@ class WeekTasks;
 struct TasksBase {
     protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;
 
-    // The record's own list: what changes in it changes the record. Null when there is none.
+    // Points to the record's own list, so changes affect the record. Null if there is none.
     google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>* TaskDetailList = nullptr;
 
     TasksBase() = default;
@@ -35,9 +35,9 @@ struct TasksBase {
     TasksBase(protocol::AchievementTaskInfo& tasks);
     TasksBase(protocol::MiniGameInfo& tasks);
 
-    // What a task of this kind asks for; null when its table does not know it.
+    // Returns a task's target, or null if the table of this kind doesn't contain the task.
     task_target_raw* GetTaskTargetRaw(int taskId) const;
 };
 
-// The task of the progress line that the player works on; null between two of them.
+// Returns the current task of the progress line, or null between two tasks.
 protocol::CommonTaskDetail* CurrentTask(protocol::ProgressTaskInfo& tasks);

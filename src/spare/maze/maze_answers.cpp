@@ -1,4 +1,4 @@
-// What the maze asks the server, and what its answers change.
+// Creates the maze's requests, and applies the server's answers.
 #include "battle/rules/battle_math.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -42,7 +42,7 @@ void MazeService::OnCellEventNpcStartAckMsg(const protocol::CellEventNpcStartAck
     OnCellEventNpcStartAckMsgRsp.Raise(answer);
 }
 
-// With modules to choose from, the cell stays open.
+// If there are modules to choose from, the cell stays open.
 void MazeService::OnCellEventNpcFinishAckMsg(const protocol::CellEventNpcFinishAckMsg& answer) {
     if (answer.ret() == protocol::RcOk && answer.win()) {
         if (answer.module_ids().empty()) FinishMazeCurrCell();
@@ -85,7 +85,7 @@ void MazeService::OnCellEventReviveAckMsg(const protocol::CellEventReviveAckMsg&
     OnCellEventReviveAckMsgRsp.Raise(answer);
 }
 
-// Without an item he has left the shop. It also closes when everything has been bought.
+// Without an item, the player has left the shop. The shop also closes when everything is sold out.
 void MazeService::OnCellEventShopAckMsg(const protocol::CellEventShopAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         bool isOver = !answer.has_shop_item();
@@ -110,7 +110,7 @@ void MazeService::OnCellEventBorrowShipAckMsg(const protocol::CellEventBorrowShi
     OnCellEventBorrowShipAckMsgRsp.Raise(answer);
 }
 
-// The last cell stays chosen: it is the portal, or the end.
+// The last cell stays selected, because it is the portal or the end.
 void MazeService::OnCellEventRewardAckMsg(const protocol::CellEventRewardAckMsg& answer) {
     const auto* last = GetFinalRewardCellInfo();
     if (answer.ret() == protocol::RcOk && !(last && IsPlayerSelectedCell(last->cell_id()))) FinishMazeCurrCell();

@@ -1,4 +1,4 @@
-// What awaits the player in a cell of the maze, as the server has hidden it there.
+// The event in a cell of the maze, as sent by the server.
 #pragma once
 
 #include <variant>
@@ -11,7 +11,7 @@ class MazeCellEventInfo {
 public:
     explicit MazeCellEventInfo(const protocol::MazeCellInfo& cell);
 
-    // Null for another kind of event: As<protocol::CellEventShopInfo>()
+    // Null for another type of event: As<protocol::CellEventShopInfo>()
     template <class Event>
     Event* As() {
         return std::get_if<Event>(&mEvent);
@@ -21,9 +21,9 @@ public:
         return std::get_if<Event>(&mEvent);
     }
 
-    // --- Of a battle; nothing for all else
+    // --- Only for battles; empty otherwise
     std::vector<std::shared_ptr<ShipItemData>> GetBattleNpcs() const;
-    std::vector<FormationSlotModel> GetBattleNpcFormation() const;  // those that have sunk leave empty slots
+    std::vector<FormationSlotModel> GetBattleNpcFormation() const;  // sunk ships leave empty slots
     uint32_t GetNpcPower() const;
     using HpList = google::protobuf::RepeatedPtrField<protocol::MazeShipHpInfo>;
     void SyncNpcShipsHp(const HpList& ships);
@@ -35,7 +35,7 @@ private:
         mEvent;
 };
 
-// For MazeShipHpInfo and for the ships of a cell.
+// Works for MazeShipHpInfo and for the ships of a cell.
 template <class Entry>
 float LeftHpOf(const Entry& ship) {
     return ship.is_dead() ? 0 : ship.left_hp_percent();

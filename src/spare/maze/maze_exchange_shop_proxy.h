@@ -1,4 +1,4 @@
-// The offers of the maze's exchange shop. The window that hosts it hands its MazeService over as the proxy's data.
+// The offers of the maze's exchange shop. The window passes its MazeService as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"
@@ -7,7 +7,7 @@
 class UniversalItemData;
 
 struct MazeShopItemModel {
-    std::shared_ptr<protocol::MazeExchangeShopItem> ShopItem;  // the service's own, which counts what is bought
+    std::shared_ptr<protocol::MazeExchangeShopItem> ShopItem;  // shared with the service, which counts purchases
     std::shared_ptr<CommonItemData> ItemData;
     std::shared_ptr<UniversalItemData> NeedItemData;
 };
@@ -19,12 +19,12 @@ public:
 
     void Show();
     void Hide() { mIsWindowVisible = false; }
-    static void SendBuyShopItem(const MazeShopItemModel& model);  // the busy indicator stays until the answer
+    static void SendBuyShopItem(const MazeShopItemModel& model);  // shows the busy indicator until the answer arrives
     int64_t GetRefreshLeftTime() const;                           // seconds
     const std::vector<MazeShopItemModel>& ShopItemModelList() const { return mShopItemModelList; }
 
     Event<const std::vector<MazeShopItemModel>&> OnShopItemListUpdate;
-    Event<int, const MazeShopItemModel&> OnShopItemUpdate;  // its place in the list
+    Event<int, const MazeShopItemModel&> OnShopItemUpdate;  // with its index in the list
 
 private:
     void RefreshShopItemList();

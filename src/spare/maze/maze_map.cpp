@@ -27,7 +27,7 @@ void ReturnToPool(SceneObject* instance) {
         pool->Despawn(instance, SpawnPoolType::Default, false);
 }
 
-// How far along the ray the box begins; nothing when the ray misses it.
+// Returns the distance to the box along the ray, or nothing if the ray misses it.
 std::optional<float> DistanceTo(const BoxCollider& box, const Ray& ray) {
     const Vector3 from = box.Owner().PointToLocal(ray.origin) - box.center;
     const Vector3 way = box.Owner().PointToLocal(ray.origin + ray.direction) - box.center - from;
@@ -191,7 +191,7 @@ MazeGridInfo& MazeMapConfig::AddGrid(int cellId, const std::string& gridPath, co
     if (GamePoolManager* pool = GamePoolManager::PortPool())
         pool->SpawnAsync(gridPath, &Owner(), SpawnPoolType::Default,
                          Unguarded([asked = Ref<MazeGridInfo>(grid.get())](SceneObject* model) {
-                             if (!asked) return ReturnToPool(model);  // the cell was removed meanwhile
+                             if (!asked) return ReturnToPool(model);  // the cell was removed while loading
                              if (model) asked->OnLoaded(*model);
                          }));
     return *grid;
@@ -219,11 +219,11 @@ void MazeMapConfig::SetPlayerMoveGrid(int cellId, bool instant) {
     Tweens::Instance().KillAllOf(PlayerShip);
     if (cellId != 0 && !instant && isNextCell) return SailTo(target);
     PlayerShip->SetPosition(target);
-    PlayerShip->SetRotation(kAhead);  // she may have been under way
+    PlayerShip->SetRotation(kAhead);  // in case it was still sailing
     SetShipSpeed(0);
 }
 
-// She turns towards the cell and back while she sails.
+// The ship turns towards the cell and back while sailing.
 void MazeMapConfig::SailTo(const Vector3& target) {
     SceneObject& ship = *PlayerShip;
     SetShipSpeed(1);

@@ -1,5 +1,5 @@
-// The maze's map: a model on each cell, the player's ship that sails from one to the next, and the taps on them. Its
-// camera is that of the scene "StormSea".
+// The maze's map: a model on each cell, the player's ship that sails between them, and taps on cells. Uses the camera
+// of the scene "StormSea".
 #pragma once
 
 #include <map>
@@ -12,18 +12,18 @@
 class BattleModeCameraController;
 class ShipConfig;
 
-// On each model: the ground, and what awaits the player there.
+// On each cell's model: the ground and the event object.
 class MazeEventGridPrefab : public Component {
 public:
     static constexpr const char* DISAPPEAR_ANIM_CLIP = "passaway";
 
     Ref<SceneObject> GridPrefab, EventPrefab;
-    Ref<SceneObject> UIPoint;  // for a label; none: the model itself
+    Ref<SceneObject> UIPoint;  // position of a label; null: the model itself
     FIELDS(GridPrefab, EventPrefab, UIPoint)
 
     int CellId = 0;
 
-    // Only hiding has an animation. The callback comes when it is over; without playAnimation it does not come.
+    // Only hiding is animated. Calls back after the animation, and never without playAnimation.
     void SetEventPrefabActive(bool active, bool playAnimation = false, Callback<void()> callback = {});
     void SetArrowActive(bool active);
     Vector2 GetScreenPosition() const;  // pixels from the top left
@@ -38,12 +38,12 @@ private:
     std::unique_ptr<Tracked> mDisappearing;
 };
 
-// One cell on the map. What is asked of its model before that has come is done when it comes.
+// One cell of the map. Applies settings as soon as its model is loaded.
 class MazeGridInfo : public Tracked {
 public:
     int CellId = 0;
     Vector3 Center{0};
-    Ref<SceneObject> Trans;  // the model, once it has come
+    Ref<SceneObject> Trans;  // the model, once loaded
     Ref<MazeEventGridPrefab> Prefab;
 
     int Row() const;
@@ -59,8 +59,8 @@ private:
 
 class MazeMapConfig : public MonoSingleton<MazeMapConfig> {
 public:
-    Vector3 GridSize{1};                        // along x from row to row; along z a cell's width
-    Ref<SceneObject> StartGrid, DoneStartGrid;  // the entrance, and how it looks when he has left it
+    Vector3 GridSize{1};                        // x: distance between rows; z: width of a cell
+    Ref<SceneObject> StartGrid, DoneStartGrid;  // the entrance before and after the player has left it
     Ref<SceneObject> PlayerShip;
     Curve PlayerRotationCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};
     float MoveDuration = 2;
@@ -68,14 +68,14 @@ public:
 
     Callback<void(int cellId)> OnGridClick;
 
-    void Init(int rows, int columns);  // of the floor
+    void Init(int rows, int columns);  // size of the floor
     Vector3 GetCellPosition(int cellId) const;
     MazeGridInfo& AddGrid(int cellId, const std::string& gridPath, const Vector3& positionOffset);
     void RemoveGrid(int cellId);
     void ClearAllGrid();
     void SetPlayerMoveGrid(int cellId, bool instant);
     void MoveCameraToGrid(int) {}
-    BattleModeCameraController* CameraController() const;  // null while the map is not loaded
+    BattleModeCameraController* CameraController() const;  // null until the map is loaded
 
     void OnEnable() override;
     void OnDisable() override;
@@ -86,8 +86,9 @@ private:
     void SailTo(const Vector3& target);
     void SetShipSpeed(float speedRate01);
 
-    std::map<int, std::unique_ptr<MazeGridInfo>> mEventGridPrefabs;  // by the cell's id
+    std::map<int, std::unique_ptr<MazeGridInfo>> mEventGridPrefabs;  // by cell id
     int mMaxRows = 0, mMaxColumns = 0;
-    Vector3 mCoordinateSize{0}, mMapCoordinateStartPos{0};  // a step of a row and of a column; where both are 0
+    // distance between rows and columns, and the position of row 0, column 0
+    Vector3 mCoordinateSize{0}, mMapCoordinateStartPos{0};
     Ref<ShipConfig> mShipConfig;
 };

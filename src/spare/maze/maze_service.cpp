@@ -164,7 +164,7 @@ void MazeService::PrepareBattle(BattleInfoBase& battle) const {
             {static_cast<int>(module.module_id()), static_cast<int>(module.win_battle_times())});
 
     const auto put = [](TeamShips& ships, size_t slot, const std::shared_ptr<ShipItemData>& ship) {
-        constexpr size_t kMostSlots = 64;  // more than any formation has
+        constexpr size_t kMostSlots = 64;  // larger than any formation
         if (!ship || slot >= kMostSlots) return;
         if (slot >= ships.size()) ships.resize(slot + 1);
         ships[slot] = ship;
@@ -205,7 +205,7 @@ void MazeService::SetMazeInfo(const protocol::MazeInfo& info) {
     if (!cells.empty()) {
         mData->FinalCellRewardInfo = cells[cells.size() - 1];
         if (const int last = mData->FinalCellRewardInfo->cell_id(); last == Floor().cur_cell()) {
-            const auto& done = info.done_cells();  // he stands on it, and has not left the cell before
+            const auto& done = info.done_cells();  // the player is on it and hasn't left the previous cell
             Floor().set_next_cell(last);
             Floor().set_cur_cell(done.size() > 1 ? done[done.size() - 2] : kEntrance);
         }
@@ -231,7 +231,8 @@ void MazeService::OnRefreshTime() {
     mData->IsCanRefreshMazeInfo = true;
     LoadActivityConfigs();
     if (mData->ActivityConfig) mData->MazeInfo.set_next_refresh_time(ServerNow() + mData->ActivityConfig->reset_time());
-    if (mData->MazeInfo.next_refresh_time() > ServerNow()) StartActivityTimer();  // else it would come without end
+    // otherwise the timer would fire endlessly
+    if (mData->MazeInfo.next_refresh_time() > ServerNow()) StartActivityTimer();
     OnMazeRefreshTimeEnd.Raise();
 }
 
@@ -241,7 +242,7 @@ void MazeService::LoadActivityConfigs() {
         mData->ActivityConfig = RunningConfig<protocol::StormSeaActivityConfigs>(protocol::AtMaze);
 }
 
-// A server whose clock is behind may give times that are past, again and again.
+// Limits the rate, because a server with a slow clock may repeatedly send times in the past.
 void MazeService::StartShopRefreshTimer() {
     constexpr int64_t kShortestPause = 5;  // seconds
     const int64_t next = mData->MazeExchangeShopInfo.NextExchangeShopRefreshTime;

@@ -1,8 +1,8 @@
-// The maze: floors of cells, in each of which something awaits the player. He goes from row to row, and the damage of
-// his ships goes with him.
+// The maze: floors made of cells with one event each. The player advances from row to row, and damage to the ships
+// persists.
 //
-// It cannot be played yet. Nobody makes this service or hands it the server's answers, and its requests only say what
-// they would ask for: who brings it to life sends what they return.
+// Not playable yet: nothing creates this service or passes it the server's answers, and its request functions only
+// return the messages that would have to be sent.
 #pragma once
 
 #include <functional>
@@ -31,15 +31,15 @@ struct MazeCellPos {
 
 struct MazeExchangeShop {
     int64_t NextExchangeShopRefreshTime = 0;
-    std::vector<std::shared_ptr<protocol::MazeExchangeShopItem>> ExchangeShopItems;  // windows show the same records
+    std::vector<std::shared_ptr<protocol::MazeExchangeShopItem>> ExchangeShopItems;  // shared with the windows
 };
 
 struct MazeServiceData : Tracked {
     protocol::MazeInfo MazeInfo;
     MazeExchangeShop MazeExchangeShopInfo;
-    std::map<int, MazeCellEventInfo> CellEventInfos;                // by the cell's id
-    std::map<uint64_t, std::shared_ptr<ShipItemData>> BorrowShips;  // by the ship's id
-    std::optional<protocol::MazeCellInfo> FinalCellRewardInfo;      // nothing before there is a floor
+    std::map<int, MazeCellEventInfo> CellEventInfos;                // by cell id
+    std::map<uint64_t, std::shared_ptr<ShipItemData>> BorrowShips;  // by ship id
+    std::optional<protocol::MazeCellInfo> FinalCellRewardInfo;      // empty until there is a floor
     std::optional<protocol::StormSeaActivityConfig> ActivityConfig;
     int64_t NextRefreshTime = 0;
     int ActivityTimerId = 0, ShopRefreshTimerId = 0;
@@ -55,50 +55,50 @@ public:
     int64_t NextRefreshTime() const { return mData->NextRefreshTime; }
     bool IsCanRefreshMaze() const { return mData->IsCanRefreshMazeInfo; }
 
-    // --- Cells. Rows lead forward; from one to the next goes a column to either side, along a row two columns.
-    static constexpr int kEntrance = 0;  // the cell where he enters a floor
+    // --- Cells. Rows lead forward. A step to the next row changes the column by one, a step within a row by two.
+    static constexpr int kEntrance = 0;  // the cell where the player enters a floor
     MazeCellPos GetCellPos(int cellId) const;
     MazeCellPos GetPlayerCellPos() const { return GetCellPos(Floor().cur_cell()); }
-    MazeCellPos GetPlayerNextPos() const;  // {0, 0} while he has not chosen a cell
+    MazeCellPos GetPlayerNextPos() const;  // {0, 0} until a cell is selected
     int GetStepsToPlayerCell(int cellId) const;
     bool IsPlayerCell(int cellId) const { return cellId == Floor().cur_cell(); }
     bool IsPlayerSelectedCell(int cellId) const { return cellId == Floor().next_cell(); }
-    bool IsPlayerAvaSelectCell(int cellId) const;  // he may choose it now
+    bool IsPlayerAvaSelectCell(int cellId) const;  // whether it can be selected now
     bool IsNearPlayerCell(int cellId) const { return GetStepsToPlayerCell(cellId) == 1; }
     bool IsPlayerDoneCell(int cellId) const;
     bool IsPortal(int cellId) const;
     bool IsModuleReward(int cellId) const { return IsPlayerSelectedCell(cellId) && IsExistBattleModulesReward(); }
     bool IsAllFloorCompleted() const;
     bool IsExistBattleModulesReward() const;
-    bool IsExistFinalReward() const;  // in the row before him
+    bool IsExistFinalReward() const;  // in the next row
 
-    // Null when there is none.
+    // Null if there is none.
     const MazeCellEventInfo* GetCellEventInfo(int cellId) const;
     const MazeCellEventInfo* GetCurrentCellEventInfo() const { return GetCellEventInfo(Floor().next_cell()); }
     const protocol::MazeCellInfo* GetFinalRewardCellInfo() const;
 
     // --- Ships
-    std::shared_ptr<ShipItemData> GetShip(uint64_t shipId) const;  // his own, or borrowed; else null
+    std::shared_ptr<ShipItemData> GetShip(uint64_t shipId) const;  // owned or borrowed; null if there is none
     std::shared_ptr<ShipItemData> GetBorrowShip(uint64_t shipId) const;
     const auto& GetBorrowShips() const { return mData->BorrowShips; }
-    using HpPercentList = std::map<uint64_t, float>;  // by the ship's id
+    using HpPercentList = std::map<uint64_t, float>;  // by ship id
     void SaveShipsHp(bool isPlayer, const ShipGroup& group);
     void ClearShipsHpList();
     const HpPercentList& PlayerShipsHpPercentList() const { return mPlayerShipsHpPercentList; }
     const HpPercentList& EnemyShipsHpPercentList() const { return mEnemyShipsHpPercentList; }
-    void PrepareBattle(BattleInfoBase& battle) const;  // in the chosen cell, with the team that the info has
+    void PrepareBattle(BattleInfoBase& battle) const;  // for the selected cell, with the team in the info
     void StartMazeBattle(const maze_info_raw& cell, const maze_event_info_raw& event,
-                         const protocol::CellEventNpcStartAckMsg& answer) const;  // a refusal is shown to the player
+                         const protocol::CellEventNpcStartAckMsg& answer) const;  // shows errors to the player
 
     // --- A new maze
-    void CheckRefreshMazeInfo(Callback<void()> callback);  // when the maze is up to date
+    void CheckRefreshMazeInfo(Callback<void()> callback);  // calls back when the maze is up to date
     void SetMazeInfo(const protocol::MazeInfo& info);
     void StartActivityTimer();
     void StartShopRefreshTimer();
     void LoadActivityConfigs();
     void FinishMazeCurrCell();
 
-    // --- Answers. The state follows those that are no refusals; then each is told.
+    // --- Answers. Successful ones update the state; all of them raise an event.
     void OnRefreshMazeReqMsg(const protocol::RefreshMazeAckMsg& answer);
     void OnSelectNextCellAckMsg(const protocol::SelectNextCellAckMsg& answer);
     void OnEnterNextFloorAckMsg(const protocol::EnterNextFloorAckMsg& answer);
@@ -114,7 +114,7 @@ public:
     void OnBuyMazeExchangeShopItemAckMsg(const protocol::BuyMazeExchangeShopItemAckMsg& answer);
     void OnRefreshMazeExchangeShopAckMsg(const protocol::RefreshMazeExchangeShopAckMsg& answer);
 
-    bool IsForNextCellSelectedUpdate = false;  // while that answer is handled
+    bool IsForNextCellSelectedUpdate = false;  // while the answer to a cell selection is handled
     Event<> OnUpdateMazeInfo, OnRefreshMaze, OnMazeRefreshTimeEnd;
     Event<const protocol::SelectNextCellAckMsg&> OnSelectNextCellAckMsgRsp;
     Event<const protocol::EnterNextFloorAckMsg&> OnEnterNextFloorAckMsgRsp;
@@ -147,7 +147,8 @@ public:
     static protocol::BuyMazeExchangeShopItemReqMsg SendBuyMazeExchangeShopItemReqMsg(int tab);
     static protocol::RefreshMazeExchangeShopReqMsg SendRefreshMazeExchangeShopMsg() { return {}; }
     static void SendStatics(const protocol::BattleStatisticsNtfMsg&) {}
-    void SendCellEventHpSyncNtfMsg(const protocol::CellEventHpSyncNtfMsg& notice);  // the maze takes it over at once
+    // also applied to the maze immediately
+    void SendCellEventHpSyncNtfMsg(const protocol::CellEventHpSyncNtfMsg& notice);
 
 private:
     const protocol::MazeFloorInfo& Floor() const { return mData->MazeInfo.floor_info(); }
@@ -159,7 +160,7 @@ private:
         return cell ? cell->As<Event>() : nullptr;
     }
     void AddBorrowShip(const protocol::ShipInfo& info);
-    void ForAllShips(const std::function<void(ShipItemData&)>& change) const;  // his own, and the borrowed ones
+    void ForAllShips(const std::function<void(ShipItemData&)>& change) const;  // owned and borrowed ones
     void TakeShipsHp(const MazeCellEventInfo::HpList& ships);
     void OnRefreshTime();
     template <class Message>

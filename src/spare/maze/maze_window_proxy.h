@@ -1,5 +1,5 @@
-// What the maze's map shows: a model for each cell that the player has won or still has before him. The window that
-// hosts the map hands its MazeService over as the proxy's data.
+// Content of the maze's map: a model for each cell that the player has completed or can still reach. The window passes
+// its MazeService as the proxy's data.
 #pragma once
 
 #include "spare/maze/maze_service.h"
@@ -11,12 +11,12 @@ struct maze_info_raw;
 
 struct MazeGridItemModel {
     protocol::MazeCellInfo CellInfo;
-    const maze_info_raw* MazeInfoRaw = nullptr;             // null for a cell that the table does not know
-    const maze_event_info_raw* MazeEventInfoRaw = nullptr;  // and for such an event
+    const maze_info_raw* MazeInfoRaw = nullptr;             // null if the table doesn't contain the cell
+    const maze_event_info_raw* MazeEventInfoRaw = nullptr;  // null if the table doesn't contain the event
     const ::MazeCellEventInfo* MazeCellEventInfo = nullptr;
-    Ref<::MazeGridInfo> MazeGridInfo;  // for the window to keep
+    Ref<::MazeGridInfo> MazeGridInfo;  // stored here by the window
     std::string Title, Power;
-    int ItemControllerSelectIndex = 0;  // of the cell's label: 1 for a battle
+    int ItemControllerSelectIndex = 0;  // page of the cell's label: 1 for a battle
     bool IsEventPrefabActive = false;
     bool IsUnlock = false, IsSelected = false, IsAvaSelected = false, IsPortal = false, IsModuleReward = false;
     bool IsNeedPlayDisappearAnimation = false;
@@ -39,13 +39,13 @@ public:
     bool IsExistFinalReward() const { return mMazeService->IsExistFinalReward(); }
     int64_t GetActivityEndLeftTime() const;  // seconds
 
-    // Null when there is none.
+    // Null if there is none.
     const MazeGridItemModel* GetMazeGridItemModel(int cellId) const;
     const MazeGridItemModel* GetMazeFinalRewardGridItemModel() const;
 
     Event<const std::vector<MazeGridItemModel>&> OnUpdateMazeGridInfo;
     Event<const protocol::MazeFloorInfo&> OnInitMap;
-    Event<const protocol::CellEventRewardAckMsg&> OnCellRewardRsp;  // refusals too
+    Event<const protocol::CellEventRewardAckMsg&> OnCellRewardRsp;  // also raised for errors
     Event<> OnNextFloor, OnMazeRefreshRsp, OnRefreshTimeEnd;
 
 private:

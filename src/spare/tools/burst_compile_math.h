@@ -1,4 +1,4 @@
-// Vector operations for cameras. They differ from glm's in their rounding, and in that a clamp never gives NaN.
+// Vector operations for cameras. Unlike glm's they use another rounding, and clamp never returns NaN.
 #pragma once
 
 #include <cmath>
@@ -10,7 +10,7 @@ namespace BurstCompileMath {
 inline Vector3 lerp(const Vector3& x, const Vector3& y, float s) { return x + (y - x) * s; }
 inline float lerp(float x, float y, float s) { return (y - x) * s + x; }
 inline float lengthsq(const Vector3& x) { return glm::dot(x, x); }
-inline Vector3 normalize(const Vector3& x) { return x * (1 / std::sqrt(lengthsq(x))); }  // not for the zero vector
+inline Vector3 normalize(const Vector3& x) { return x * (1 / std::sqrt(lengthsq(x))); }  // x must not be zero
 inline float clamp(float x, float a, float b) { return std::fmax(std::fmin(x, b), a); }
 inline float radians(float x) { return x * 0.017453292f; }
 inline Vector3 add(const Vector3& a, const Vector3& b) { return a + b; }

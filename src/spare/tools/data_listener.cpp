@@ -11,7 +11,7 @@ void DataListenerService::SetData(const std::string& name, std::any value, bool 
     data.value = value;
     if (!isTriggerCallback) return;
     if (!data.listeners) return data.missed.push_back(std::move(value));
-    const auto listeners = *data.listeners;  // they may add and remove some
+    const auto listeners = *data.listeners;  // copy, because listeners may add or remove others
     for (auto listener = listeners.rbegin(); listener != listeners.rend(); ++listener) (*listener)(value);
 }
 

@@ -1,4 +1,4 @@
-// Named values that tell their listeners when they are set.
+// Named values with listeners.
 #pragma once
 
 #include <any>
@@ -15,13 +15,13 @@ class DataListenerService {
 public:
     using Listener = Callback<void(const std::any&)>;
 
-    // Only names that are declared here can be set and listened to.
+    // Names must be declared with this before they are used.
     void AddData(const std::string& name) { mData[name].value.reset(); }
 
-    // A value that comes while nobody listens is kept for the first listener that asks for it.
+    // Values set while there is no listener are kept for the first listener that requests them.
     void SetData(const std::string& name, std::any value, bool isTriggerCallback = true);
 
-    // Null when it is not set. Throws when it is of another type.
+    // Null if not set. Throws if it has another type.
     template <class T>
     const T* GetData(const std::string& name) {
         const std::any& value = mData[name].value;
@@ -29,13 +29,13 @@ public:
     }
 
     void AddListener(const std::string& name, Listener listener, bool isTriggerCacheData = false);
-    void RemoveListener(const std::string& name, const Listener& listener);  // a copy of the one that was added
-    void RemoveListener(const std::string& name);  // all of them; from now on values are kept again
+    void RemoveListener(const std::string& name, const Listener& listener);  // pass a copy of the one that was added
+    void RemoveListener(const std::string& name);                            // removes all; later values are kept again
 
 private:
     struct Data {
         std::any value;
-        std::unique_ptr<std::vector<Listener>> listeners;  // null until the first one comes
+        std::unique_ptr<std::vector<Listener>> listeners;  // null until the first is added
         std::vector<std::any> missed;
     };
 
@@ -44,7 +44,7 @@ private:
 
 class DataListenerServer : public Singleton<DataListenerServer> {
 public:
-    DataListenerService& Create(const std::string& name);  // the one of that name when there is one already
+    DataListenerService& Create(const std::string& name);  // returns an existing one of that name
     DataListenerService* GetService(const std::string& name) const;
     void DelService(const std::string& name) { mServices.erase(name); }
     void DelALLService() { mServices.clear(); }

@@ -21,14 +21,14 @@ bool IsText(const std::string& bytes) {
     return utf8::is_valid(bytes) && std::ranges::none_of(bytes, [](unsigned char letter) { return letter < ' '; });
 }
 
-// A text, a record or a list of numbers: they look alike, so the first that fits is shown.
+// Text, message or list of numbers: they can't be distinguished, so use the first interpretation that fits.
 std::string BytesText(const std::string& bytes, int depth) {
     if (IsText(bytes)) return "\"" + bytes + "\"";
     const auto fields = depth < 20 ? FieldsOf(bytes, depth + 1) : std::nullopt;
     return fields ? *fields : ToHex(bytes);
 }
 
-// Nothing when the bytes are no record.
+// Returns nothing if the bytes aren't a message.
 std::optional<std::string> FieldsOf(const std::string& bytes, int depth) {
     CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
     std::string text = "{";

@@ -1,6 +1,6 @@
-// Values as single lines for the log: numbers, texts, lists, records that list their FIELDS, and messages. The messages
-// do not carry their fields' names, so their lines show the numbers that stand in the .proto files:
-// <DelMailReqMsg>{1:5, 2:"abc", }. Nobody logs messages with tokens in them.
+// Formats values as single lines for the log: numbers, texts, lists, records with FIELDS, and messages. Messages don't
+// contain field names, so the numbers of the .proto files are used: <DelMailReqMsg>{1:5, 2:"abc", }. Never log messages
+// that contain tokens.
 #pragma once
 
 #include <fmt/format.h>

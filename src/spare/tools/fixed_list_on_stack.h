@@ -1,4 +1,4 @@
-// A list of at most ten elements that needs no memory but its own.
+// A list of at most ten elements without heap allocation.
 #pragma once
 
 #include <array>
@@ -32,7 +32,7 @@ public:
     int Count() const { return mSize; }
     int Capacity() const { return mCapacity; }
 
-    // Any place within the capacity, filled or not.
+    // Accepts any index within the capacity, filled or not.
     T& operator[](int index) {
         if (index >= mCapacity) throw std::out_of_range("the index is beyond the capacity of the list");
         return mItems.at(index);

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kRestTimeBeforeReturn = 1;                      // seconds
-constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;  // shares of the speed: the way back slows down
+constexpr float kFirstBackSpeed = 0.8f, kLastBackSpeed = 0.3f;  // fractions of the speed: the return slows down
 
 }  // namespace
 

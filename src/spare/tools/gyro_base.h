@@ -1,4 +1,4 @@
-// A number that the player moves by tilting the device, and that goes back when the device rests.
+// A number that the player changes by tilting the device. It returns to its default when the device rests.
 #pragma once
 
 #include "base/tracked.h"
@@ -6,11 +6,11 @@
 
 class GyroBase : public Tracked {
 public:
-    // It stays within maxValue of the default. Speed is what a second of the weakest tilt adds.
+    // The value stays within maxValue of the default. Speed: change per second for the weakest tilt.
     GyroBase(float maxValue, float defaultValue, float speed, bool isLandscape, Callback<void(float)> valueChanged);
     ~GyroBase();
 
-    // To the default, from which the axis starts anew.
+    // Resets to the default and restarts the axis.
     void ResetLandscape();
     void ResetPortrait();
 

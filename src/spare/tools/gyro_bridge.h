@@ -1,4 +1,4 @@
-// A GyroBase that can be ended before its owner is, for the parts of a scene. Once it is, it does nothing any more.
+// A GyroBase for parts of a scene, which can be stopped before its owner is destroyed.
 #pragma once
 
 #include <optional>

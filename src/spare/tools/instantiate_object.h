@@ -1,5 +1,4 @@
-// Loads a prefab and puts an object made of it into the scene. The prefab stays loaded for as long as that object is
-// there, whoever destroys it.
+// Loads a prefab and creates an object from it. The prefab stays loaded until the object is destroyed.
 #pragma once
 
 #include <memory>
@@ -14,7 +13,7 @@ public:
 
     explicit InstantiateObject(std::string path) : path(std::move(path)) {}
 
-    void Destroy();  // the object; or the load, when it is still under way
+    void Destroy();  // destroys the object, or cancels the load
 
     const std::string path;
     Ref<SceneObject> result;

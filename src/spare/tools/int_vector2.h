@@ -1,4 +1,4 @@
-// Cells of a grid, pixels of a screen, and rectangles of them.
+// Integer vectors and rectangles, for grid cells and pixels.
 #pragma once
 
 #include <algorithm>
@@ -23,7 +23,7 @@ struct IntVector2 {
     friend constexpr IntVector2 operator/(IntVector2 a, IntVector2 b) { return {Divide(a.x, b.x), Divide(a.y, b.y)}; }
     constexpr IntVector2 operator-() const { return {-x, -y}; }
 
-    // One step along an axis, or (0, 0) for a slanted vector.
+    // Returns one step along an axis, or (0, 0) for a diagonal vector.
     constexpr IntVector2 Normalize() const {
         if ((x == 0) == (y == 0)) return {};
         return {(x > 0) - (x < 0), (y > 0) - (y < 0)};
@@ -34,11 +34,11 @@ struct IntVector2 {
     std::string ToString() const { return "IntVector2(" + std::to_string(x) + ", " + std::to_string(y) + ")"; }
 
 private:
-    // By zero it gives 0, and the lowest number by -1 itself: the processor would end the program at either.
+    // Avoids the two crashes of integer division: x / 0 gives 0, and the lowest number / -1 gives itself.
     static constexpr int32_t Divide(int32_t a, int32_t b) { return b == 0 ? 0 : b == -1 ? -a : a / b; }
 };
 
-// The cells from the lower bounds up to, but without, the upper ones.
+// A rectangle of cells. The upper bounds are exclusive.
 struct IntRect {
     int32_t xMin = 0, xMax = 0, yMin = 0, yMax = 0;
 

@@ -1,4 +1,4 @@
-// The MD5 digest of a text, for what others have named or signed with it. It protects nothing.
+// MD5 digests, for compatibility with external names and signatures. Not secure.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace Utils {
 
-// 32 upper-case digits. Characters beyond ASCII count as question marks.
+// Returns 32 upper-case hexadecimal digits. Non-ASCII characters count as question marks.
 std::string CalculateMD5Hash(std::string_view text);
 
 }  // namespace Utils

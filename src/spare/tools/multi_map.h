@@ -1,4 +1,4 @@
-// Several values for each key, with the keys in order. Emptied lists are used again.
+// Several values for each key, sorted by key. Reuses emptied lists.
 #pragma once
 
 #include <algorithm>
@@ -18,7 +18,7 @@ public:
         entry->second.push_back(std::move(value));
     }
 
-    // The first that is equal. A key goes with its last value.
+    // Removes the first equal value. A key is removed with its last value.
     bool Remove(const Key& key, const Value& value) {
         if (!Contains(key, value)) return false;
         List& list = mDictionary.at(key);
@@ -47,7 +47,7 @@ public:
     Value GetOne(const Key& key) const { return ValuesOf(key).empty() ? Value() : ValuesOf(key).front(); }
     std::map<Key, List>& GetDictionary() { return mDictionary; }
 
-    size_t Count() const { return mDictionary.size(); }  // of keys
+    size_t Count() const { return mDictionary.size(); }  // number of keys
     bool ContainsKey(const Key& key) const { return mDictionary.contains(key); }
     bool Contains(const Key& key, const Value& value) const { return std::ranges::count(ValuesOf(key), value) > 0; }
 

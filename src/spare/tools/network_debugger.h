@@ -1,4 +1,4 @@
-// What the threads of the connections are doing, for whoever looks for a fault there.
+// State of the connections' threads, for debugging.
 #pragma once
 
 #include <string>
@@ -9,12 +9,12 @@
 namespace NetworkDebugger {
 
 struct WorkerThreadBean {
-    std::string GUID, Type;  // Type is the thread's class
+    std::string GUID, Type;  // Type is the thread's class name
     ThreadState State;
-    std::string RemoteAddress;  // with the port
+    std::string RemoteAddress;  // including the port
 };
 
-// The oldest first.
+// Oldest first.
 std::vector<WorkerThreadBean> WorkerThreadList();
 
 }  // namespace NetworkDebugger

@@ -1,9 +1,9 @@
-// Files that come with the program, which may lie inside of an archive: "…/game.apk!assets/Sql/Local.bytes".
+// Files shipped with the program, possibly inside an archive: "…/game.apk!assets/Sql/Local.bytes".
 #pragma once
 
 #include <filesystem>
 #include <string>
 
-// To where it can be used as a plain file. Nothing happens when there is one already, or when the archive has no such
-// entry; throws when reading or writing fails.
+// Copies the file to where it can be used as a plain file. No effect if the destination exists or the archive has no
+// such entry; throws if reading or writing fails.
 void CopyFileReadOnlyTo(const std::string& readOnlyPath, const std::filesystem::path& destPath);

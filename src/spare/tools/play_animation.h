@@ -1,4 +1,4 @@
-// Short ways to play what a package has authored for a component.
+// Shortcuts for playing a component's transitions.
 #pragma once
 
 #include <string_view>
@@ -7,13 +7,13 @@
 
 namespace Utils {
 
-// Plays it once from its start and returns it. Where there is no such transition the callback comes at once.
+// Plays the transition once from its start and returns it. Calls back immediately if there is none.
 ui::Transition* PlayAnimation(ui::Component& component, std::string_view name, float timeScale = 1,
                               Callback<void()> onComplete = nullptr);
 ui::Transition* PlayAnimation(ui::Component* component, int index = 0, Callback<void()> onComplete = nullptr);
 ui::Transition* StopAnimation(ui::Component* component, std::string_view name);
 
-// The component's own and, without the callback, those of the same name below it.
+// Plays the component's own transition and, without the callback, those of the same name below it.
 void PlayAnimations(ui::Component& component, std::string_view name, Callback<void()> onComplete = nullptr);
 
 }  // namespace Utils

@@ -1,4 +1,4 @@
-// Numbers of what a player owns: its kind in the upper 8 bits, a sequence number below.
+// Ids of a player's assets: the kind in the upper 8 bits, a sequence number in the others.
 #pragma once
 
 #include <cstdint>

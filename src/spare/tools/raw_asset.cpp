@@ -8,7 +8,7 @@
 
 namespace {
 
-// From a file that may hold more than this bundle.
+// The source file may contain more than this bundle.
 void Copy(const Versions::Location& from, const ManifestBundle& bundle, const std::filesystem::path& to) {
     std::ifstream file(from.pathOrURL, std::ios::binary);
     std::string content(static_cast<size_t>(bundle.size), '\0');

@@ -1,4 +1,4 @@
-// The bundle of an asset as a file of its own in the download folder, for what cannot read it in its place.
+// Copies an asset's bundle to a separate file in the download folder, for code that can't read it in place.
 #pragma once
 
 #include <filesystem>
@@ -16,7 +16,7 @@ public:
     explicit RawAsset(std::string name) : name(std::move(name)) {}
 
     const std::string name;
-    std::filesystem::path savePath;  // whole once this is done
+    std::filesystem::path savePath;  // complete once the operation is done
 
 private:
     void OnStart() override;

@@ -1,4 +1,4 @@
-// A look at somebody else's map of any kind. Their changes show; one's own do not compile.
+// Read-only access to another owner's map of any kind.
 #pragma once
 
 template <class Dictionary>

@@ -1,4 +1,4 @@
-// Objects that are used again, the one that has waited longest first. For the game's thread only.
+// A pool of reusable objects, oldest first. Only for the main thread.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,7 @@ public:
     explicit HotfixRecyclableQueue(Callback<void(T&)> onClearObjectFunc = {})
         : OnClearObjectFunc(std::move(onClearObjectFunc)) {}
 
-    Callback<void(T&)> OnClearObjectFunc;  // when an object comes back, and when it is dropped
+    Callback<void(T&)> OnClearObjectFunc;  // called when an object is returned or dropped
 
     std::unique_ptr<T> GetNewObject() {
         if (mRecyclableQueue.empty()) return std::make_unique<T>();

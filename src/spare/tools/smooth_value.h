@@ -1,4 +1,4 @@
-// A number that moves to its target at a steady speed, in game time.
+// A number that moves to its target at constant speed, in game time.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@ class SmoothValue {
 public:
     SmoothValue(float value, float speed) : Speed(speed) { SetValue(value, value); }
 
-    float Speed;  // in a second
+    float Speed;  // per second
 
     float TargetValue() const { return mTargetValue; }
     void SetTargetValue(float target) { SetValue(target, Value()); }
@@ -25,7 +25,7 @@ public:
         return mStartValue + std::clamp(mTargetValue - mStartValue, -way, way);
     }
 
-    // These combine targets, not values: the result is at 0 and has no speed yet.
+    // These combine targets, not current values: the result starts at 0 without speed.
     friend SmoothValue operator+(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue + b); }
     friend SmoothValue operator-(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue - b); }
     friend SmoothValue operator*(const SmoothValue& a, float b) { return WithTarget(a.mTargetValue * b); }

@@ -1,4 +1,4 @@
-// Writes a state machine down as the tree that it is:
+// Builds a state machine with a tree of calls:
 //
 //     const std::unique_ptr<State> machine = StateMachineBuilder()
 //         .State("Aim").Enter(…)
@@ -13,7 +13,7 @@
 
 #include "framework/state_machine.h"
 
-// Sets up one state; End() goes back to the builder that it came from. The actions get the state itself.
+// Sets up one state; End() returns the parent's builder. Actions receive the state.
 template <class T, class Parent>
 class StateBuilder {
 public:
@@ -53,7 +53,7 @@ public:
     T& GetState() const { return *mState; }
 
 private:
-    // The state keeps its actions, so it is there when they run.
+    // Safe without a guard, because the state owns its actions.
     Callback<void()> OnState(Callback<void(T&)> action) const {
         return Unguarded([state = mState, action] { action(*state); });
     }

@@ -37,13 +37,13 @@ public:
 
     std::atomic<bool> hasEnded = false;
     std::atomic<float> progress = 0;
-    std::string error;  // once it has ended
+    std::string error;  // valid after the end
 
 private:
     void Unpack() {
         mArchive.open(mPath, std::ios::binary);
         if (!mArchive) throw std::runtime_error("File not found.");
-        mArchive.exceptions(std::ios::failbit | std::ios::badbit);  // an archive that ends too early
+        mArchive.exceptions(std::ios::failbit | std::ios::badbit);  // throws if the archive is truncated
         const auto length = static_cast<int64_t>(std::filesystem::file_size(mPath));
         while (error.empty() && mArchive.tellg() < length && !mToken.stop_requested()) {
             UnpackFile(length);
@@ -56,7 +56,8 @@ private:
     void UnpackFile(int64_t archiveLength) {
         const std::string bundleName = ReadText(archiveLength);
         const std::string file =
-            std::filesystem::path(ReadText(archiveLength)).filename();  // never outside of the folder
+            // only the file name, so that it stays in the folder
+            std::filesystem::path(ReadText(archiveLength)).filename();
         const auto crc = ReadNumber<uint32_t>();
         const auto size = ReadNumber<int64_t>();
         if (size < 0 || size > archiveLength - mArchive.tellg() || file.empty() || file == "..")

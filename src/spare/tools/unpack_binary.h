@@ -1,7 +1,7 @@
-// Puts the bundles of an archive into the download folder, on a thread of its own. The archive is a row of records, its
-// numbers little-endian:
+// Extracts the bundles of an archive to the download folder, on a separate thread. The archive is a sequence of records
+// with little-endian numbers:
 //
-//     name of the bundle, path of its file    a text each: its length in groups of seven bits, then its bytes
+//     name of the bundle, path of its file    strings: the length in groups of seven bits, then the bytes
 //     crc, size                               of the file: 4 and 8 bytes
 //     the file
 #pragma once
@@ -18,10 +18,10 @@ public:
     explicit UnpackBinary(std::string archive) : mArchive(std::move(archive)) {}
     ~UnpackBinary() override;
 
-    static inline std::atomic<int64_t> MaxBandwidth = 10
-                                                      << 20;  // bytes a second, so that the game goes on; 0 is no limit
+    // Bytes a second, to keep the game responsive; 0 for no limit.
+    static inline std::atomic<int64_t> MaxBandwidth = 10 << 20;
 
-    Event<const std::string&, float> updated;  // the file that has begun, and how far it is
+    Event<const std::string&, float> updated;  // the current file and its progress
 
 private:
     class Worker;

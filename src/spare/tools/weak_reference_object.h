@@ -1,4 +1,4 @@
-// Counts by hand who uses an object, such as a picture, and lets it go with the last of them.
+// Manual reference counting for an object, such as a picture. Releases it with the last user.
 #pragma once
 
 #include <cstdint>
@@ -18,7 +18,7 @@ public:
     WeakReferenceObject(const WeakReferenceObject&) = delete;
     ~WeakReferenceObject() { Dispose(); }
 
-    // For one more user, who calls Dispose when done.
+    // Adds a user, who must call Dispose() when done.
     T* GetObject() {
         ++mReferenceIndex;
         return mObj.get();
@@ -31,7 +31,7 @@ public:
         mIsDisposed = true;
     }
 
-    void ForceDispose() {  // whoever still uses it
+    void ForceDispose() {  // regardless of other users
         mReferenceIndex = 1;
         Dispose();
     }

@@ -1,4 +1,4 @@
-// Draws a key at random, as often as its weight says.
+// Draws random keys with probabilities proportional to their weights.
 #pragma once
 
 #include <map>
@@ -10,13 +10,13 @@
 template <class Key>
 class WeightedRandomizer {
 public:
-    // The weights stay the caller's, who may change them between two draws.
+    // Refers to the caller's weights, which may change between draws.
     static WeightedRandomizer From(const std::map<Key, int>& spawnRate) { return WeightedRandomizer(spawnRate); }
     static WeightedRandomizer From(std::map<Key, int>&&) = delete;
     explicit WeightedRandomizer(const std::map<Key, int>& weights) : mWeights(weights) {}
     explicit WeightedRandomizer(std::map<Key, int>&&) = delete;
 
-    // A key without weight is drawn only when none has any.
+    // Keys without weight are only drawn if no key has any.
     const Key& TakeOne() const {
         if (mWeights.empty()) throw std::logic_error("nothing to draw from");
         const int sum = std::accumulate(mWeights.begin(), mWeights.end(), 0,

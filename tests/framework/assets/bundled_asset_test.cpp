@@ -30,7 +30,7 @@ TEST_F(BundledAssets, ComeWithTheBundlesTheyNeedInALaterFrame) {
     EXPECT_FALSE(made->IsActive());
     EXPECT_EQ(made->FindChild("Gun")->LocalPosition(), Vector3(1, 2, 3));
 
-    // A known one answers later too, with the same object.
+    // A loaded asset also calls back in a later frame, with the same object.
     const auto* first = kit.Load<Prefab>("Assets\\InnerResources\\Prefab\\Ships\\Hull.prefab");
     const Prefab* second = nullptr;
     kit.LoadPrefab("Assets/InnerResources/Prefab/Ships/Hull", Unguarded([&](Prefab* prefab) { second = prefab; }));
@@ -88,7 +88,7 @@ TEST_F(BundledAssets, OfAKitCanGoAsFarAsTheyAreLoaded) {
     EXPECT_FALSE(hull);
 }
 
-// A tool may take assets and bundles from elsewhere.
+// Tools may load assets and bundles from other sources.
 TEST_F(BundledAssets, CanBeOfOtherKinds) {
     struct Invented : Bundle {
         using Bundle::Bundle;

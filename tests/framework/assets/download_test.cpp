@@ -51,7 +51,7 @@ TEST_F(Downloads, GoOnWhereTheyBrokeOff) {
     EXPECT_TRUE(Fetch()->IsOk());
     EXPECT_EQ(ReadFile(info.savePath), content);
     EXPECT_EQ(ranges, "bytes=39999- ");
-    EXPECT_TRUE(Fetch()->IsOk());  // there already
+    EXPECT_TRUE(Fetch()->IsOk());  // already downloaded
     EXPECT_EQ(requests, 1);
 
     std::filesystem::remove(info.savePath);
@@ -64,7 +64,7 @@ TEST_F(Downloads, GoOnWhereTheyBrokeOff) {
 }
 
 TEST_F(Downloads, CountOnlyWithTheRightContent) {
-    WriteFile(info.savePath, std::string(100'000, 'x'));  // the right length alone is not enough
+    WriteFile(info.savePath, std::string(100'000, 'x'));  // correct length, wrong content
     EXPECT_TRUE(Fetch()->IsOk());
     EXPECT_EQ(ReadFile(info.savePath), content);
 
@@ -81,7 +81,7 @@ TEST_F(Downloads, CountOnlyWithTheRightContent) {
 
     info = {.url = server.url + "/file", .savePath = folder.path / "full"};
     std::filesystem::create_symlink("/dev/full", info.savePath);
-    EXPECT_NE(Fetch()->error, "");  // a full disk
+    EXPECT_NE(Fetch()->error, "");  // simulates a full disk
 }
 
 TEST_F(Downloads, EndWhereTheFileShould) {
@@ -95,24 +95,24 @@ TEST_F(Downloads, EndWhereTheFileShould) {
     EXPECT_FALSE(Fetch()->IsOk());
     EXPECT_FALSE(std::filesystem::exists(info.savePath));
 
-    info.size = 0;  // and the server does not tell either
+    info.size = 0;  // the server doesn't send a size either
     const int64_t usual = Download::largestUnannounced.exchange(1'000'000);
     EXPECT_TRUE(Fetch()->error.starts_with("Download is longer than 1000000"));
     EXPECT_FALSE(std::filesystem::exists(info.savePath));
     Download::largestUnannounced = usual;
     server.thread.Stop();
-    EXPECT_LT(sent, 200'000'000u);  // what the sockets of eight attempts hold
+    EXPECT_LT(sent, 200'000'000u);  // limited by the socket buffers of eight attempts
 }
 
 TEST_F(Downloads, KeepBelowALimitTogether) {
     Download::MaxBandwidth = 40'000;
     const auto begin = std::chrono::steady_clock::now();
-    info.size = 0;  // the server tells it
+    info.size = 0;  // sent by the server
     const auto download = Download::DownloadAsync(info);
     Download::Totals totals;
     float progress = 0;
     for (auto last = begin; !download->IsDone();) {
-        const auto now = std::chrono::steady_clock::now();  // the limit counts real seconds, and so must the samples
+        const auto now = std::chrono::steady_clock::now();  // the limit uses real time, so the frames must too
         Frame::Instance().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         if (Download::GetTotals().bandwidth > 0) totals = Download::GetTotals();

@@ -1,4 +1,4 @@
-// An FTP server on this machine with one file, for one client at a time.
+// A local FTP server with one file, for one client at a time.
 #pragma once
 
 #include <arpa/inet.h>
@@ -22,7 +22,7 @@ public:
     }
 
     std::string Url() const { return "ftp://127.0.0.1:" + std::to_string(PortOf(mListener)) + "/file"; }
-    std::string Log() const { return mLog; }  // what was asked for; read it when the client is done
+    std::string Log() const { return mLog; }  // received commands; read it after the client has finished
 
 private:
     static int Listen() {

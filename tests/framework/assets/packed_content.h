@@ -1,4 +1,4 @@
-// Content of a test's own, packed the way the build does it: what came with the program, and newer on a data host.
+// Test content packed like a build: built-in files, and newer ones on a data host.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -37,7 +37,7 @@ struct PackedContent : testing::Test {
         folder.Use();
     }
 
-    // A run of the game, up to the installed manifests.
+    // Starts the game up to the installed manifests.
     void Launch() {
         DestroySingletons();
         folder.Use();

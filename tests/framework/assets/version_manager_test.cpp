@@ -22,13 +22,13 @@ struct VersionManagers : PackedContent {
     }
 };
 
-// Installed are manifests of version 4.
+// The installed manifests have version 4.
 TEST_F(VersionManagers, TakeTheHigherOfWhatWasBuiltAndWhatWasStored) {
     ExpectError("Load hotfix version error");
     EXPECT_EQ(Start().GetClientVersionDesc(), "App v105.3 | Res v5.7");
     EXPECT_EQ(Versions::Instance().CurrentAppVersion, 105u);
     EXPECT_EQ(Start(R"({"ScriptVersion":4,"DataVersion":9,"ResVersion":2})").GetClientVersionDesc(),
-              "App v105.4 | Res v5.7");  // data of version 9 is not here
+              "App v105.4 | Res v5.7");  // data version 9 isn't installed
     EXPECT_EQ(Start("nonsense").GetAppVersionStr(), "1.2.105");
 }
 
@@ -45,7 +45,7 @@ TEST_F(VersionManagers, NameTheManifestsThatAreBehind) {
               (std::vector<std::string>{"Res", "BuiltinRes", "OnDemandRes"}));
 }
 
-// Never less than what the build came with.
+// Never lower than the build's versions.
 TEST_F(VersionManagers, StoreWhatIsInstalledAfterAnUpdate) {
     Start();
     VersionManager::Instance().UpdateAndSave({.DataVersion = 20, .ResVersion = 20, .ScriptVersion = 20});

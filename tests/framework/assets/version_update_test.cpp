@@ -47,13 +47,13 @@ TEST_F(VersionUpdate, FetchesWhatIsNewOnce) {
     EXPECT_EQ(update->Version(), "2.2");
     update->Override();
     const auto files = MissingFiles();
-    ASSERT_EQ(files.size(), 1u);  // the other bundle is the same as before
+    ASSERT_EQ(files.size(), 1u);  // the other bundle hasn't changed
     const auto download = std::make_shared<DownloadVersions>(files);
     download->Start();
     Finish(download);
     EXPECT_EQ(download->downloadedBytes, files[0].size);
 
-    Launch();  // the next start finds nothing to do
+    Launch();  // the next start doesn't update again
     EXPECT_EQ(Versions::Instance().ManifestsVersion(), "2.1.2");
     EXPECT_FALSE(FetchManifests()->IsChanged());
     EXPECT_TRUE(MissingFiles().empty());
@@ -154,11 +154,11 @@ TEST_F(VersionUpdate, LeavesTheOldFilesInUseWhenTheDiskIsFull) {
         EXPECT_TRUE(update->IsOk()) << update->error;
         LeaveNoRoomFor(Downloaded(file));
         EXPECT_THROW(update->Override(), std::runtime_error);
-        EXPECT_EQ(Versions::Instance().ManifestsVersion(), "2.1.1");  // the other manifest is in
+        EXPECT_EQ(Versions::Instance().ManifestsVersion(), "2.1.1");  // the other manifest was installed
         Launch();
         EXPECT_EQ(TextOf("Texts/News.txt"), "old");
     }
-    FetchManifests()->Override();  // there is room again
+    FetchManifests()->Override();  // now there is enough space
     EXPECT_EQ(TextOf("Texts/News.txt"), "new");
 }
 
@@ -176,10 +176,10 @@ TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
     EXPECT_EQ(sizeOf({"Assets/InnerResources/Texts/News.txt"}), size);
     EXPECT_EQ(sizeOf({"Assets/InnerResources/Texts2/Same.txt"}), 0);
     update->Override();
-    WriteFile(MissingFiles().at(0).savePath, std::string(100, 'x'));  // has begun to come
+    WriteFile(MissingFiles().at(0).savePath, std::string(100, 'x'));  // partially downloaded
     EXPECT_EQ(sizeOf({}), size - 100);
 
-    // With everything listed, whether it is here or not
+    // List everything, downloaded or not.
     WriteFile(folder.path / "readonly/Resources/BuildPlayerGroupsIndex.txt", "2");
     Launch();
     Versions::Instance().Override(
@@ -192,7 +192,7 @@ TEST_F(VersionUpdate, TellsHowMuchIsMissing) {
     EXPECT_EQ(all->totalSize, 0);
 }
 
-// An open window still loads pictures until the game starts anew.
+// Open windows still load images until the game restarts.
 TEST_F(VersionUpdate, LeavesWhatIsOpenReadable) {
     Launch();
     const std::string path = "Assets/InnerResources/Texts/News.txt";
@@ -208,7 +208,7 @@ TEST_F(VersionUpdate, InstallsAVariantUnderTheNameOfItsGroup) {
     const auto update = std::make_shared<UpdateVersions>(std::vector<std::string>{"Res_hd", "Nothing", "Nowhere"});
     update->Start();
     Finish(update);
-    EXPECT_EQ(std::ranges::count(update->error, '\n'), 1) << update->error;  // a line for each that failed
+    EXPECT_EQ(std::ranges::count(update->error, '\n'), 1) << update->error;  // one line per failure
     update->Override();
     Launch();
     EXPECT_EQ(TextOf("Texts/News.txt"), "new");
@@ -223,15 +223,15 @@ TEST_F(VersionUpdate, MendsDamagedFiles) {
     WriteFile(files[0].savePath, std::string(static_cast<size_t>(files[0].size), 'x'));
     EXPECT_EQ(TextOf("Texts/News.txt"), "new");
 
-    // A damaged manifest: back to the one that came with the program.
+    // Falls back to the built-in manifest if the downloaded one is damaged.
     WriteFile(Downloaded("Res"), "{\"version\": 9, \"bundles\": [");
     Launch();
     EXPECT_EQ(TextOf("Texts/News.txt"), "old");
     fs::remove(folder.path / "readonly/Bundles/Data");
-    EXPECT_NO_THROW(Launch());  // its downloaded copy is whole
+    EXPECT_NO_THROW(Launch());  // its downloaded copy is intact
     fs::remove(folder.path / "readonly/Bundles/Scripts");
     EXPECT_THROW(Launch(), std::runtime_error);
-    EXPECT_EQ(TextOf("Texts/News.txt"), "old");  // the others are in
+    EXPECT_EQ(TextOf("Texts/News.txt"), "old");  // the others are installed
 }
 
 TEST_F(VersionUpdate, DeletesWhatNoManifestNames) {

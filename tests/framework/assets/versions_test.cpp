@@ -34,7 +34,7 @@ struct VersionsTest : testing::Test {
 
 TEST_F(VersionsTest, FindAnAssetWithAllThatItNeeds) {
     EXPECT_EQ(Names(versions.GetBundles("A/ship")),
-              "one1 two1 three1 ");  // a circle, an unknown one, and the first manifest wins
+              "one1 two1 three1 ");  // with a cycle and an unknown dependency; the first manifest wins
     EXPECT_EQ(Names(versions.GetBundles("nothing")), "");
     EXPECT_EQ(versions.ManifestsVersion(), "3.4");
     EXPECT_EQ(versions.GetActualPath("gun"), "A/gun");

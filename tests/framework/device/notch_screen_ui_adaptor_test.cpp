@@ -24,7 +24,7 @@ TEST(NotchScreenUIAdaptor, TellsWhenTheRoomChanges) {
     EXPECT_EQ(adaptor.UISafeAreaWidthOffset(), 0);
 
     screen.safeArea = {88, 0, 4000, 2160};
-    setScreen(4176, 2160);  // two pixels for a unit of the UI
+    setScreen(4176, 2160);  // two pixels per UI unit
     EXPECT_EQ(changes, 2);
     EXPECT_EQ(adaptor.UISafeAreaWidthOffset(), -88);
     EXPECT_EQ(adaptor.UISafeAreaLeftOffset(), 44);

@@ -16,7 +16,7 @@ TEST(PlayerPrefsManager, KeepsRecordsAndNumbersInTheirGroups) {
     PlayerPrefsManager::Instance().GetGroup("SERVICE_TIME_STAMP").SetRecord("SERVICE_TIME_STAMP7", stamps);
     PlayerPrefsManager::Instance().GetGroup("OTHER_TIMESTAMP").SetLong("7", 1'700'000'000'000);
     PlayerPrefsManager::Instance().OnApplicationPause(true);
-    PlayerPrefsManager::Instance().GetGroup("OTHER_TIMESTAMP").SetLong("7", 5);  // never saved
+    PlayerPrefsManager::Instance().GetGroup("OTHER_TIMESTAMP").SetLong("7", 5);  // not saved
     DestroySingletons();
 
     folder.Use();

@@ -20,7 +20,7 @@ TEST(NumberText, ShortFormsInThePlayersLanguage) {
     EXPECT_EQ(ToKiloOrMillion(100000, 100000, 1000000), "100K");
     EXPECT_EQ(ToKiloOrMillion(1000000, 100000, 1000000), "1M");
     EXPECT_EQ(ToKiloOrMillion(-1500, 1000, 1000000), "-1,500");
-    EXPECT_EQ(ToKilo(2500), "2K");  // halves go to the even neighbour
+    EXPECT_EQ(ToKilo(2500), "2K");  // halves are rounded to the even number
     EXPECT_EQ(ToKilo(999999), "1,000K");
     EXPECT_EQ(Utils::ToThousand(INT64_MAX), "9,223,372,036,854,775,807");
     EXPECT_EQ(Utils::ToThousand(1234.9f), "1,234");
@@ -31,8 +31,8 @@ TEST(NumberText, ShortFormsInThePlayersLanguage) {
 
     EXPECT_EQ(GetAttrLocName(EnumShipInfoAttr::CRIT_DMG), "Critical damage");
     EXPECT_EQ(GetAttrValueText(1234.5f, 0, true), "1,234");
-    EXPECT_EQ(GetAttrValueText(0.165f, 1, true), "17%");  // the float is a little more than it says
-    EXPECT_EQ(GetAttrValueText(0.165f, 1, false), "16");  // and its product with 100 is not
+    EXPECT_EQ(GetAttrValueText(0.165f, 1, true), "17%");  // the float is slightly above 0.165
+    EXPECT_EQ(GetAttrValueText(0.165f, 1, false), "16");  // but its product with 100 isn't above 16.5
     DestroySingletons();
 
     EXPECT_EQ(Utils::GetRoundToIntFloatValue(2.5f, false), 2);

@@ -1,4 +1,4 @@
-// The addresses that the game opens during a test, which neither a browser nor a mail program gets to see.
+// Collects the addresses that the game opens during a test, instead of passing them to a browser or mail program.
 #pragma once
 
 #include <string>

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Gives and takes what it likes, each time in the next frame.
+// Reads and writes any number of bytes, each time in the next frame.
 struct SlowStream : AsyncStream {
     std::string toRead, written;
     bool broken = false;

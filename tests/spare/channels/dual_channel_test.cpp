@@ -11,7 +11,7 @@ namespace {
 
 const std::string kKey("\x01\x02\x03\x04");
 
-// The server's end: what comes on either road is written down as "id body" in hexadecimal digits.
+// The server's side. Logs messages from both connections as hexadecimal "id body".
 struct DualChannelTest : FrameTest {
     TcpListener listener;
     UdpSocket udp{listener.port};
@@ -20,13 +20,13 @@ struct DualChannelTest : FrameTest {
     std::vector<std::string> overTcp, overUdp;
     bool hasUdp = false;
 
-    std::vector<uint32_t> received;  // the serials
+    std::vector<uint32_t> received;  // serials
     std::vector<int> errors;
     bool connected = false;
     std::optional<DualChannel> channel;
 
     void SetUp() override {
-        frameSeconds = 0;  // nothing is repeated while a test waits, however long that takes
+        frameSeconds = 0;  // nothing is repeated while a test waits
         channel.emplace("127.0.0.1", udp.port,
                         DualChannel::Owner{Guard(this, [this](bool success) { connected = success; }),
                                            Guard(this, &DualChannelTest::OnReceive),
@@ -120,7 +120,7 @@ TEST_F(DualChannelTest, ShowsTheKeyUntilTheServerHasSeenIt) {
     Frame(3.1);
     Frame(0);
     ASSERT_TRUE(RunUntil([&] { return overUdp.size() == 10; }));
-    Send(false, {0, 60012, ""});  // says nothing about the other road
+    Send(false, {0, 60012, ""});  // ignored over TCP
     for (int i = 0; i < 50; ++i) Frame();
     EXPECT_FALSE(channel->IsInitialzed());
     Send(true, {0, 60012, ""});
@@ -139,10 +139,10 @@ TEST_F(DualChannelTest, BothSidesReport) {
     ASSERT_TRUE(RunUntil([&] { return received.size() == 3; }));
     Frame(3.1);
     ASSERT_TRUE(RunUntil([&] { return overTcp.size() == 2; }));
-    EXPECT_TRUE(overTcp[1].starts_with("60013 1F40")) << overTcp[1];  // four of five
+    EXPECT_TRUE(overTcp[1].starts_with("60013 1F40")) << overTcp[1];  // four out of five
     EXPECT_TRUE(overTcp[1].ends_with("00000002")) << overTcp[1];
 
-    Send(false, {0, 60018, std::string("\0\x4B", 2)});  // 75 packets of a test
+    Send(false, {0, 60018, std::string("\0\x4B", 2)});  // 75 test packets received
     ASSERT_TRUE(RunUntil([&] { return channel->GetResendCount() == 6; }));
     Send(true, {0, 60013, std::string("\x13\x88tickcnt.")});
     EXPECT_TRUE(RunUntil([&] { return overTcp.size() == 3 && overUdp.size() == 6; }));
@@ -157,12 +157,12 @@ TEST_F(DualChannelTest, IgnoresWhatMakesNoSense) {
     SendMessage(false, 1);
     EXPECT_TRUE(RunUntil([&] { return received.size() == 1; }));
     EXPECT_TRUE(errors.empty());
-    for (uint32_t number = 3; number < 3 + 1024; ++number) SendMessage(false, number);  // as many as may wait
-    SendMessage(false, 1);                                                              // a late copy is not one more
+    for (uint32_t number = 3; number < 3 + 1024; ++number) SendMessage(false, number);  // the maximum that may wait
+    SendMessage(false, 1);                                                              // a duplicate doesn't count
     SendMessage(false, 2);
     EXPECT_TRUE(RunUntil([&] { return received.size() == 3 + 1024 - 1; }));
     EXPECT_TRUE(errors.empty());
-    for (uint32_t number = 1028; errors.empty() && number < 4000; ++number) {  // the one before never comes
+    for (uint32_t number = 1028; errors.empty() && number < 4000; ++number) {  // the previous message is lost
         SendMessage(false, number);
         Frame();
     }

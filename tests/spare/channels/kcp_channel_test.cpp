@@ -15,13 +15,13 @@ T Read(std::string_view datagram, size_t offset) {
     return ReadFrom<T>(datagram.data() + offset, std::endian::little);
 }
 
-// One side: a socket with its channels, behind a network that loses, doubles and reorders.
+// One peer: a socket with its channels, behind a network that loses, duplicates and reorders datagrams.
 struct Side : Tracked {
     UdpSocket socket;
     std::mt19937 random{1};
-    int trouble = 0;  // of 100 datagrams
+    int trouble = 0;  // percentage of datagrams
     uint32_t nextId;
-    std::map<uint32_t, std::unique_ptr<KChannel>> channels;  // by the id of the other side, or 0 before it is known
+    std::map<uint32_t, std::unique_ptr<KChannel>> channels;  // by the peer's id, or 0 while it is unknown
     std::vector<std::string> received;
     std::vector<int> errors;
     std::vector<std::string> late;
@@ -108,7 +108,7 @@ TEST_F(KcpChannelTest, TellsTheOtherSideWhenItEnds) {
     client.Connect(server.socket);
     ASSERT_TRUE(RunUntil([&] { return server.Only() && server.Only()->IsConnected(); }));
     client.channels.clear();
-    ASSERT_TRUE(RunUntil([&] { return server.errors.size() == 4; }));  // as one may get lost
+    ASSERT_TRUE(RunUntil([&] { return server.errors.size() == 4; }));  // sent four times, because some may get lost
     EXPECT_EQ(server.errors, std::vector<int>(4, 0));
 }
 

@@ -9,10 +9,10 @@
 
 namespace {
 
-// Two sides and a network of the worst kind, on a clock of their own that is about to wrap around.
+// Two peers and a very unreliable network, with a simulated clock that soon wraps around.
 struct KcpTest : testing::Test, Tracked {
     struct Trouble {
-        int lost = 0, doubled = 0, cut = 0;  // of 100 datagrams
+        int lost = 0, doubled = 0, cut = 0;  // percentages of datagrams
         uint32_t delay = 20, moreDelay = 0;  // milliseconds
     } trouble;
 
@@ -76,12 +76,12 @@ TEST_F(KcpTest, EveryMessageArrivesOnceAndInOrder) {
 TEST_F(KcpTest, ALossIsMendedAsSoonAsSomethingLaterHasArrived) {
     trouble.lost = 100;
     one.Send("lost");
-    for (int i = 0; i < 6000; ++i) Step();  // by now it is repeated seldom
+    for (int i = 0; i < 6000; ++i) Step();  // retries are rare by now
     trouble.lost = 0;
     one.Send("later");
     int waited = 0;
     while (two.Receive() != "lost" && waited < 2000) Step(), ++waited;
-    EXPECT_LE(waited, 90);  // there, back, and there again
+    EXPECT_LE(waited, 90);  // one and a half round trips
     EXPECT_EQ(two.Receive(), "later");
 }
 
@@ -92,7 +92,7 @@ TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
     kcp.Update(100);
     kcp.Send("later");
     kcp.Update(110);
-    std::string answer;  // to the later one
+    std::string answer;  // acknowledges the later message
     const auto append = [&](auto... numbers) { (AppendTo(answer, numbers, std::endian::little), ...); };
     append(uint32_t{1}, uint8_t{82}, uint8_t{0}, uint16_t{128}, uint32_t{110}, uint32_t{1}, uint32_t{0}, uint32_t{0});
     kcp.Input(answer, 130);
@@ -100,7 +100,7 @@ TEST_F(KcpTest, ALossThatShowsEarlyIsNoSignOfASlowNetwork) {
     EXPECT_EQ(sent, 3);
     kcp.Update(320);
     EXPECT_EQ(sent, 3);
-    kcp.Update(340);  // the time-out is as long as before
+    kcp.Update(340);  // the timeout hasn't changed
     EXPECT_EQ(sent, 4);
 }
 
@@ -127,7 +127,7 @@ TEST_F(KcpTest, SilenceCostsNothing) {
     EXPECT_THROW(one.Send(std::string(65536, 'x')), std::length_error);
 }
 
-// The other side is written out by hand: conv, cmd, frg, wnd, ts, sn, una, len.
+// The peer's segments are written by hand: conv, cmd, frg, wnd, ts, sn, una, len.
 TEST_F(KcpTest, SpeaksThePublishedSegments) {
     std::vector<std::string> sent;
     Kcp kcp(1, 2, Guard(this, [&](std::string_view datagram) { sent.push_back(ToHex(datagram)); }));
@@ -146,7 +146,7 @@ TEST_F(KcpTest, SpeaksThePublishedSegments) {
 
     kcp.Send("12");
     expectSent(0x100, "02000000 51 00 0001 00010000 00000000 00000000 02000000 3132");
-    input("01000000 52 00 0000 00010000 00000000 01000000 00000000", 0x110);  // it has come, and there is no room
+    input("01000000 52 00 0000 00010000 00000000 01000000 00000000", 0x110);  // acknowledged, but no room
     EXPECT_EQ(kcp.WaitingSegments(), 0u);
     kcp.Send("3");
     expectSent(0x120, "");
@@ -154,7 +154,8 @@ TEST_F(KcpTest, SpeaksThePublishedSegments) {
     input("01000000 54 00 8000 00000000 00000000 01000000 00000000", 0x2010);
     expectSent(0x2020, "02000000 51 00 0001 20200000 01000000 00000000 01000000 33");
 
-    // A message in two parts, the last one first, and a question; under either id, but under no other.
+    // A message in two segments, the last one first, and a window request. Only the two ids of the connection are
+    // accepted.
     input("03000000 51 00 8000 07000000 00000000 02000000 01000000 78", 0x2030);
     input(
         "02000000 51 00 8000 08000000 01000000 02000000 01000000 62"
@@ -183,7 +184,8 @@ TEST_F(KcpTest, SurvivesGarbage) {
     for (int i = 0; i < 20000; ++i) {
         std::string garbage(random() % 60, '\0');
         for (char& byte : garbage) byte = static_cast<char>(random() % 4 == 0 ? random() : 0);
-        if (garbage.size() > 5) garbage.replace(0, 5, {1, 0, 0, 0, static_cast<char>(81 + i % 4)});  // gets in
+        // valid start of a segment
+        if (garbage.size() > 5) garbage.replace(0, 5, {1, 0, 0, 0, static_cast<char>(81 + i % 4)});
         if (i % 20 == 0) one.Send("x");
         one.Input(garbage, now);
         one.Receive();

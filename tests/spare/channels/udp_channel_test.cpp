@@ -110,7 +110,7 @@ TEST_F(UdpChannelTest, HearsNobodyButTheServer) {
 TEST_F(UdpChannelTest, GoesOnAfterAnError) {
     ExpectError("Connection refused");
     Connect();
-    const auto listenOnlyTo = [&](const Address& peer) {  // a port that is closed may go to somebody else
+    const auto listenOnlyTo = [&](const Address& peer) {  // don't close the port, because another process could get it
         ASSERT_EQ(connect(server.fd, reinterpret_cast<const sockaddr*>(&peer.address), peer.length), 0);
     };
     const Address client = server.from;

@@ -20,7 +20,7 @@ struct GameCommands : GameTest {
 
 TEST_F(GameCommands, ExistOnlyOnceTheirStageIsReached) {
     const auto showNonsense = [] { Send<ShowReceiveItemsWindowCommand>(5); };  // throws if it runs
-    EXPECT_NO_THROW(Send<LobbyInitCommand>());  // there is no session that it could send to
+    EXPECT_NO_THROW(Send<LobbyInitCommand>());                                 // there is no session to send to
     EXPECT_NO_THROW(showNonsense());
 
     EXPECT_EQ(EnterGame("admiral").code(), protocol::RcOk);

@@ -17,11 +17,11 @@ TEST_F(BagWindowProxyTest, APackShowsWhatWasGainedAndWarnsOfWhatIsLost) {
     BagWindowProxy bag("bag");
     bag.Init();
     bag.Show();
-    bag.UseItem(100, 2);  // of 1,000 silver each
+    bag.UseItem(100, 2);  // 1,000 silver each
     Do("see ClaimItems/\"2,000\" \n see no ClaimItems");
     EXPECT_EQ(Owned(2), 422'000);
 
-    bag.UseItem(103, 1);  // five raid orders, where two fit
+    bag.UseItem(103, 1);  // five raid orders, with room for two
     Do("see Component_MessageBox/\"3 of it*\" \n tap Component_MessageBox/Confirm \n see no ClaimItems");
     EXPECT_EQ(Owned(51), 10);
     bag.UseItem(103, 1);

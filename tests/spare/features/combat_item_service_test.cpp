@@ -8,7 +8,7 @@ TEST_F(OwnerTest, CarriesNoMoreIntoBattleThanHeHasAndMay) {
     CombatItemService loadout;
     loadout.LoadCombatItemConfig(protocol::BattleModeCampaign);
     Settle();
-    // He has 12 of the first, of which 500 may be carried, and 7 of the second, of which one may.
+    // The player has 12 of the first item (limit 500) and 7 of the second (limit 1).
     for (const int id : {201, 203, 211, 212, 202, 201})
         loadout.CurrentCombatItemList()->mutable_item_list()->add_list()->set_item_cfg_id(id);
     loadout.SaveCombatItemConfig();

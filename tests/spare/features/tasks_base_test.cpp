@@ -23,7 +23,7 @@ TEST(TasksBase, EachListFindsItsTargets) {
     for (const int id : {0, -1, 11, 12}) EXPECT_EQ(tasks[0].GetTaskTargetRaw(id), nullptr);
     EXPECT_EQ(TasksBase().GetTaskTargetRaw(10), nullptr);
 
-    tasks[2].TaskDetailList->Add()->set_is_finished(true);  // the record's own list
+    tasks[2].TaskDetailList->Add()->set_is_finished(true);  // changes the record's own list
     EXPECT_TRUE(miniGame.client_tasks(0).is_finished());
     EXPECT_EQ(tasks[2].TaskType, protocol::TaskDwtMiniGame);
 }
@@ -40,7 +40,7 @@ TEST(TasksBase, TheProgressLineHasACurrentTask) {
     EXPECT_EQ(TasksBase(line).TaskDetailList, part.mutable_tasks());
     EXPECT_EQ(CurrentTask(line), nullptr);
     part.set_cur_doing_task_id(5);
-    EXPECT_EQ(CurrentTask(line), &part.tasks(3));  // the later one of two
+    EXPECT_EQ(CurrentTask(line), &part.tasks(3));  // the last one with this id
     part.set_cur_doing_task_id(6);
     EXPECT_EQ(CurrentTask(line), &part.tasks(2));
     part.set_cur_doing_task_id(7);

@@ -14,7 +14,7 @@ namespace {
 constexpr int kRow = 100'000;
 const std::string kGrids = "Assets/InnerResources/MazeGrid/";
 
-// Rows are 4 apart and columns 3; the camera looks down on the entrance at (10, 0, 30) from a height of 60.
+// Rows are 4 apart and columns 3. The camera looks down at the entrance (10, 0, 30) from a height of 60.
 struct MazeMap : PackedContent {
     void SetUp() override {
         Write("MazeGrid/Wreck.prefab", R"(object "Wreck" { layer = 13, BoxCollider { size = (3, 1, 5) }
@@ -73,7 +73,7 @@ TEST_F(MazeMap, ATapFindsTheCellAndWhatWasAskedEarlyIsDoneWhenItsModelComes) {
     ASSERT_TRUE(grid.Prefab);
     EXPECT_FALSE(grid.Prefab->EventPrefab->IsActiveSelf());
     grid.SetEventPrefabActive(true);
-    grid.SetEventPrefabActive(false, true);  // it vanishes a little later, unless it is shown again
+    grid.SetEventPrefabActive(false, true);  // hides after an animation, unless it is shown again
     grid.SetEventPrefabActive(true);
     Step(0.5);
     EXPECT_TRUE(grid.Prefab->EventPrefab->IsActiveSelf());

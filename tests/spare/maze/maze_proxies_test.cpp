@@ -23,7 +23,7 @@ struct MazeProxyTest : OwnerTest {
     MazeService maze;
 };
 
-// The player stands at (1, 1) of four rows; of row 3 there are a fleet and a market.
+// The player is at (1, 1) of four rows. Row 3 contains a fleet and a market.
 TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
     MazeInfo info;
     MazeFloorInfo& floor = *info.mutable_floor_info();
@@ -45,10 +45,10 @@ TEST_F(MazeProxyTest, TheMapShowsWhatIsWonAndWhatLiesAhead) {
     proxy.Show();
 
     const auto shown = [&](int cell) { return proxy.GetMazeGridItemModel(cell)->IsEventPrefabActive; };
-    EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(1, 3)), nullptr);  // left behind
+    EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(1, 3)), nullptr);  // skipped by the player
     EXPECT_FALSE(shown(CellAt(1, 1)));
     EXPECT_TRUE(shown(CellAt(2, 2)));
-    EXPECT_FALSE(shown(CellAt(4, 1)));  // too far away for a plain fleet
+    EXPECT_FALSE(shown(CellAt(4, 1)));  // too far away for a normal fleet
     EXPECT_TRUE(shown(CellAt(4, 3)) && shown(CellAt(5, 2)));
     EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(2, 2))->PrefabPath, "Event2Here");
     EXPECT_EQ(proxy.GetMazeGridItemModel(CellAt(4, 3))->Title, "Floating market");

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int Cell(int row, int column) { return row * 100'000 + column; }
 
-// Two floors, with columns up to 3. Ship 1 is the player's own, ship 9 a borrowed one.
+// Two floors, with columns up to 3. Ship 1 belongs to the player, ship 9 is borrowed.
 struct MazeTest : OwnerTest {
     MazeTest() {
         EnterWithShips({Ship(1, 101), Ship(2, 102)});
@@ -74,7 +74,7 @@ TEST_F(MazeTest, DamageGoesFromCellToCell) {
     Choose(Cell(1, 1));
     maze.OnCellEventHealAckMsg({});
     EXPECT_EQ(HpOf(1), 1);
-    EXPECT_EQ(HpOf(2), 0);  // what has sunk stays sunk
+    EXPECT_EQ(HpOf(2), 0);  // healing doesn't revive sunk ships
     EXPECT_EQ(HpOf(9), 1);
     EXPECT_TRUE(maze.IsPlayerDoneCell(Cell(1, 1)) && maze.IsPlayerCell(Cell(1, 1)));
     maze.OnMazeReviveAckMsg({});
@@ -112,7 +112,7 @@ TEST_F(MazeTest, AWonCellStaysOpenWhileModulesAreToBeChosen) {
     ASSERT_EQ(battle.PlayerShips.size(), 2u);
     EXPECT_EQ(battle.PlayerShips[0]->LeftHpPercent, 0.5f);
     EXPECT_EQ(battle.PlayerShips[1]->ShipCfgId(), 103);
-    ASSERT_EQ(battle.Opponent->ships.size(), 1u);  // the other has sunk
+    ASSERT_EQ(battle.Opponent->ships.size(), 1u);  // the other one is sunk
     EXPECT_EQ(battle.Opponent->ships[0]->LeftHpPercent, 0.25f);
 
     CellEventNpcFinishAckMsg finish;
@@ -141,7 +141,7 @@ TEST_F(MazeTest, AShopClosesWhenAllIsBoughtOrThePlayerLeaves) {
     };
     Choose(Cell(1, 1));
     buy(0);
-    buy(5);  // there is no such place
+    buy(5);  // invalid position
     EXPECT_FALSE(maze.IsPlayerDoneCell(Cell(1, 1)));
     buy(1);
     EXPECT_TRUE(maze.IsPlayerDoneCell(Cell(1, 1)));

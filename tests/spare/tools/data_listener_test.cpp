@@ -32,7 +32,7 @@ TEST(DataListener, KeepsValuesUntilSomebodyListens) {
     service.AddListener("ships", first, true);
     EXPECT_EQ(heard, "a1 b3 a3 b4 a5 ");
 
-    EXPECT_EQ(service.GetData<int>("crews"), nullptr);  // declares it
+    EXPECT_EQ(service.GetData<int>("crews"), nullptr);  // also declares the name
     service.SetData("crews", 6);
     EXPECT_EQ(*service.GetData<int>("crews"), 6);
     EXPECT_THROW(service.GetData<std::string>("crews"), std::bad_any_cast);

@@ -18,7 +18,7 @@ TEST_F(PackedContent, OfAnInstanceStaysForAsLongAsItIsThere) {
     const Ref<Asset> prefab = BundledAsset::Load(path)->asset.get();
     for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
     EXPECT_TRUE(prefab);
-    gun->result->Destroy();  // by somebody else
+    gun->result->Destroy();  // destroyed without InstantiateObject
     for (int i = 0; i < 200; ++i) Frame::Instance().Step(0.02);
     EXPECT_FALSE(prefab);
 

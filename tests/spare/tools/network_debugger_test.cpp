@@ -6,7 +6,7 @@ TEST_F(NetworkTest, TheThreadsOfAConnectionCanBeLookedAt) {
     Connect();
     const std::string server = "127.0.0.1:" + std::to_string(sandbox.Port());
     const auto threads = NetworkDebugger::WorkerThreadList();
-    ASSERT_EQ(threads.size(), 2);  // the one that made the connection has ended
+    ASSERT_EQ(threads.size(), 2);  // the thread that connected has ended
     EXPECT_TRUE(threads[0].Type.ends_with("Sender"));
     EXPECT_TRUE(threads[1].Type.ends_with("Receiver"));
     for (const auto& thread : threads) {

@@ -15,7 +15,7 @@ struct RawAssets : PackedContent {
         Launch();
     }
 
-    // The text in the bundle that came.
+    // Returns the text from the loaded bundle.
     std::string Load() {
         const auto asset = RawAsset::LoadAsync("Assets/InnerResources/Texts/News.txt");
         Finish(asset);
@@ -33,7 +33,7 @@ TEST_F(RawAssets, AreWholeFilesOfTheirOwn) {
     update->Override();
     EXPECT_EQ(Load(), "new");
     server.stop();
-    EXPECT_EQ(Load(), "new");  // it is there already
+    EXPECT_EQ(Load(), "new");  // already downloaded
 
     const auto unknown = RawAsset::LoadAsync("Assets/Nothing.txt");
     Finish(unknown);

@@ -56,7 +56,7 @@ TEST_F(Unpack, LeavesTheDiskToTheGame) {
         return std::chrono::steady_clock::now() - begin;
     };
     EXPECT_GE(timeOf(25'000), std::chrono::milliseconds(1900));
-    timeOf(0);  // no limit, not a limit of nothing: it comes to an end
+    timeOf(0);  // no limit, so it must finish
     UnpackBinary::MaxBandwidth = 10 << 20;
 }
 
@@ -65,9 +65,9 @@ TEST_F(Unpack, RefusesWhatIsWrong) {
     EXPECT_EQ(
         UnpackNow(Record(known->name, known->nameWithAppendHash, std::string(static_cast<size_t>(known->size), 'x'))),
         "manifestBundle.crc != crc");
-    EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));  // no use to anybody
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "archive"));  // deleted, because it is unusable
     EXPECT_EQ(UnpackNow(Record("evil", "../../evil", "x")), "");
-    EXPECT_EQ(Unpacked("evil"), "x");  // inside of the folder
+    EXPECT_EQ(Unpacked("evil"), "x");  // inside the folder
     EXPECT_FALSE(std::filesystem::exists(folder.path / "evil"));
     const std::string whole = Record("cut", "cut", std::string(1000, 'c'));
     for (const size_t length : {1, 5, 15, 500}) EXPECT_NE(UnpackNow(whole.substr(0, length)), "") << length;
