@@ -1,41 +1,82 @@
-// The moments to which passive skills react.
+// The events that trigger passive skills.
 #pragma once
 
 #include <cstdint>
 
 #include "battle/rules/battle_types.h"
 
-// Those named PassiveHas… never come: they mark the skills that the formulas ask.
-// clang-format off
+// Events named PassiveHas… never occur: they mark skills that provide values for formulas.
 enum class PassiveTriggerTiming {
-    PassiveTriggerNone, PassiveTriggerOnAttacked, PassiveTriggerOnDeadlyAttacked, PassiveTriggerOnTakenDirectDamaged,
-    PassiveTriggerOnTakenDamaged, PassiveTriggerOnHitTarget, PassiveTriggerOnMadeDirectDamage,
-    PassiveTriggerOnMadeDamage, PassiveTriggerOnMadeCriticalDamage, PassiveTriggerOnTakenCriticalDamage,
-    PassiveTriggerOnRecoverHp = 10, PassiveTriggerOnHpChanged, PassiveTriggerOnDead, PassiveTriggerOnKillTarget,
-    PassiveTriggerOnBuffAdded, PassiveTriggerOnBuffRemoved, PassiveTriggerOnCastBuff,
-    DeprecatedPassiveTriggerOnBuffRemoved, PassiveTriggerOnRoundBegin, PassiveTriggerOnSelfTurnBegin,
-    PassiveTriggerOnSelfTurnEnd = 20, PassiveTriggerOnTeammateTurnBegin, PassiveTriggerOnTeammateTurnEnd,
-    PassiveTriggerOnEnemyTurnBegin, PassiveTriggerOnEnemyTurnEnd, PassiveTriggerOnTurnBegin, PassiveTriggerOnTurnEnd,
-    PassiveTriggerOnRoundEnd, PassiveHasExtraDamage, PassiveTriggerOnTakenSkillDamage,
-    PassiveTriggerOnBuffDurationEnd = 30, PassiveTriggerOnTeamHealed, PassiveTriggerOnRivalHealed,
-    PassiveTriggerOnFirstKillThisRound, PassiveHasExtraHeal, PassiveHasExtraShield, PassiveTriggerOnCastBuffRemoved,
-    PassiveTriggerOnSelfSkillEnd, PassiveTriggerOnTakenDmgBySkill, PassiveHasExtraBuffDuration,
-    PassiveTriggerOnSelfSkillBegin = 40, PassiveTriggerOnAllyReceivedBuff, PassiveTriggerOnEnemyReceivedBuff,
-    PassiveTriggerOnAllyDead, PassiveTriggerOnOnceAttackAction, PassiveTriggerOnAppointBuffTeammateAttacked,
-    PassiveTriggerOnKillTargetByCriDamage, PassiveTriggerOnKillTargetByAppointBuff,
-    PassiveTriggerOnSelfActionBarByReduce, PassiveTriggerOnRivalActionBarByAdd,
-    PassiveTriggerOnRivalActionBarByReduce = 50, PassiveTriggerOnHealTeam, PassiveTriggerRemoveBuffResistBySkill,
-    PassiveTriggerOnAllyRevive, PassiveTriggerOnRivalRevive, PassiveTriggerOnSelfRevive,
-    PassiveTriggerOnBuffAddedByAlly, PassiveTriggerOnBuffAddedByEnemy, PassiveTriggerOnCalculateDamage,
+    PassiveTriggerNone,
+    PassiveTriggerOnAttacked,
+    PassiveTriggerOnDeadlyAttacked,
+    PassiveTriggerOnTakenDirectDamaged,
+    PassiveTriggerOnTakenDamaged,
+    PassiveTriggerOnHitTarget,
+    PassiveTriggerOnMadeDirectDamage,
+    PassiveTriggerOnMadeDamage,
+    PassiveTriggerOnMadeCriticalDamage,
+    PassiveTriggerOnTakenCriticalDamage,
+    PassiveTriggerOnRecoverHp = 10,
+    PassiveTriggerOnHpChanged,
+    PassiveTriggerOnDead,
+    PassiveTriggerOnKillTarget,
+    PassiveTriggerOnBuffAdded,
+    PassiveTriggerOnBuffRemoved,
+    PassiveTriggerOnCastBuff,
+    DeprecatedPassiveTriggerOnBuffRemoved,
+    PassiveTriggerOnRoundBegin,
+    PassiveTriggerOnSelfTurnBegin,
+    PassiveTriggerOnSelfTurnEnd = 20,
+    PassiveTriggerOnTeammateTurnBegin,
+    PassiveTriggerOnTeammateTurnEnd,
+    PassiveTriggerOnEnemyTurnBegin,
+    PassiveTriggerOnEnemyTurnEnd,
+    PassiveTriggerOnTurnBegin,
+    PassiveTriggerOnTurnEnd,
+    PassiveTriggerOnRoundEnd,
+    PassiveHasExtraDamage,
+    PassiveTriggerOnTakenSkillDamage,
+    PassiveTriggerOnBuffDurationEnd = 30,
+    PassiveTriggerOnTeamHealed,
+    PassiveTriggerOnRivalHealed,
+    PassiveTriggerOnFirstKillThisRound,
+    PassiveHasExtraHeal,
+    PassiveHasExtraShield,
+    PassiveTriggerOnCastBuffRemoved,
+    PassiveTriggerOnSelfSkillEnd,
+    PassiveTriggerOnTakenDmgBySkill,
+    PassiveHasExtraBuffDuration,
+    PassiveTriggerOnSelfSkillBegin = 40,
+    PassiveTriggerOnAllyReceivedBuff,
+    PassiveTriggerOnEnemyReceivedBuff,
+    PassiveTriggerOnAllyDead,
+    PassiveTriggerOnOnceAttackAction,
+    PassiveTriggerOnAppointBuffTeammateAttacked,
+    PassiveTriggerOnKillTargetByCriDamage,
+    PassiveTriggerOnKillTargetByAppointBuff,
+    PassiveTriggerOnSelfActionBarByReduce,
+    PassiveTriggerOnRivalActionBarByAdd,
+    PassiveTriggerOnRivalActionBarByReduce = 50,
+    PassiveTriggerOnHealTeam,
+    PassiveTriggerRemoveBuffResistBySkill,
+    PassiveTriggerOnAllyRevive,
+    PassiveTriggerOnRivalRevive,
+    PassiveTriggerOnSelfRevive,
+    PassiveTriggerOnBuffAddedByAlly,
+    PassiveTriggerOnBuffAddedByEnemy,
+    PassiveTriggerOnCalculateDamage,
     PassiveTriggerOnCounterAttackStart,
-    PassiveTriggerOnGetExtraTurn = 60, PassiveTriggerOnSelfActionBarByAdd, PassiveTriggerOnAllyTakenSkillDamage
+    PassiveTriggerOnGetExtraTurn = 60,
+    PassiveTriggerOnSelfActionBarByAdd,
+    PassiveTriggerOnAllyTakenSkillDamage
 };
 // clang-format on
 
-// What is known about such a moment. Each may be missing.
+// Details of the event. Each may be missing.
 struct PassiveMoment {
-    SharedResult actionResult = nullptr;                     // of what caused it
-    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only good during the call
+    SharedResult actionResult = nullptr;                     // of the cause
+    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only valid during the call
     BattleBuff* relatedBuff = nullptr;
     uint64_t relatedMask = 0;
     ShipObject* sourceShip = nullptr;
