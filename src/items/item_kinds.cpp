@@ -19,7 +19,7 @@
 
 namespace {
 
-// The text of a key in a table; empty for an empty key.
+// Returns the localized text of a key, or an empty text for an empty key.
 template <class Table>
 std::string TextOf(const std::string& key) {
     return key.empty() ? "" : Loc<Table>(key);
