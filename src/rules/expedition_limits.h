@@ -1,4 +1,5 @@
-// Which ships a level of the novices' expedition admits. The player reads of it, and the server sees to it.
+// Decides which ships can enter a level of the novices' expedition, both for the client's display and for the server's
+// check.
 #pragma once
 
 struct novice_expedition_raw;
