@@ -4,43 +4,18 @@
 #include "battle/rules/battle_types.h"
 
 // Types without targets here are resolved by components from the previous component, or by passives from their event.
+// clang-format off
 enum class TargetType {
-    InheritSkillInfo,
-    Self,
-    SpecifiedEnemyAndRandom,
-    AllEnemy,
-    SpecifiedTeammateAndRandom,
-    SpecifiedTeammateAndRandomExceptSelf,
-    AllTeammate,
-    AllTeammateExceptSelf,
-    SpecifiedDeadTeammateAndRandom,
+    InheritSkillInfo, Self, SpecifiedEnemyAndRandom, AllEnemy, SpecifiedTeammateAndRandom,
+    SpecifiedTeammateAndRandomExceptSelf, AllTeammate, AllTeammateExceptSelf, SpecifiedDeadTeammateAndRandom,
     AllDeadTeammate,
-    SpecifiedDeadEnemyAndRandom = 10,
-    AllDeadEnemy,
-    AllOnBattleField,
-    AllOnBattleFieldExceptSelf,
-    AllDeadOnBattleField,
-    DamageSource,
-    RandomEnemy,
-    RandomTeammate,
-    InheritLastComponent,
-    HitTarget,
-    LastComponentActionTarget = 20,
-    HitTargetInCurrentSkill,
-    CriticalHitTargetInCurrentSkill,
-    LastComponentTargetsTeammateExceptTarget,
-    BuffHitTarget,
-    DebuffHitTarget,
-    BuffSource,
-    BuffRemovedTarget,
-    AllTeammateWithDead,
-    RandomInTeammateWithDead,
-    TriggerSustainBuffOnTeammate = 30,
-    SourceIsWhereReduceActionBar,
-    SourceInEnemyWhereReduceActionBar,
-    EnemiesWhereHpbelowOneValue,
-    AllDeadTeammateExceptSelft,
-    ShipSource
+    SpecifiedDeadEnemyAndRandom = 10, AllDeadEnemy, AllOnBattleField, AllOnBattleFieldExceptSelf, AllDeadOnBattleField,
+    DamageSource, RandomEnemy, RandomTeammate, InheritLastComponent, HitTarget,
+    LastComponentActionTarget = 20, HitTargetInCurrentSkill, CriticalHitTargetInCurrentSkill,
+    LastComponentTargetsTeammateExceptTarget, BuffHitTarget, DebuffHitTarget, BuffSource, BuffRemovedTarget,
+    AllTeammateWithDead, RandomInTeammateWithDead,
+    TriggerSustainBuffOnTeammate = 30, SourceIsWhereReduceActionBar, SourceInEnemyWhereReduceActionBar,
+    EnemiesWhereHpbelowOneValue, AllDeadTeammateExceptSelft, ShipSource
 };
 // clang-format on
 
