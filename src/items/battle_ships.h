@@ -1,5 +1,4 @@
-// The ships for a battle that is about to start: the enemies shown, which of the player's ships are allowed, and their
-// auras.
+// The ships for a battle about to start: the enemies shown, which of the player's ships are allowed, and their auras.
 #pragma once
 
 #include <memory>

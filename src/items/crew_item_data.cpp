@@ -128,8 +128,7 @@ void CrewItemData::BuildMainAttributes() {
     }
 }
 
-// The ids come in three groups: the crew's initial attributes, their improvements, and attributes that were added after
-// that.
+// The ids come in three groups: the crew's initial attributes, their improvements, and attributes added afterwards.
 void CrewItemData::BuildMinorAttributes() {
     mMinorAttrList.clear();
     const int initial = std::clamp(mCrewsInfoRaw->rarity - 1, 0, MAX_MINOR_ATTR_COUNT);

@@ -8,8 +8,7 @@
 class CommonItemData;
 class UniversalItemData;
 
-// Items are shared, because many windows show the same prepared lists (such as the contents of a pool, or a level's
-// rewards).
+// Items are shared, because many windows show the same prepared lists, such as the contents of a pool.
 using CommonItemList = std::vector<std::shared_ptr<CommonItemData>>;
 using UniversalItemList = std::vector<std::shared_ptr<UniversalItemData>>;
 

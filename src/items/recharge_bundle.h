@@ -29,6 +29,5 @@ bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t
 // Returns how often the player can collect rewards from a bundle with daily or level rewards.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
 
-// Returns true if the bundle can be bought again in each round. Bundles with daily or level rewards continue for their
-// buyers instead.
+// Returns true if the bundle is sold again in each round. Those with daily or level rewards continue instead.
 bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

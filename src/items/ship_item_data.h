@@ -101,8 +101,8 @@ public:
 
     float GetSkillsPower() const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
-    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(
-        int shipIndex) const;  // only the flagship has any
+    // Only the flagship has any.
+    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(int shipIndex) const;
     bool IsAccessorySlotUnlock(int slot) const;
 
     // The latest calculated power; null before the first calculation.

@@ -12,8 +12,7 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // These fill the sources; call them in this order. Sources stay empty for ships without an id. Null means no crews
-    // or no rank.
+    // These fill the sources, in this order. They stay empty for ships without an id. Null means no crews or no rank.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);

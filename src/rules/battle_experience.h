@@ -1,5 +1,4 @@
-// Calculates the experience from a battle for each of the player's ships, both for the servers and for the result
-// window.
+// Calculates each ship's experience from a battle, both for the servers and for the result window.
 #pragma once
 
 #include "config/system_config.h"

@@ -5,9 +5,9 @@
 
 #include "protocol/operator_data/tournament_config.pb.h"
 
-// These return null if there is none. Group id 0 also means the first group.
+// These return null if there is none.
 
-// The server names the first group 0, too.
+// The server may also send 0 for the first group.
 const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
     const protocol::TournamentActivityInfoConfig& tournament, int groupId);
 

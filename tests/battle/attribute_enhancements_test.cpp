@@ -1,8 +1,7 @@
 #include "base/log_watch.h"
 #include "battle/battle_test.h"
 
-// The first own ship has the enhancement, and every ship has an attack of 100. Change 1 adds 10 attack, change 2 adds
-// 50 %.
+// The first own ship has the enhancement. All ships have an attack of 100. Change 1 adds 10 attack, change 2 adds 50 %.
 class AttributeEnhancementsTest : public BattleTest {
 protected:
     struct Then {

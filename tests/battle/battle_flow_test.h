@@ -4,8 +4,7 @@
 #include "battle/battle_test.h"
 #include "battle/rules/battle_state_controller.h"
 
-// Ships of type 1 belong to the player: 1000 hit points, speed 100. Those of type 2 have 500 and 50. Every shot deals
-// 250.
+// Ships of type 1 belong to the player, with 1000 hit points and speed 100. Type 2 has 500 and 50. Shots deal 250.
 class BattleFlowTest : public BattleTest {
 protected:
     void Prepare(const std::string& rows, int ownShips = 1) {

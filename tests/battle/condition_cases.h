@@ -1,5 +1,4 @@
-// Tables of cases for conditions: the columns of a row, and its result for the enemies of a battle that the test sets
-// up.
+// Tables of cases for conditions: the columns of a row, and its result for the enemies of the test's battle.
 #pragma once
 
 #include "battle/battle_test.h"

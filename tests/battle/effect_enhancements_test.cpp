@@ -2,8 +2,7 @@
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
-// The first own ship has the enhancement in skill 20. Skill 1 is the default skill, skill 2 another one, skill 11 a
-// count skill.
+// The first own ship has the enhancement in skill 20. Skill 1 is its default skill, 2 another one, 11 a count skill.
 class EffectEnhancementsTest : public BattleTest {
 protected:
     static constexpr int kFire = 1, kFlood = 2, kShield = 3, kFixedFire = 4;

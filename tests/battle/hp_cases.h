@@ -18,8 +18,7 @@ inline void ExpectNear(const std::vector<float>& values, const std::vector<float
 inline void SetAttribute(ShipObject& ship, Attr attr, float value) { ship.Data().SetShipBasicAttribute(attr, value); }
 
 struct HpCasesTest : BattleTest {
-    // In each case the first own ship runs the action on all enemies. The expected values are its own hit points, then
-    // theirs.
+    // In each case the first own ship runs the action on all enemies. Expected are its own hit points, then theirs.
     void Check(const std::string& rows, const TestShip& host, const std::vector<TestShip>& foes,
                const std::vector<HpCase>& cases) {
         for (const HpCase& c : cases) {

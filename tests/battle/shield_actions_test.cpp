@@ -2,8 +2,7 @@
 
 using ShieldActionsTest = BattleTest;
 
-// The skill deals 300 and then 50 to an enemy; then the action runs on both own ships. It was triggered by an enemy's
-// hit of 400.
+// A skill triggered by an enemy's hit of 400 deals 300 and then 50 to an enemy, then runs the action on both own ships.
 TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
     const struct {
         const char* action;

@@ -94,8 +94,7 @@ void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) 
         mFleetPoints.push_back(glm::inverse(UserPositionOffset->LocalRotation()) * point);
 }
 
-// The wider the screen, the lower the camera. It looks at the sea in the middle of the view, so that drags rotate it
-// around the fleets.
+// The wider the screen, the lower the camera. It looks at the sea in mid-view, so drags rotate it around the fleets.
 BattleCameraRigController::Stand BattleCameraRigController::FindStand() const {
     constexpr float kUsualAspect = 16 / 9.0f;
     const Screen& screen = Screen::Instance();

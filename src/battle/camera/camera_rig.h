@@ -1,5 +1,4 @@
-// The camera of the battle scene and everything that moves it: the fleets' movement, the entry, drags and pinches,
-// shakes.
+// The camera of the battle scene, and everything that moves it: the fleets' movement, the entry, touches and shakes.
 #pragma once
 
 #include "engine/render/camera.h"

@@ -42,8 +42,7 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// All planes use the timing of this curve: across the usual distance between the fleets, from a ship lying broadside
-// on.
+// All planes use the timing of this curve: across the usual distance between the fleets, from a ship at right angles.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

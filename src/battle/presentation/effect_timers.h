@@ -1,5 +1,4 @@
-// Components for effect templates: they return effects to their pool after some time, delay their start, or remove
-// their particles.
+// Components for effect templates: return effects to their pool in time, delay their start, or remove their particles.
 #pragma once
 
 #include "base/event.h"

@@ -46,8 +46,7 @@ public:
     SceneObject* SpawnLocal(std::string_view name, const std::string& poolType, const Vector3& pos = Vector3(0),
                             const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
 
-    // Without a parent, the instance becomes a child of the manager. Times are seconds of game time. Null instances are
-    // ignored.
+    // Without a parent, the instance becomes a child of the manager. Times are in game seconds. Null is ignored.
     void Despawn(SceneObject* instance, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);

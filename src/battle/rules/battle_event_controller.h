@@ -1,5 +1,4 @@
-// All events of a battle, for windows, statistics and passive skills. Add listeners with Append; they are called
-// synchronously.
+// All events of a battle, for windows, statistics and passives. Add listeners with Append; calls are synchronous.
 #pragma once
 
 #include <string>

@@ -62,9 +62,8 @@ public:
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // later waves start from where the fleets are now
     virtual void MoveFleets(float /*time*/) {}  // to their positions after that many seconds
-    virtual bool FleetsStopAt(float /*time*/) const {
-        return false;
-    }                                // the fleets have arrived, in a level where they stop
+    // Returns true if the fleets have arrived, in a level where they stop.
+    virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
     virtual void PlaceNextWave() {}  // while the screen is covered

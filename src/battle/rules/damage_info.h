@@ -3,7 +3,7 @@
 //   1. An action rolls its strength, whether it hits and whether it is critical (skills/actions, shared code in
 //      amounts.h). Weapons pass their damage on when the first bullet arrives (normal_attack.cpp).
 //   2. The target takes it, in the order of ship_damage.cpp: OnDirectlyHit applies sharing, defence and the cap,
-//      TakeDamage blocks and shields, and LoseHp reduces the hit points. Buff damage and heals start with
+//      TakeDamage applies blocks and shields, and LoseHp reduces the hit points. Buff damage and heals start with
 //      TakeHealOrDamage. Rebounding damage hits the attacker as a separate hit, starting with OnDirectlyHit.
 //   3. The action adds it to its result, and BattleEventController notifies the listeners.
 #pragma once

@@ -154,7 +154,7 @@ void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptio
     if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-// Damage from buffs is always blocked, whatever tags the attacker has.
+// Tags of the attacker can bypass a block, but not for damage from buffs.
 bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
     return HasStateTag(StateTagType::BlockDamage) &&
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));

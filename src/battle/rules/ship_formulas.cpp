@@ -5,12 +5,12 @@ using LocalGlobalDefine::CalcModifierAndRes;
 
 namespace {
 
-// Attributes for the kinds of something are consecutive. Negative kinds have none.
+// The attributes for all kinds (of ships, colours, …) are consecutive. Negative kinds have no attribute.
 float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherwise) {
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }
 
-// Colours, attack types and damage types have four kinds, numbered from 1.
+// Converts kinds numbered from 1 to 4, such as colours, to an index; returns -1 for others.
 template <class Enum>
 int OneOfFour(Enum value) {
     const int number = static_cast<int>(value);

@@ -8,8 +8,7 @@
 using MaterialPtr = std::shared_ptr<Material>;
 using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // original material to the ship's copy
 
-// The renderers of a part that share one material. They draw the ship's copy of it (the basic material), an effect
-// material, or both.
+// The renderers of a part that share a material. They draw the ship's copy of it (basic material), an effect, or both.
 struct ShipMaterialCollector {
     MaterialPtr SharedMaterial;
     std::vector<Ref<Renderer>> MeshRenderers;

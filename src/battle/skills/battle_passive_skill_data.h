@@ -1,5 +1,4 @@
-// A skill that triggers automatically: it reacts to one kind of event, and its enhancements apply while it is not
-// blocked.
+// A skill that reacts to one kind of event automatically. Its enhancements apply while it is not blocked.
 #pragma once
 
 #include "battle/skills/battle_skill_data.h"

@@ -98,8 +98,7 @@ public:
     bool TryAnyChanceAntiStateTag(uint64_t mask);
     void TryExtendBuffDuration(BattleBuff* buff);
 
-    // --- Attribute bonuses of its skills, for display only. Formulas don't use them, because modifiers have already
-    // changed the attributes.
+    // --- Attribute bonuses of its skills, for display only: modifiers have already added them to the attributes.
     float GetPassiveShipAttributeAffect(EnumShipInfoAttr attr) const;
     float GetPassiveShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 

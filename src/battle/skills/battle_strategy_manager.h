@@ -13,7 +13,7 @@ public:
     void LoadStrategyConfig(const std::string& config);  // empty for the common one; ignored if missing
     void Dispose() { mStrategyConfigList = nullptr; }
 
-    // Selects a skill and passes the target to the hub. If no rule applies, uses the default skill on its first target;
+    // Selects a skill and raises OnSelectActionTarget. If no rule applies, uses the default skill on its first target;
     // returns false if there is none.
     bool AutoSelectTarget();
 

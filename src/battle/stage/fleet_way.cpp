@@ -39,8 +39,7 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
-// Returns the ends and the masthead of each ship in its slot, relative to the moving root and regardless of the ship's
-// current position.
+// Returns the ends and the masthead of each ship as if it were in its slot, relative to the moving root.
 std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     std::vector<Vector3> points;
     for (const bool isPlayer : {true, false}) {

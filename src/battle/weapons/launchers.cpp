@@ -1,5 +1,4 @@
-// All bullets of a salvo join its batch at the start, including those that leave later. So the salvo ends once, and not
-// too early.
+// All bullets of a salvo join its batch at the start, even those that leave later, so the salvo doesn't end too early.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"

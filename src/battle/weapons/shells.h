@@ -1,5 +1,4 @@
-// Shells and missiles. They fly to the point selected by the rules, call back once, and return to the pool when their
-// trail has faded.
+// Shells and missiles. They fly to the point selected by the rules, call back once, and despawn when their trail fades.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"

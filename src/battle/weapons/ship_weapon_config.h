@@ -1,5 +1,4 @@
-// The weapons of a ship, by type. Loads and mounts them, and passes orders on to those that can fire to the target's
-// side.
+// The weapons of a ship, by type. Loads them, and passes orders on to those that can fire to the target's side.
 #pragma once
 
 #include <array>

@@ -1,5 +1,4 @@
-// Belongs on the model of a ship that summons others. Plays the summoner's clip, and calls back when the summoned ship
-// should appear.
+// Belongs on a ship that summons others. Plays the summoner's clip, and calls back when the new ship should appear.
 #pragma once
 
 #include "battle/ships/named_animation_player.h"

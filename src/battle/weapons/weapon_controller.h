@@ -40,8 +40,7 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Fires its share of the shot's bullets. Calls back once, when the last one has ended, but doesn't call the shot's
-    // own callback.
+    // Fires its share of the bullets. Calls onAttackFinished once, after the last one, but not the shot's callback.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }

@@ -43,7 +43,7 @@ public:
     // --- Damage and healing
     DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // with the skill's types
     DamageInfo NewHeal(ShipObject* target, float amount) const;
-    // These apply the damage or heal, add it to the result and notify the hub.
+    // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
     void Hit(DamageInfo& info);  // from the host, with sharing, defence and cap
     void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // without these
     void Record(const DamageInfo& info);                                               // only adds it

@@ -20,8 +20,7 @@ void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 // A passive of the ship may limit the damage of a buff per turn.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
-// Value to which a row's share refers. Uses the current maximum of hit points, or the original one if bool_param2 is
-// set.
+// The value for a row's share. Hit points mean the current maximum, or the original one if bool_param2 is set.
 float ReferenceValue(const skill_action_raw& row, const ShipObject& ship, Attr attr);
 inline Attr ReferenceAttribute(const skill_action_raw& row) {
     return row.ref_attr_id == 0 ? Attr::HP : Attributes::IntToEnum(row.ref_attr_id);

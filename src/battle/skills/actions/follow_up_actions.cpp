@@ -37,8 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// The summoner's animation targets one free slot after the other, skipping the first slot; the group selects the actual
-// one.
+// The summoner's animation uses the free slots in turn, except slot 0; the group selects the ship's actual slot.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;

@@ -1,5 +1,4 @@
-// Actions that protect or strengthen ships: shields (which are buffs), resistances, granted passives, higher
-// attributes.
+// Actions that protect or strengthen ships: shields (which are buffs), resistances, granted passives, attributes.
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -82,8 +81,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Each ship gets the skill once and keeps it. The skill is blocked while the giver is sunk or the giving skill is
-// blocked.
+// Each ship gets the skill once and keeps it. It is blocked while the giver is sunk or the giving skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);

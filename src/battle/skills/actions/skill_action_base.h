@@ -55,8 +55,7 @@ using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// The first function returns the run's value before the row's waiting times, because a trigger's result may change
-// meanwhile.
+// `measure` returns the run's value before the row's waiting times, because a trigger's result may change meanwhile.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

@@ -175,8 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // A buff that counts its uses must not run its final skill again, because that would count and end it once
-        // more.
+        // A buff that counts its uses must not run its final skill again: that would count, and end it once more.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);

@@ -1,5 +1,4 @@
-// Enhancements that change an attribute of the host depending on buffs, and on uses, cooldowns and counts of its
-// skills.
+// Enhancements that change an attribute of the host depending on buffs, and on the use, cooldowns and counts of skills.
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/stacking_enhancement.h"
 

@@ -3,8 +3,7 @@
 
 namespace {
 
-// Gives all allies, including sunk ones, a share of an attribute that the host has at the start. Blocking doesn't end
-// it.
+// Gives all allies, even sunk ones, a share of an attribute that the host has at the start. Blocking doesn't end it.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);

@@ -1,6 +1,5 @@
-// An effect of a passive skill that lasts while the skill is not blocked: it changes an attribute, or provides a value
-// for a formula. Each enhancement is a small struct that overrides the values it provides. Disposing it removes its
-// listeners.
+// An effect of a passive skill while it is not blocked: changes an attribute, or provides a value for a formula. Each
+// enhancement is a small struct that overrides the values it provides. Disposing it removes its listeners.
 #pragma once
 
 #include "battle/battle.h"
