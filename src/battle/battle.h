@@ -1,4 +1,4 @@
-// For the .cpp files of the rules: all of a running battle, and short words for what they do all the time.
+// For the .cpp files of the rules: all classes of a running battle, with short names for frequent calls.
 #pragma once
 
 #include "battle/rules/batch.h"
@@ -12,7 +12,7 @@
 using Attr = EnumShipInfoAttr;
 using Timing = PassiveTriggerTiming;
 
-inline constexpr float kTiny = 0.0001f;  // shares and changes up to this count as none
+inline constexpr float kTiny = 0.0001f;  // ratios and changes up to this count as zero
 
 inline constexpr auto kGoodHint = BattleInfoTextColorType::SkillHint_Possitive;
 inline constexpr auto kBadHint = BattleInfoTextColorType::SkillHint_Negative;
@@ -32,7 +32,7 @@ inline Ships Without(Ships ships, const ShipObject* ship) {
     return ships;
 }
 
-// The sunk ones do not answer. Ships that are summoned meanwhile are not asked.
+// Skips sunk ships, and ships that are summoned during the calls.
 inline void TriggerOnAll(const Ships& ships, Timing timing, const PassiveMoment& moment = {}, Batch* batch = nullptr) {
     for (size_t i = 0, count = ships.size(); i < count && i < ships.size(); ++i)
         ships[i]->Trigger(timing, moment, batch);

@@ -1,4 +1,4 @@
-// What activities give and sell, as items. Operators publish it as ids and numbers.
+// Items that activities give or sell, created from the ids and numbers that operators publish.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -10,9 +10,9 @@ using ActivityGoods = google::protobuf::RepeatedPtrField<protocol::ActivityGoods
 
 struct ActivityGoodsItem {
     std::shared_ptr<CommonItemData> Item;
-    bool IsSpecial;  // shown apart
+    bool IsSpecial;  // highlighted
 };
 
-// What goes into the temporary bag comes last. Goods whose item does not exist are left out.
+// Goods for the temporary bag come last. Unknown items are skipped.
 std::vector<ActivityGoodsItem> GoodsItems(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});
 CommonItemList GoodsRewards(const ActivityGoods& goods, const ActivityGoods& goodsInTempBag = {});

@@ -13,7 +13,7 @@ namespace {
 using ShownShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 const ShownShips& ShipsOfCell(const std::vector<int32_t>& npcIds) {
-    static std::unordered_map<const std::vector<int32_t>*, ShownShips> shipsByCell;  // rows never go away
+    static std::unordered_map<const std::vector<int32_t>*, ShownShips> shipsByCell;  // rows are never freed
     const auto [entry, isNew] = shipsByCell.try_emplace(&npcIds);
     if (isNew)
         for (const int32_t id : npcIds)

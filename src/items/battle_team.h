@@ -1,4 +1,4 @@
-// The ships that go into a battle, as the player places them and as requests name them.
+// The ships for a battle, as placed by the player and as sent in requests.
 #pragma once
 
 #include <memory>
@@ -8,20 +8,20 @@
 
 class ShipItemData;
 
-using BattleTeam = std::vector<protocol::BattleTeamInfo>;  // an entry with the ship 0 is an empty slot
+using BattleTeam = std::vector<protocol::BattleTeamInfo>;  // ship id 0 means an empty slot
 
 struct FormationSlotModel {
     int Index = 0;
-    std::shared_ptr<ShipItemData> Ship;  // null in an empty slot
+    std::shared_ptr<ShipItemData> Ship;  // null if the slot is empty
 
     bool IsLeader() const { return Index == 0; }
     uint64_t ShipId() const;
-    protocol::BattleTeamInfo ConvertToBattleTeam() const;  // without the power
+    protocol::BattleTeamInfo ConvertToBattleTeam() const;  // doesn't set the power
 };
 
-BattleTeam TeamOfSlots(const std::vector<FormationSlotModel>& slots);  // of those with a ship, with its power
+BattleTeam TeamOfSlots(const std::vector<FormationSlotModel>& slots);  // skips empty slots; sets the power
 
-// For a start request of any mode.
+// Works for the start request of any mode.
 template <class Request>
 void PutTeam(Request& request, const BattleTeam& team) {
     uint64_t power = 0;

@@ -18,7 +18,7 @@
 
 namespace {
 
-// From white for common things to gold.
+// From white (common) to gold.
 constexpr Color kRarityTextColors[] = {{1, 1, 1, 1},         {1, 1, 1, 1}, {0, 1, 0, 1},
                                        {0.35f, 0.65f, 1, 1}, {1, 0, 1, 1}, {1, 0.92157f, 0.015686f, 1}};
 
@@ -59,7 +59,7 @@ std::string CommonItemData::LocalizationName() const {
 }
 
 std::string CommonItemData::LocalizationNameWrapColor() const {
-    const std::string name = LocalizationName();  // first, as it may load the row
+    const std::string name = LocalizationName();  // first, because it may load the row
     return Utils::WrapColor(name, kRarityTextColors[std::clamp<size_t>(Rarity(), 0, std::size(kRarityTextColors) - 1)]);
 }
 

@@ -9,13 +9,13 @@ struct change_attributes_raw;
 
 struct CrewAttribute {
     EnumShipInfoAttr AttrType = EnumShipInfoAttr::HP;
-    float Value = 0;           // a fraction when it is a percentage
-    int AttrAddValueType = 0;  // 0 a fixed amount, 1 a percentage
-    int Level = 0;             // how often a minor attribute was strengthened
-    int CrewAttrType = 0;      // its kind, as the crew tables number them
-    int Slot = 0;              // the minor attribute's place; an enchantment has that of the attribute it improves
+    float Value = 0;           // percentages are stored as fractions
+    int AttrAddValueType = 0;  // 0 for a fixed amount, 1 for a percentage
+    int Level = 0;             // how often a minor attribute was improved
+    int CrewAttrType = 0;      // type number from the crew tables
+    int Slot = 0;              // index of the minor attribute; for an enchantment, that of the attribute it improves
     int ChangeAttrId = 0;      // the change_attributes row of the value
-    bool IsMaxChange = false;  // an enchantment that can't get better
+    bool IsMaxChange = false;  // an enchantment with the highest value
 
     CrewAttribute() = default;
     CrewAttribute(change_attributes_raw& change, int crewAttrType, int slot = 0);

@@ -32,7 +32,7 @@ item_raw* ItemOf(const protocol::CrewInfo& info) {
     return item_raw::GetRelateItem(protocol::ITEM_TYPE_Crew, static_cast<int>(info.cfg_id()));
 }
 
-// Values went through sums in different orders.
+// The same values may have been summed in different orders.
 bool AboutEqual(float a, float b) {
     const float tolerance =
         std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
@@ -62,8 +62,8 @@ crews_attr_main_raw* MainRow(int type, int star) {
     return crews_attr_main_raw::GetFirstDataIf([=](const auto& row) { return row.type == type && row.star == star; });
 }
 
-// A set with one row gives it for each full group of crews. Of several rows each counts once: as an entry of its own,
-// or all in one entry where they need the same number of crews.
+// A set with one row applies it once per full group of crews. If there are several rows, each applies once: as a
+// separate entry, or all in one entry if they require the same number of crews.
 void AddEarnedSets(int setType, int count, std::vector<CrewSetInfo>& sets) {
     const auto& rows = crews_set_info_raw::GetCrewsSetListBySetType(setType);
     const bool needTheSame =
@@ -128,8 +128,7 @@ void CrewItemData::BuildMainAttributes() {
     }
 }
 
-// The ids stand in three runs: what the crew started with, what was
-// strengthened since, and what was added after that.
+// The ids come in three groups: the crew's initial attributes, their improvements, and attributes added afterwards.
 void CrewItemData::BuildMinorAttributes() {
     mMinorAttrList.clear();
     const int initial = std::clamp(mCrewsInfoRaw->rarity - 1, 0, MAX_MINOR_ATTR_COUNT);

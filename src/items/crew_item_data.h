@@ -1,4 +1,4 @@
-// A crew or an accessory: what it gives the ship that it is installed on.
+// A crew or an accessory, and its effects on the ship where it is installed.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -19,27 +19,27 @@ using CrewList = std::vector<std::shared_ptr<CrewItemData>>;
 
 class CrewItemData : public CommonItemData {
 public:
-    static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels from one step of the minor attributes to the next
-    static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // minor attributes that a crew starts with at most
+    static constexpr int PER_MINOR_NEED_LEVEL = 4;  // levels between two steps of the minor attributes
+    static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // maximum number of initial minor attributes
 
     explicit CrewItemData(const protocol::CrewInfo& info);
-    explicit CrewItemData(item_raw* row);  // only shown
+    explicit CrewItemData(item_raw* row);  // only for display
     CrewItemData(crews_info_raw* row, int level);
 
-    // Out of a server's record. Null for a free place, and for a kind that the tables do not know.
+    // Creates a crew from the server's record. Null for an empty place or an unknown type.
     static std::shared_ptr<CrewItemData> FromServer(const protocol::CrewInfo& crew);
 
     void SetCrewInfo(const protocol::CrewInfo& info);
     void SetShip(uint64_t shipId) { mShipId = shipId; }
-    uint64_t ShipId() const { return mShipId; }  // 0 in the bag
+    uint64_t ShipId() const { return mShipId; }  // 0 if it is in the bag
     bool IsInstalled() const { return mShipId != 0; }
 
-    // A copy with this much more experience.
+    // Returns a copy with additional experience.
     std::shared_ptr<CrewItemData> AddExp(int exp) const;
 
     int Rarity() const override;
     int Star() const override;
-    std::string LocalizationName() const override;  // a crew is named after its slot
+    std::string LocalizationName() const override;  // crews are named after their slot
     std::string IconPath() const override;
     std::string CommonItemViewUrl() const override;
     std::string CommonItemStateViewUrl() const override;
@@ -50,7 +50,7 @@ public:
     const std::vector<CrewAttribute>& MainAttrList() const { return mMainAttrList; }
     const std::vector<CrewAttribute>& MinorAttrList() const { return mMinorAttrList; }
     const std::vector<CrewAttribute>& EnchantAttrList() const { return mEnchantAttrList; }
-    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // of the next level, or the last
+    crews_levelup_raw* LevelupRaw() const { return mLevelupRaw; }  // for the next level, or the last one
     bool IsMaxLevel() const;
     bool IsAccessory() const;
     bool IsHasEnchant() const { return !mEnchantAttrList.empty(); }
@@ -61,14 +61,14 @@ public:
     float GetAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
     int GetMinorAttributeNum(EnumShipInfoAttr attrType, int valueType) const;
     const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
-    bool IsSameCrew(const CommonItemData& other) const;  // the same kind with the same attributes
+    bool IsSameCrew(const CommonItemData& other) const;  // same type and attributes
 
-    // Over all crews of a ship.
+    // Sums for all crews of a ship.
     static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);
     static std::vector<int> CollectCrewsSetTypes(const CrewList& crews);
     static std::vector<CrewSetInfo> GetSetInfos(const CrewList& crews);
 
-    // Add what crews change to two arrays that are indexed by basic attribute.
+    // These add the crews' changes to two arrays indexed by basic attribute.
     static void CollectAttrModifiers(std::span<float> fixed, std::span<float> percent, const CrewList& crews);
     static void CollectAttrList(std::span<float> fixed, std::span<float> percent,
                                 const std::vector<CrewAttribute>& list);
@@ -88,7 +88,7 @@ private:
     std::vector<CrewAttribute> mEnchantAttrList;
 };
 
-// Those that FromServer makes of a list of records.
+// Skips records without a known crew.
 template <class CrewInfos>
 CrewList CrewsFromServer(const CrewInfos& infos) {
     CrewList crews;

@@ -1,4 +1,4 @@
-// The crews of the player, in the bag and on the ships.
+// The player's crews, in the bag and on ships.
 #pragma once
 
 #include <map>
@@ -7,10 +7,10 @@
 #include "protocol/crew/crew_data.pb.h"
 
 struct CrewServiceData {
-    std::map<uint64_t, std::shared_ptr<CrewItemData>> CrewBagMap;  // by crew, accessories too
-    std::map<uint64_t, CrewList> ShipCrewMap;                      // by ship
-    std::vector<uint64_t> NewReceivedCrews;                        // not yet looked at
-    std::vector<uint64_t> AllCrews;  // that have been on a ship or came new since the login
+    std::map<uint64_t, std::shared_ptr<CrewItemData>> CrewBagMap;  // by crew id; includes accessories
+    std::map<uint64_t, CrewList> ShipCrewMap;                      // by ship id
+    std::vector<uint64_t> NewReceivedCrews;                        // not viewed yet
+    std::vector<uint64_t> AllCrews;  // have been on a ship or were received since the login
     std::shared_ptr<CrewItemData> LastUpdateShipCrew;
-    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;  // one for each level
+    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;  // one per level
 };

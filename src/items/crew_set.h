@@ -1,4 +1,4 @@
-// Sets: the bonus for several crews of one kind on a ship.
+// Crew sets: bonuses for several crews of the same set on a ship.
 #pragma once
 
 #include "config/attributes.h"
@@ -9,8 +9,8 @@
 struct crews_set_info_raw;
 
 enum class CrewSetBonusType {
-    MULTI_CREWS_ONE_BONUS,  // one row, earned again for each full group of crews
-    MULTI_CREW_MULTI_BONUS  // several rows, each earned once
+    MULTI_CREWS_ONE_BONUS,  // one row, applied once per full group of crews
+    MULTI_CREW_MULTI_BONUS  // several rows, each applied once
 };
 
 struct CrewSetInfo {
@@ -18,14 +18,14 @@ struct CrewSetInfo {
     CrewSetBonusType SetBonusType = CrewSetBonusType::MULTI_CREWS_ONE_BONUS;
     std::vector<crews_set_info_raw*> SetInfoRawList;
 
-    std::vector<int> PassiveBonus() const;  // skills that the ship gets at level 1
+    std::vector<int> PassiveBonus() const;  // skills for the ship, at level 1
     std::vector<int> GetAttrBonus() const;  // ids of change_attributes rows
     float GetAttributeChange(EnumShipInfoAttr attrType) const;
     float GetAttributePercentChange(EnumShipInfoAttr attrType) const;
 };
 
-// Over all sets: fixed amounts for value type 0, percentages for 1.
+// Sums for all sets: fixed amounts for value type 0, percentages for 1.
 float GetSetAttributeChange(EnumShipInfoAttr attrType, int valueType, const std::vector<CrewSetInfo>& sets);
 
-// Adds what the sets change to two arrays that are indexed by basic attribute.
+// Adds the changes of the sets to two arrays indexed by basic attribute.
 void CollectSetAttrModifiers(std::span<float> fixed, std::span<float> percent, const std::vector<CrewSetInfo>& sets);

@@ -1,4 +1,4 @@
-// Which bag of recruits an item pays for.
+// The bags of recruits, by the item that pays for them.
 #pragma once
 
 #include <map>
@@ -7,7 +7,7 @@
 
 namespace GlobalDefine {
 
-// Other items have none: ask with at(), which throws.
+// Other items have no bag: at() throws for them.
 inline const std::map<protocol::ITEM_SUB_TYPE, int> GACHA_ITEM_TO_BAG_ID_MAP = {
     {protocol::ItemSubMysteryShard, 0}, {protocol::ItemSubAncientShard, 1}, {protocol::ItemSubVoidShard, 2},
     {protocol::ItemSubSacredShard, 3},  {protocol::ItemSubWelfareShard, 4}, {protocol::ItemSubColorfulShard, 5},

@@ -1,4 +1,4 @@
-// Offers of the shop where the points of a gacha are exchanged.
+// Offers of the shop where players exchange points from a gacha.
 #pragma once
 
 #include <cstdint>
@@ -17,8 +17,8 @@ struct GachaShopItem {
     int32_t Cost;  // in points
 
     item_raw* GetItemConfig() const;
-    ship_info_raw* GetShipConfig() const;  // null when it is no ship
+    ship_info_raw* GetShipConfig() const;  // null if the item is not a ship
 };
 
-// Operators write them as "101,1,500|205,3,1200": item, number, cost. What is no such offer is left out.
+// Parses the operators' format "101,1,500|205,3,1200": item, number, cost. Invalid offers are skipped.
 std::vector<GachaShopItem> GachaShopItems(const protocol::GachaInfoRaw& gacha);

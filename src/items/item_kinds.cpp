@@ -19,7 +19,7 @@
 
 namespace {
 
-// The text of a key in a table; empty for an empty key.
+// Returns the localized text of a key, or an empty text for an empty key.
 template <class Table>
 std::string TextOf(const std::string& key) {
     return key.empty() ? "" : Loc<Table>(key);
@@ -62,8 +62,8 @@ AvatarFrameItemData::AvatarFrameItemData(item_raw* row, int64_t amount)
     : UniversalItemData(row, amount), AvatarFrameInfoRaw(avatar_info_raw::GetData(row->relate_id)) {}
 
 std::string AvatarFrameItemData::LocalizationName() const {
-    return AvatarFrameInfoRaw ? TextOf<l_avatar_raw>(AvatarFrameInfoRaw->unlock_tips)
-                              : "";  // frames have no other text
+    // Frames have no other text.
+    return AvatarFrameInfoRaw ? TextOf<l_avatar_raw>(AvatarFrameInfoRaw->unlock_tips) : "";
 }
 
 std::string AvatarFrameItemData::IconPath() const {

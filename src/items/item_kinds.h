@@ -1,4 +1,4 @@
-// The kinds of item that are neither ships nor crews. Each knows the row of its own table.
+// The types of items other than ships and crews. Each gives access to the row in its table.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -11,18 +11,18 @@ struct ship_flag_raw;
 struct ship_skin_raw;
 class ShipItemData;
 
-// A stack of anything.
+// A stack of any item.
 class UniversalItemData : public CommonItemData {
 public:
     UniversalItemData(int itemId, int64_t amount) : CommonItemData(0, itemId, amount) {}
     UniversalItemData(item_raw* row, int64_t amount) : CommonItemData(0, row, amount) {}
     explicit UniversalItemData(const protocol::Items& item);
 
-    std::string LocalizationDesc() const override;  // tells how it refills, too
+    std::string LocalizationDesc() const override;  // also describes how it refills
     std::string GetLocalizationDesc() const { return LocalizationDesc(); }
 };
 
-// The other one when one is null; null for two different items.
+// If one is null, returns the other. Returns null for two different items.
 std::shared_ptr<UniversalItemData> operator+(const std::shared_ptr<UniversalItemData>& a,
                                              const std::shared_ptr<UniversalItemData>& b);
 
@@ -53,7 +53,7 @@ public:
     crew_enchant_info_raw* const CrewEnchantInfoRaw;
 };
 
-// Fragments of one ship, shown as that ship: those that build it, and those that bless it.
+// Fragments of one ship, displayed as that ship. There are fragments for building and for blessings.
 class FragmentItemData : public UniversalItemData {
 public:
     FragmentItemData(item_raw* row, int64_t amount);
@@ -90,7 +90,7 @@ public:
     ship_flag_raw* const ShipFlagRaw;
 };
 
-// A crew that is rolled when the player receives it.
+// A crew that is generated when the player receives it.
 class GenerationCrewItemData : public CommonItemData {
 public:
     GenerationCrewItemData(int itemId, int64_t amount) : CommonItemData(0, itemId, amount) {}

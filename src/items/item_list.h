@@ -1,4 +1,4 @@
-// Lists of items that rows give: prices, costs, rewards, drops.
+// Lists of items from rows: prices, costs, rewards, drops.
 #pragma once
 
 #include <memory>
@@ -8,10 +8,9 @@
 class CommonItemData;
 class UniversalItemData;
 
-// Shared, since prepared lists (the contents of a pool, a level's rewards) are shown by many windows.
+// Items are shared, because many windows show the same prepared lists, such as the contents of a pool.
 using CommonItemList = std::vector<std::shared_ptr<CommonItemData>>;
 using UniversalItemList = std::vector<std::shared_ptr<UniversalItemData>>;
 
-// From a text such as "1001,5|1002,1": item and number. An item that does not exist leaves a null. Throws for other
-// texts.
+// Parses a text such as "1001,5|1002,1" (item and number). Unknown items become null. Throws if the format is invalid.
 CommonItemList ParseItemList(std::string_view text);

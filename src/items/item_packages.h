@@ -1,4 +1,4 @@
-// What is in the packages (fixed bundles of up to ten items: rewards and prices) and in the pools (random rewards).
+// Contents of packages (fixed bundles of up to ten items, for rewards and prices) and pools (random rewards).
 #pragma once
 
 #include "items/item_list.h"
@@ -7,19 +7,19 @@ struct item_package_raw;
 struct item_pool_raw;
 
 UniversalItemList GetPackageItemDataList(const item_package_raw& package, int amount);
-UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // its resources…
-UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // …and the rest
+UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // only resources
+UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // everything else
 
-// Boxes among them stay closed.
-CommonItemList ItemsOfPackage(int packageId);  // once; none for an id without a row, such as 0
+// These don't open boxes in the package.
+CommonItemList ItemsOfPackage(int packageId);  // amount 1; empty if there is no such row
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);
 
-// Adds everything that the package can yield, with the contents of all packages and pools in it.
+// Adds all items that the package can contain, including the contents of its packages and pools.
 void CollectCommonItemsFromPackage(const item_package_raw* package, CommonItemList& items);
 
-void InitItemsPool();                                          // prepares the items of all pools
-const CommonItemList* GetItemPoolCommonItems(int itemPoolId);  // null for an unknown pool
+void InitItemsPool();                                          // creates the items of all pools
+const CommonItemList* GetItemPoolCommonItems(int itemPoolId);  // null if the pool is unknown
 
-// Adds what one row can yield: its item, or the contents of its package or pool.
+// Adds what one row can contain: its item, or the contents of its package or pool.
 void CollectCommonItemsFromPool(const item_pool_raw* pool, CommonItemList& items);

@@ -1,4 +1,4 @@
-// The item that the campaign's battles cost, and that comes back with time.
+// The item that pays for campaign battles and refills over time.
 #pragma once
 
 inline constexpr int kOrdersItem = 50;

@@ -1,4 +1,4 @@
-// What things cost, as items. Where tables have operations of the same name, a namespace tells the table.
+// Prices, as items. If tables have functions of the same name, namespaces name the table.
 #pragma once
 
 #include "items/item_list.h"
@@ -7,27 +7,27 @@ class ShipItemData;
 struct campaign_level_raw;
 struct crews_info_raw;
 
-std::shared_ptr<UniversalItemData> NeedRes(const campaign_level_raw& level);  // the energy for one battle
+std::shared_ptr<UniversalItemData> NeedRes(const campaign_level_raw& level);  // energy for one battle
 std::shared_ptr<UniversalItemData> MarketRefreshCost();
 std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // for one logbook
 
 namespace ship_levelup {
-// Of the ship's next level; without a ship, of the first.
+// Price of the ship's next level. Without a ship, of the first one.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_levelup
 
 namespace ship_rank_info {
-// Of the ship's next rank; without a ship, none of the first rank's item.
+// Price of the ship's next rank. Without a ship, 0 of the first rank's item.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_rank_info
 
 namespace skill_uprade_consume {
-// Of using this many skill books. It is nothing when no ship is chosen.
+// Price for using this many skill books; 0 without a ship.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship, int costCount);
 }  // namespace skill_uprade_consume
 
 namespace crews_level {
-// Of bringing a crew or an accessory to a level. Null for a level that does not exist.
+// Price for raising a crew or accessory to this level. Null if there is no such level.
 std::shared_ptr<CommonItemData> GetPrice(int toLv, int star);
 std::shared_ptr<CommonItemData> GetAccessoryPrice(int toLv, int star);
 }  // namespace crews_level

@@ -1,4 +1,4 @@
-// A bundle of the recharge shop: what the player gets at once, and what over the following days and levels.
+// A bundle of the recharge shop: immediate rewards, and those for later days or levels.
 #pragma once
 
 #include "items/activity_goods.h"
@@ -6,10 +6,10 @@
 
 struct RechargeBundle {
     struct ProgressConfig {
-        int Progress;  // a day, or a level of the player
+        int Progress;  // day, or level of the player
         CommonItemList Rewards;
     };
-    struct PersonBundle {  // the player takes one of them
+    struct PersonBundle {  // the player selects one of them
         int Sort;
         CommonItemList Rewards;
     };
@@ -17,17 +17,17 @@ struct RechargeBundle {
     explicit RechargeBundle(const protocol::RechargeBundleShopActivityConfig& config);
 
     std::vector<ActivityGoodsItem> GoodsItems;
-    CommonItemList Rewards;  // the same without their marks
+    CommonItemList Rewards;  // the same items without the highlighting
     std::vector<ProgressConfig> DailyProgressConfigs;
     std::vector<ProgressConfig> LevelProgressConfigs;
     std::vector<PersonBundle> PersonBundlesConfigs;
 };
 
-// It is the bundle, or a part of it that is bought by itself.
+// Returns true if this is the bundle's id, or that of a part that is sold separately.
 bool IsSoldIn(const protocol::RechargeBundleShopActivityConfig& config, uint32_t id);
 
-// How often the player can take something from a bundle that pays out by days or levels.
+// Returns how often the player can collect rewards from a bundle with daily or level rewards.
 int MaxProgress(const protocol::RechargeBundleShopActivityConfig& config);
 
-// Each round sells it anew. One that pays out by days or levels goes on for who has bought it.
+// Returns true if the bundle is sold again in each round. Those with daily or level rewards continue instead.
 bool IsSoldAnew(const protocol::RechargeBundleShopActivityConfig& config);

@@ -1,4 +1,4 @@
-// What rows of the tables promise, as items: drops of enemies, rewards of chapters, of sieges and in the temporary bag.
+// Rewards from table rows, as items: drops of enemies, rewards of chapters and sieges, and for the temporary bag.
 #pragma once
 
 #include "items/item_list.h"
@@ -12,17 +12,17 @@ enum BattleModeType : int;
 }
 
 UniversalItemList GetDropResList(const battle_npc_raw& npc);
-UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // of the whole level, each item once
+UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // total of the level, without duplicates
 
-CommonItemList RewardShow(const campaign_info_raw& chapter);  // one for each id, null for an unknown item
-// On the chapter's card; may be null.
+CommonItemList RewardShow(const campaign_info_raw& chapter);  // one per id; null if unknown
+// Shown on the chapter's card; may be null.
 std::shared_ptr<CommonItemData> GetFirstShowItem(const campaign_info_raw& chapter, int hard);
 
-// The operators publish such rows, too.
+// Operators can also publish such rows.
 CommonItemList RewardList(const fleet_pvp_point_reward_raw& row);
 CommonItemList RewardList(const fleet_pvp_task_reward_raw& row);
 
 namespace temp_bag {
-// Adds the items of a row. Other tables name rows in their reward_in_temp_bag columns, 0 for none.
+// Adds the items of a row. Other tables refer to these rows in their reward_in_temp_bag columns, with 0 for none.
 void GetRewardList(int id, CommonItemList& rewards);
 }  // namespace temp_bag

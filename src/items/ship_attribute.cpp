@@ -5,7 +5,7 @@
 
 namespace {
 
-// These are factors; without a buff they change nothing.
+// These are factors, and thus 1 by default.
 constexpr EnumShipInfoAttr kFactors[] = {
     EnumShipInfoAttr::DMG_DD_MODIFIER,
     EnumShipInfoAttr::DMG_CA_MODIFIER,

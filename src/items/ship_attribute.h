@@ -1,4 +1,4 @@
-// The numbers of a ship in battle: basic values, and what buffs and passives add to them.
+// Attributes of a ship in battle: basic values, and modifiers from buffs and passives.
 #pragma once
 
 #include "base/event.h"
@@ -12,9 +12,9 @@ struct ship_info_raw;
 
 class ShipAttribute {
 public:
-    Event<EnumShipInfoAttr, float> OnAttributeChangedEvent;  // with the final value
+    Event<EnumShipInfoAttr, float> OnAttributeChangedEvent;  // passes the final value
 
-    void SetData(const ship_info_raw& row);  // as a ship leaves the yard
+    void SetData(const ship_info_raw& row);  // sets the values of a new ship
     const ship_info_raw* RawData() const { return mRawData; }
     std::string PrefabPath() const;
 
@@ -25,7 +25,7 @@ public:
 
     void SetShipBasicAttribute(EnumShipInfoAttr attr, float value);
     void SetAttributeFixedModifier(EnumShipInfoAttr attr, float value);
-    void SetAttributePercentModifier(EnumShipInfoAttr attr, float value);  // 0.1 is 10 % more
+    void SetAttributePercentModifier(EnumShipInfoAttr attr, float value);  // 0.1 means +10 %
     void UpdateAttributeFixedModifier(EnumShipInfoAttr attr, float delta);
     void UpdateAttributePercentModifier(EnumShipInfoAttr attr, float delta);
 
@@ -40,7 +40,7 @@ private:
     Values mAttributesPercentModifier{};
 };
 
-// One change of one attribute, that can be applied several times and taken back exactly.
+// A change of one attribute, which can be applied several times and reverted exactly.
 class ShipAttributeModifierBase {
 public:
     ShipAttributeModifierBase(EnumShipInfoAttr attr, float value, bool isPercent)
@@ -53,7 +53,7 @@ public:
 
     EnumShipInfoAttr AttrId;
     bool IsPercent;
-    float Value;  // changed only while nothing is applied
+    float Value;  // only change this while it is not applied
 
 private:
     void Add(float value);
@@ -62,11 +62,11 @@ private:
     int mInstanceCount = 0;
 };
 
-// The changes that a buff makes, once for each of its stacks.
+// The changes of a buff, applied once per stack.
 class ShipAttributeModifierGroupStack {
 public:
     void AddAttrModifier(EnumShipInfoAttr attr, float value, bool isPercent);
-    void Enable(ShipAttribute& set);  // with the first stack
+    void Enable(ShipAttribute& set);  // applies the first stack
     void AddInstance();
     void RemoveInstance();
     void Dispose();

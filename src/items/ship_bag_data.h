@@ -1,4 +1,4 @@
-// The ships of the player.
+// The player's ships.
 #pragma once
 
 #include <unordered_map>
@@ -7,11 +7,11 @@
 #include "protocol/player/level_rewards_data.pb.h"
 
 struct ShipBagData {
-    ShipItemList Ships;  // in the order in which they came
+    ShipItemList Ships;  // in the order of receipt
     std::unordered_map<uint64_t, std::shared_ptr<ShipItemData>> ShipsById;
-    std::vector<uint32_t> UnlockedShips;                      // kinds that the player has ever had
-    std::vector<uint64_t> NewReceivedShips;                   // not yet looked at
-    int XPBoostsExpireTime = 0;                               // server seconds
-    std::vector<protocol::ExpGoldItemInfo> ExpGoldItemInfos;  // boosts of silver: the first runs, the others wait
-    std::vector<uint32_t> BuiltFragmentShipList;              // kinds that were built from fragments
+    std::vector<uint32_t> UnlockedShips;                      // types that the player has ever owned
+    std::vector<uint64_t> NewReceivedShips;                   // not viewed yet
+    int XPBoostsExpireTime = 0;                               // server time in seconds
+    std::vector<protocol::ExpGoldItemInfo> ExpGoldItemInfos;  // silver boosts: only the first one is active
+    std::vector<uint32_t> BuiltFragmentShipList;              // types that were built from fragments
 };

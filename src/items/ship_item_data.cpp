@@ -17,7 +17,7 @@
 
 namespace {
 
-// A server's level may have none.
+// The server may send a level that has no row.
 int TotalExpOf(ship_levelup_raw* level) { return Need(level, "row of a ship's level").GetTotalExp(); }
 
 ShipDevelopment DevelopmentOf(const protocol::ShipInfo& ship) {
@@ -32,8 +32,7 @@ item_raw* ItemOf(ship_info_raw* ship) { return ship ? item_raw::GetShipItem(ship
 
 int RankOr(int rank, const ship_info_raw* ship) { return rank == 0 && ship ? ship->rank : rank; }
 
-// How much stronger or weaker than its own the server made a ship that defends
-// for another player.
+// Factor by which the server has changed a ship that defends for another player.
 float RobotFactor(const protocol::ShipInfo& ship, EnumShipInfoAttr attrType) {
     switch (attrType) {
         case EnumShipInfoAttr::HP: return ship.hp_factor();
@@ -159,12 +158,12 @@ float ShipItemData::GetShipBaseAttribute(EnumShipInfoAttr attrType) const {
         ascensionPercent = ascension->GetAttrPercentAddition(attrType);
         ascensionFixed = ascension->GetAttrFixedAddition(attrType);
     }
-    // a blessing counts only as far as the ship has ascended
+    // A blessing's level is limited by the ship's ascension.
     const int blessing = BlessingId() * 100 + std::max(0, std::min(mAscensionLevel, BlessingLv()));
     const float blessingPercent = ship_blessing_level_raw::GetBlessingAttrPercentAddition(attrType, blessing, Rarity());
     const float blessingFixed = ship_blessing_level_raw::GetBlessingAttrFixedAddition(attrType, blessing, Rarity());
 
-    // in this order: another one rounds differently, and the server counts as well
+    // Keep this order: another one rounds differently from the server.
     const float value = ascensionFixed +
                         mAttribute.GetShipAttribute(attrType) * (1 + ascensionPercent + blessingPercent) +
                         blessingFixed;
@@ -267,7 +266,7 @@ void ShipItemData::UpdateSkills(const SkillInfos& skillInfos) {
     UpdatePowerLater();
 }
 
-// The server numbers the skills as the kind of ship lists them.
+// The server's index refers to the skills of the ship's type.
 void ShipItemData::SetSkillLevel(uint32_t index, int level) {
     if (!mShipInfoRaw || index >= mShipInfoRaw->GetSkills().size()) return;
     skill_info_raw* row = mShipInfoRaw->GetSkills()[index];

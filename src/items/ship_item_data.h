@@ -1,4 +1,4 @@
-// A ship: one of the player's, an enemy, or one that is only shown.
+// A ship: owned by a player, an enemy, or only for display.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -25,46 +25,46 @@ class ShipInfo_NatureScrollInfo;
 class ShipSkillInfo;
 }  // namespace protocol
 
-// How far a ship has been developed.
+// The ship's progress.
 struct ShipDevelopment {
     int level = 1;
-    int rank = 0;  // 0 for the rank that its kind starts at
+    int rank = 0;  // 0 for the initial rank of its type
     int ascensionLevel = 0;
-    int blessingLvId = 0;  // id of the blessing * 100 + its level
-    int exp = 0;           // gathered inside the level
+    int blessingLvId = 0;  // blessing id * 100 + its level
+    int exp = 0;           // within the current level
 };
 
 class ShipItemData : public CommonItemData {
 public:
     using SkillList = std::vector<std::shared_ptr<ShipSkillData>>;
 
-    // A ship that a player owns.
+    // A player's ship.
     explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false);
     // An enemy.
     ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
-    // The ship that an item grants.
+    // The ship that an item gives.
     ShipItemData(item_raw* itemRaw, bool skillLvMax);
-    // What a kind of ship is like: new, or with everything at its highest.
+    // A new ship of this type, or one with maximum values.
     ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
     ShipItemData(uint64_t id, const ShipDevelopment& development, ship_info_raw* shipInfoRaw, item_raw* itemRaw,
                  bool skillLvMax, bool isNpcShip);
 
-    // Out of a server's record. Null for a free place, and for a kind that the tables do not know.
+    // Creates a ship from the server's record. Null for an empty place or an unknown type.
     static std::shared_ptr<ShipItemData> FromServer(const protocol::ShipInfo& ship, bool isNpcShip = false);
 
-    // Stands for an item that serves as a ship when others rank up.
+    // Creates an item that can be used like a ship to rank up others.
     static std::shared_ptr<ShipItemData> CreateWorkShip(item_raw* itemRaw);
 
-    // A copy that shares skills, power and mastery with this ship. What is not given stays as it is.
+    // Returns a copy that shares skills, power and mastery with this ship. Missing values remain unchanged.
     struct Overrides {
         std::optional<int> level, rank, ascensionLevel, blessingLvId, exp;
     };
     std::shared_ptr<ShipItemData> Clone(const Overrides& overrides = {}) const;
 
-    int64_t TimeStamp = 0;        // when it last went into a formation
-    float LeftHpPercent = 1;      // for modes that carry the damage on
-    bool IsNpcShip = false;       // has a level limit of its own
-    bool IsPveRobotShip = false;  // defends for another player, weakened or strengthened by the server
+    int64_t TimeStamp = 0;        // time of the last use in a formation
+    float LeftHpPercent = 1;      // for modes where damage persists
+    bool IsNpcShip = false;       // has a separate level limit
+    bool IsPveRobotShip = false;  // defends for another player, with attributes changed by the server
     bool IsWorkShip = false;
 
     int Exp() const { return mExp; }
@@ -77,13 +77,13 @@ public:
     ship_info_raw* ShipInfoRaw() const { return mShipInfoRaw; }
     int ShipCfgId() const;
     const ShipLevelRankAttribute& LevelRankAttribute() const { return mAttribute; }
-    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null when the server knows nothing of the ship
+    protocol::ShipInfo* ShipInfo() const { return mShipInfo.get(); }  // null if the server doesn't know the ship
     const SkillList& Skills() const { return *mSkills; }
     std::string DefaultSkinConfigPath() const;
     ShipCustomizationData* CustomizationData() const { return mCustomizationData.get(); }  // may be null
     ShipMasteryInfoData* MasteryInfoData() const { return mMasteryInfoData.get(); }        // may be null
 
-    // Crews of a team that is not installed; null when the ship has just those that are installed on it.
+    // Crews of a separate team; null if the ship uses the crews that are installed on it.
     const CrewList* Crews() const { return mCrews ? &*mCrews : nullptr; }
     void SetCrews(CrewList crews) { mCrews = std::move(crews); }
 
@@ -96,16 +96,16 @@ public:
     std::string CommonItemStateViewUrl() const override;
     std::string CommonTransitionItemViewUrl() const override;
 
-    // With level, rank, ascension and blessing, without crews and bonuses of the player.
+    // Includes level, rank, ascension and blessing, but no crews or bonuses of the player.
     float GetShipBaseAttribute(EnumShipInfoAttr attrType) const;
 
     float GetSkillsPower() const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
-    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(
-        int shipIndex) const;  // only the flagship has any
+    // Only the flagship has any.
+    std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(int shipIndex) const;
     bool IsAccessorySlotUnlock(int slot) const;
 
-    // The last computed power; null before there was one.
+    // The latest calculated power; null before the first calculation.
     ShipPower* Powers() const { return mPowers.get(); }
     ShipPower& NeedPowers();
     float TotalPower() const;
@@ -114,12 +114,12 @@ public:
     void UpdatePowerLater() { NeedPowers().UpdatePowerLater(); }
 
     void SetRank(int rank);
-    void SetLevelAndRank(int level, int rank);  // and as much ascension as rank
+    void SetLevelAndRank(int level, int rank);  // also sets the ascension to the rank
     void AddRank(int rank);
-    int AddExp(int addExp);              // returns how much it took in
-    int GetNeedExpFromMaxLevel() const;  // up to the limit of the rank
+    int AddExp(int addExp);              // returns how much was used
+    int GetNeedExpFromMaxLevel() const;  // to reach the level limit of the rank
 
-    // What the server has confirmed. The power is due then: call UpdatePowerImmediatelyAndSaveToLocalCache.
+    // Applies values that the server has confirmed. Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
     void OnUpgrade(const ShipItemData& upgraded);
     void OnUpgrade(int blessingLvId);
@@ -138,7 +138,7 @@ public:
 private:
     ShipItemData(uint64_t id, item_raw* itemRaw) : CommonItemData(id, itemRaw, 1) {}
     void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
-    void SetLevel(int level, int rank);  // within the limits of the rank, or of enemies
+    void SetLevel(int level, int rank);  // limited by the rank, or by the limit for enemies
     void AddAllSkills(bool maxLevel);
     void SetSkillLevel(uint32_t index, int level);
 

@@ -1,4 +1,4 @@
-// Level and rank of a ship, with the rows that belong to them.
+// Level and rank of a ship, and the rows for them.
 #pragma once
 
 #include "config/attributes.h"
@@ -13,18 +13,18 @@ class ShipLevelRankAttribute {
 public:
     ShipLevelRankAttribute() = default;
 
-    // The rank limits the level, unless there is a limit of its own.
+    // The rank limits the level, unless customLevelLimit is given.
     ShipLevelRankAttribute(int level, int rank, ship_info_raw* shipInfoRaw, int customLevelLimit = 0);
 
     int Level() const { return mLevel; }
-    int Rank() const { return mRank; }  // the ship's stars
+    int Rank() const { return mRank; }  // number of stars
     float GetShipAttribute(EnumShipInfoAttr attrType) const;
-    int GetProvideExp() const;  // what a ship gains that consumes this one
+    int GetProvideExp() const;  // experience for the ship that consumes this one
     static std::string GetRankIconUrl(int maxRank, int rank);
 
     ship_rank_info_raw* ShipRankInfoRaw = nullptr;
     ship_levelup_raw* ShipCurrentLevelUpRaw = nullptr;
-    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // the current one again at the limit
+    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // same as the current one at the limit
     bool IsLevelMax = false;
     bool IsRankMax = false;
     int LevelLimit = 0;

@@ -61,7 +61,7 @@ void ShipMasteryData::SetMasteryData(std::shared_ptr<ShipItemData> shipItemData,
     SetUnlockedSons(UnlockedMasteryItemDatas);
 }
 
-// --- The rules
+// --- Rules
 
 MasteryItemState ShipMasteryData::StateOf(const mastery_info_raw& node) const {
     if (IsBranchDisable(static_cast<ShipMasteryType>(node.branch))) return MasteryItemState::Disable;
@@ -97,9 +97,9 @@ bool ShipMasteryData::HasScrollsFor(const mastery_info_raw& node) const {
     return cost.count > 0 && GetMasteryScrollInfos()[cost.kind].LeftCount >= cost.count;
 }
 
-// --- The lines
+// --- Connecting lines
 
-// One above is preferred to one beside.
+// Prefers a parent in the row above to one in the same row.
 const mastery_info_raw* ShipMasteryData::GetUnlockedParent(const mastery_info_raw& node) const {
     const mastery_info_raw* first = nullptr;
     for (const int id : node.pre_mastery) {
@@ -121,7 +121,7 @@ void ShipMasteryData::SetUnlockedSons(Nodes& nodes) const {
     }
 }
 
-// --- For the screens
+// --- Queries
 
 const ShipMasteryData::Nodes& ShipMasteryData::NodesOf(ShipMasteryType branch) const {
     if (branch == ShipMasteryType::Attack) return AttackMasteryItemDatas;

@@ -1,5 +1,5 @@
-// The mastery tree of one ship: which nodes it has, and which it may take next. Three branches of six rows are the
-// same for all ships; a ship develops two of them, down to the row of its rank.
+// The mastery tree of a ship: its nodes and their states. All ships have the same three branches of six rows; a ship
+// can develop two of them, down to the row of its rank.
 #pragma once
 
 #include <memory>
@@ -15,15 +15,15 @@ struct mastery_info_raw;
 enum class ShipMasteryType { Attack = 1, Defense, Assist };
 
 enum class MasteryItemState {
-    Locked,  // by the rank, or it hangs from nothing that is unlocked
+    Locked,  // the rank is too low, or no parent is unlocked
     Unlocked,
-    Disable,  // its branch is closed, or its row is full
+    Disable,  // its branch is closed or its row is full
     UnlockEnable,
-    UnlockDisable,  // for lack of scrolls
+    UnlockDisable,  // not enough scrolls
 };
 
 inline constexpr int kMasteryRows = 6;
-inline constexpr int kFirstMasteryScroll = 350;  // the items of the other two kinds follow
+inline constexpr int kFirstMasteryScroll = 350;  // followed by the items of the other two kinds
 
 struct ShipMasteryItemData {
     int ItemId = 0;
@@ -31,18 +31,18 @@ struct ShipMasteryItemData {
     ShipMasteryType MasteryType = ShipMasteryType::Attack;
     MasteryItemState ItemState = MasteryItemState::Disable;
     const mastery_info_raw* UnlockedParent = nullptr;
-    std::vector<const mastery_info_raw*> UnlockedSons;  // where lines lead from here: to the right, or down
+    std::vector<const mastery_info_raw*> UnlockedSons;  // ends of the lines from this node, to the right or downward
 
     std::string IconPath() const;
     std::shared_ptr<UniversalItemData> UnlockPriceData() const;
 };
 
-// As it was when it was set or refreshed.
+// A snapshot from the last call of SetMasteryData or RefreshData.
 class ShipMasteryData {
 public:
     using Nodes = std::vector<ShipMasteryItemData>;
 
-    // For a hint it stops at the first node that can be unlocked.
+    // isJustForHint: stops at the first node that can be unlocked.
     void SetMasteryData(std::shared_ptr<ShipItemData> shipItemData, bool isJustForHint);
     void RefreshData() { SetMasteryData(ShipData, false); }
 
@@ -51,8 +51,8 @@ public:
     Nodes UnlockedMasteryItemDatas;
 
     const Nodes& NodesOf(ShipMasteryType branch) const;
-    const ShipMasteryItemData* GetItemData(int masteryId) const;  // null for none; it goes with the next refresh
-    Nodes GetMasteryItemsByRow(int row) const;  // the unlocked ones, then at most one that can be unlocked
+    const ShipMasteryItemData* GetItemData(int masteryId) const;  // null if none; invalid after a refresh
+    Nodes GetMasteryItemsByRow(int row) const;  // all unlocked ones, followed by at most one that can be unlocked
     static int RowSort(const ShipMasteryItemData& p1, const ShipMasteryItemData& p2);
 
     bool IsShowHint() const { return mIsShowHint; }
@@ -60,7 +60,7 @@ public:
     bool IsCanResetBranch(ShipMasteryType type) const { return !mUnlocked.empty() && !IsBranchDisable(type); }
     std::array<ShipMasteryScrollInfo, 3> GetMasteryScrollInfos() const;
 
-    static std::shared_ptr<UniversalItemData> ResetPriceData();  // of all but the first
+    static std::shared_ptr<UniversalItemData> ResetPriceData();  // the first reset is free
     static std::shared_ptr<UniversalItemData> BuyAllResPriceData();
 
 private:

@@ -1,4 +1,4 @@
-// The mastery nodes that a ship has unlocked, and its scrolls for more of them.
+// The mastery nodes that a ship has unlocked, and the scrolls for unlocking more.
 #pragma once
 
 #include "config/attributes.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A cached power that lacks one of these parts was never computed to the end.
+// If one of these parts is missing, the cached power was never fully calculated.
 bool CheckNeedUpdate(const protocol::ShipPowerSerialization& powers) {
     return powers.ship_total_power() < 1 || powers.ship_basic_power() < 1 || powers.ship_raid_power() < 1 ||
            powers.ship_mastery_power() < 1;
@@ -36,7 +36,7 @@ void ShipPower::UpdatePower(const ShipPower& other) {
     UpdatePowerFromCache(other.Powers);
 }
 
-// True when a part has moved far enough to be stored.
+// Returns true if a part has changed enough to be stored.
 bool ShipPower::CheckPowerError(float originalValue, float newValue) {
     const bool changed = std::abs(originalValue - newValue) >= 1;
     if (changed) IsWaitSavePowerToLocalCache = true;

@@ -1,4 +1,4 @@
-// The combat power of a ship: the parts that were last computed, and whether they are due again.
+// The combat power of a ship: its latest calculated parts, and whether they need an update.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ class ShipPowerSerialization;
 
 class ShipPower {
 public:
-    using Record = std::shared_ptr<protocol::ShipPowerSerialization>;  // shared with the cache that is saved
+    using Record = std::shared_ptr<protocol::ShipPowerSerialization>;  // shared with the stored cache
 
     explicit ShipPower(uint64_t shipId);
     explicit ShipPower(Record powers);
@@ -21,7 +21,7 @@ public:
     void UpdatePower(const ShipPower& other);
     void UpdatePowerLater() { IsNeedUpdatePower = true; }
 
-    // A part that moves by less than 1 keeps its value, so that rounding does not write the cache.
+    // Changes of less than 1 are ignored, so that rounding doesn't cause writes to the cache.
     void SetTotalPower(float power);
     void SetShipBasicPower(float power);
     void SetShipCrewPower(float power);

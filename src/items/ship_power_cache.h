@@ -1,4 +1,4 @@
-// The powers of a player and of all the player's ships as they were last computed, kept on the device.
+// Cache on the device for the latest calculated power of the player and of all their ships.
 #pragma once
 
 #include <map>
@@ -9,10 +9,10 @@
 
 struct ShipPowerCache {
     protocol::PlayerPowerSerialization playerPower;  // sums over all ships
-    std::map<uint64_t, ShipPower::Record> ships;     // by the ship's id; the ships write into them
+    std::map<uint64_t, ShipPower::Record> ships;     // by ship id; the ships update these records
 
-    void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // the cache may hold lost ships as well
+    void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // the cache may also contain lost ships
 
-    void LoadData(uint64_t playerId);  // starts empty when there is none, or none that can be read
+    void LoadData(uint64_t playerId);  // starts empty if there is no valid record
     void SaveData(uint64_t playerId) const;
 };

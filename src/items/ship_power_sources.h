@@ -1,5 +1,4 @@
-// What a ship's attributes are worth in combat power, by where they come from. Clients reckon with it what they show,
-// and the sandbox what it tells of captains whom nobody plays.
+// Combat power from a ship's attributes, by source. Clients use it for display, and the sandbox for simulated players.
 #pragma once
 
 #include <array>
@@ -13,15 +12,15 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // Fill the sources. They stay empty for a ship without an id, and each needs those before it. Null is nobody.
+    // These fill the sources, in this order. They stay empty for ships without an id. Null means no crews or no rank.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
     void InitMasteryAttr(const ShipItemData& ship);
 
-    float BasicPower(const ShipItemData& ship) const;  // with that of her skills
+    float BasicPower(const ShipItemData& ship) const;  // including skills
     float TotalPower(const ShipItemData& ship) const { return BasicPower(ship) + AddedPower(); }
-    // The more the player has added to a ship, the more all of it counts: up to five times.
+    // From 1 to 5, depending on the power that the player has added.
     float GrowthFactor() const;
 
     attribute_pow_calc ShipBasicAttrPower{Attributes::EnumShipInfoAttrBaseCount};
@@ -35,7 +34,7 @@ protected:
                      const std::function<float(EnumShipInfoAttr)>& valueOf);
     float Basic(EnumShipInfoAttr attr) const { return ShipBasicAttrPower.GetAttrValue(attr); }
 
-    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // what sets alone give
+    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // only from sets
 
 private:
     float AddedPower() const;

@@ -1,4 +1,4 @@
-// A skill of a ship: its row, and how far the player has developed it.
+// A skill of a ship: its row, and the player's progress with it.
 #pragma once
 
 #include "config/skill_info_raw.h"
@@ -21,14 +21,14 @@ public:
     ShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
     virtual ~ShipSkillData() = default;
 
-    // Of the kind that the row's type asks for; null without a row.
+    // Creates the class for the row's type; null without a row.
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(int skillId, int skillLevel, int ascendLevel);
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
 
-    int AscendLevel = 0;  // the ship's
+    int AscendLevel = 0;  // of the ship
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
-    int Level() const;  // never above what the row's upgrades allow, if it lists any
+    int Level() const;  // limited by the number of upgrades in the row, if any
     void SetLevel(int level) { mLevel = level; }
 
     bool NeedAscensionToUnlock() const;
@@ -53,7 +53,7 @@ public:
     bool HasAllTags(std::span<const int> tags) const;
     bool HasAnyTag(std::span<const int> tags) const;
 
-    // What it adds to the ship's power.
+    // Contributions to the ship's power.
     float GetPower(const ShipItemData& ship) const;
     float GetSkillPower(const ShipItemData& ship) const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType, const ShipItemData& ship) const;
@@ -65,11 +65,11 @@ private:
     int mLevel;
 };
 
-// Raises other ships of the formation.
+// Strengthens other ships of the formation.
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
-    skill_aura_raw* RawData() const { return mAuraRawData; }  // null when the table lacks it
+    skill_aura_raw* RawData() const { return mAuraRawData; }  // null if the table lacks it
     int AuraType() const;
     bool IsAuraAvailable(int positionIndex, protocol::BattleModeType battleModeType) const;
     bool CanAffectShip(ship_info_raw& ship) const;
@@ -78,7 +78,7 @@ private:
     skill_aura_raw* mAuraRawData;
 };
 
-// Counts something during the battle.
+// A counter during the battle.
 class ShipCountSkillData : public ShipSkillData {
 public:
     ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

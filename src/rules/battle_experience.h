@@ -1,4 +1,4 @@
-// The experience that a battle gives each of the player's ships. The servers and the result window reckon it alike.
+// Calculates each ship's experience from a battle, both for the servers and for the result window.
 #pragma once
 
 #include "config/system_config.h"
@@ -10,7 +10,7 @@ struct ExperienceBonuses {
     float expGoldFactor = 1;
 };
 
-// What the level gives is shared among the ships.
+// The level's experience is divided among the ships.
 inline int ExperienceForEachShip(float ofLevel, int shipCount, const ExperienceBonuses& bonuses) {
     if (shipCount <= 0) return 0;
     float each = ofLevel / static_cast<float>(shipCount);

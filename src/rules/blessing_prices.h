@@ -1,4 +1,4 @@
-// What the levels of a blessing cost, and what it costs to take another.
+// Prices for the levels of a blessing, and for changing it.
 #pragma once
 
 #include <memory>
@@ -7,14 +7,14 @@ class ShipItemData;
 class UniversalItemData;
 struct ship_blessing_info_raw;
 
-// Either kind of fragment will do, in place of a ship of the same kind.
+// Both kinds of fragments can replace a ship of the same type.
 struct BlessingFragments {
-    int commonItemId = 0;  // for all ships of her rarity
-    int boundItemId = 0;   // for her kind alone
-    int perLevel = 0;      // 0 for a rarity that takes no fragments
+    int commonItemId = 0;  // for all ships of the same rarity
+    int boundItemId = 0;   // only for this type of ship
+    int perLevel = 0;      // 0 if the rarity doesn't use fragments
 };
 
 BlessingFragments BlessingFragmentsFor(const ShipItemData& ship);
 
-// Null when it is free, as her first choice always is.
+// Null if it is free. The first choice always is.
 std::shared_ptr<UniversalItemData> PriceOfBlessingChange(const ShipItemData& ship, const ship_blessing_info_raw& to);

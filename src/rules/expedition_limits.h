@@ -1,4 +1,4 @@
-// Which ships a level of the novices' expedition admits. The player reads of it, and the server sees to it.
+// Decides which ships can enter a level of the novices' expedition, for the client's display and the server's check.
 #pragma once
 
 struct novice_expedition_raw;

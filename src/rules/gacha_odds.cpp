@@ -47,7 +47,7 @@ float GetMainProb(uint32_t prob, const GachaPoolShips& pool) {
 }
 
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool) {
-    // Shares that sum to one need not do so in floats.
+    // Floating-point shares may not add up to exactly 1.
     const bool hasOthers = std::ranges::any_of(pool, [](auto* ship) { return !ship->is_main() && ship->weight() > 0; });
     return hasOthers ? (1 - FeaturedShare(pool)) * static_cast<float>(prob) : 0;
 }

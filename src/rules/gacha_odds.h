@@ -1,4 +1,4 @@
-// The chances of a summon, as the player reads them and as the server draws by them.
+// The chances of a summon, used for the display and for the server's draws.
 #pragma once
 
 #include <array>
@@ -19,8 +19,8 @@ struct RarityChances {
     int total = 0;
 };
 
-// What a boost adds to a rarity is taken from the lowest one, so the total stays. Of two for one rarity the first
-// holds.
+// A boost for one rarity is subtracted from the lowest one, so the total stays the same. If there are two boosts for a
+// rarity, only the first applies.
 RarityChances BoostedChances(const protocol::GachaInfoRaw& gacha,
                              const std::vector<const protocol::GachaActivityInfoConfig*>& boosts);
 
@@ -28,6 +28,6 @@ using GachaPoolShips = std::vector<const protocol::GachaPoolInfoRaw*>;
 
 int64_t TotalWeight(const GachaPoolShips& pool);
 
-// The share of a rarity's chance that falls to its featured ships, and to the others. Both are 0 without weights.
+// The parts of a rarity's chance for its featured ships and for the others. Both are 0 without weights.
 float GetMainProb(uint32_t prob, const GachaPoolShips& pool);
 float GetProbWithoutMain(uint32_t prob, const GachaPoolShips& pool);

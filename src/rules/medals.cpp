@@ -6,7 +6,7 @@ namespace {
 
 int64_t HalfUp(int64_t count) { return (count + 1) / 2; }
 
-// The lesser medals go first. An odd one is kept if the greater ones can do without it.
+// Uses lesser medals first. Keeps an odd one if the greater medals suffice without it.
 void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     const int64_t even = lesser - lesser % 2;
     if (even + 2 * greater < price) return;
@@ -14,7 +14,7 @@ void PayWithTwoKinds(int64_t price, int64_t& lesser, int64_t& greater) {
     greater = HalfUp(price - even);
 }
 
-// What he gives of medals that are worth the price together, though no kind alone is.
+// Returns the medals to pay with if they suffice together, but no kind does alone.
 Medals ShareOf(Medals medals, int price) {
     if (medals.bronze + 2 * medals.silver >= price) {
         medals.gold = 0;
@@ -50,7 +50,7 @@ MedalMix MixOf(const HallPurchase& purchase, std::vector<int> kinds) {
     return mix;
 }
 
-// Whether a mix of these kinds tells him more than their single prices would.
+// Returns true if a mix of these kinds tells the player more than the single prices.
 bool IsMixOfUse(const HallPurchase& purchase, const std::vector<int>& kinds) {
     const Medals& owned = purchase.owned;
     const int drop = purchase.dropMedal;

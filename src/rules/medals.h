@@ -1,4 +1,4 @@
-// The medals that raids bring, and the ways in which they pay for a level of the Great Hall.
+// Medals from raids, and the ways to pay with them for a level of the Great Hall.
 #pragma once
 
 #include <array>
@@ -6,13 +6,13 @@
 #include <optional>
 #include <vector>
 
-inline constexpr int kBronzeMedal = 10, kSilverMedal = 11, kGoldMedal = 12;  // their items
+inline constexpr int kBronzeMedal = 10, kSilverMedal = 11, kGoldMedal = 12;  // item ids
 inline constexpr std::array kMedals{kBronzeMedal, kSilverMedal, kGoldMedal};
 
 constexpr bool IsMedal(int itemId) { return itemId >= kBronzeMedal && itemId <= kGoldMedal; }
-constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze ones, as all prices are
+constexpr int WorthOf(int medal) { return 1 << (medal - kBronzeMedal); }  // in bronze medals, as are all prices
 constexpr int LeastMedalFor(int level) { return level <= 3 ? kBronzeMedal : level <= 6 ? kSilverMedal : kGoldMedal; }
-int LeastMedalFor(int level, int topMedal);  // who has never won more than bronze pays with silver at most
+int LeastMedalFor(int level, int topMedal);  // at most one kind above topMedal
 int64_t PriceIn(int medal, int64_t price);   // rounded up
 
 struct Medals {
@@ -25,24 +25,24 @@ struct Medals {
     int64_t Worth() const { return bronze + 2 * silver + 4 * gold; }
 };
 
-// Medals of several kinds that together make a price.
+// Medals of several kinds for one price.
 struct MedalMix {
-    std::vector<int> kinds;  // that are shown
-    Medals amounts;          // when his own are too few: with as many of the kind that he wins as would do
+    std::vector<int> kinds;  // kinds to show
+    Medals amounts;          // if the player has too few, filled up with the kind that they win now
     bool isEnough = false;
 };
 
 struct WaysToPay {
-    std::vector<int> singleMedals;  // each pays the whole price, whether he has enough or not
-    std::optional<MedalMix> mix;    // only when no single kind is enough
+    std::vector<int> singleMedals;  // each can pay the full price, whether the player has enough or not
+    std::optional<MedalMix> mix;    // only if no single kind suffices
 };
 
 struct HallPurchase {
     int price = 0;
-    int level = 0;  // to be reached
+    int level = 0;  // the level to reach
     Medals owned;
-    int dropMedal = 0;  // what his wins bring now
-    int topMedal = 0;   // and at the best rank that he has had
+    int dropMedal = 0;  // kind that the player wins now
+    int topMedal = 0;   // kind for the player's best rank so far
 
     bool IsEnough(int medal) const { return owned[medal] >= PriceIn(medal, price); }
     WaysToPay Ways() const;

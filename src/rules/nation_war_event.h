@@ -6,5 +6,5 @@
 
 #include "protocol/operator_data/event_config.pb.h"
 
-// Operators write them as "1,2,5". Each counts once, and what is no number is left out.
+// Parses the operators' format "1,2,5", skipping duplicates and anything that is not a number.
 std::vector<int32_t> NationIdList(const protocol::NationWarEvent& event);

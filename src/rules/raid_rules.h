@@ -1,14 +1,14 @@
-// What client and server reckon alike about raids.
+// Rules of raids that client and server share.
 #pragma once
 
 #include <cstdint>
 
 #include "rules/periods.h"
 
-constexpr uint64_t kFirstHumanPlayer = 10001;  // the ids below are robots
+constexpr uint64_t kFirstHumanPlayer = 10001;  // lower ids are robots
 constexpr int kCupItem = 13;
 
-int CupsForWin(int ownCups, int opponentCups);  // about 10; more against the stronger
+int CupsForWin(int ownCups, int opponentCups);  // about 10; more against stronger opponents
 
 struct RaidSeasons : Periods {
     static RaidSeasons OfTable();

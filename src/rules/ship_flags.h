@@ -1,4 +1,4 @@
-// Which flags a ship may fly.
+// Decides which flags a ship can use.
 #pragma once
 
 struct ship_flag_raw;
@@ -6,5 +6,5 @@ struct ship_info_raw;
 
 inline constexpr int kFlagSlots = 3;
 
-// Slots count from 0. A flag that names a ship fits her, whatever else it asks for.
+// Slots start at 0. A flag for a specific ship has no other limits except the slot.
 bool FlagFits(const ship_flag_raw& flag, const ship_info_raw& ship, int slot);

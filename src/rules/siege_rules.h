@@ -1,20 +1,20 @@
-// What client and server reckon alike about the sieges of fleets.
+// Rules of fleet sieges that client and server share.
 #pragma once
 
 #include <cstdint>
 
 struct fleet_pvp_route_raw;
 
-// A place at a tower is kept so long for the member who is setting a team there.
+// How long a place at a tower is reserved for the member who is setting up a team.
 constexpr int64_t kSecondsOfSiegeLock = 180;
 
-// A row of fleet_pvp_rank_info, by the fleet's cups; the lowest for who has too few for any.
+// Returns the id of the fleet_pvp_rank_info row for the fleet's cups; the lowest rank if they are too few.
 int SiegeRankOf(int cups);
 
-// The tower whose fall decides the siege; null for a map without one.
+// Returns the tower whose fall decides the siege, or null if the map has none.
 const fleet_pvp_route_raw* MainBaseOf(int mapCid);
 
 enum class SiegeSide { None, Ally, Opponent };
 
-// Whose base stands alone wins; otherwise who has more points.
+// If only one base has fallen, its opponent wins; otherwise the side with more points.
 SiegeSide WinnerOfSiege(bool hasOwnBaseFallen, bool hasOpponentsBaseFallen, int ownPoints, int opponentsPoints);

@@ -1,4 +1,4 @@
-// When a special action is open. The client shows it, and the servers go by it.
+// Calculates when a special action is open, for the client's display and for the servers.
 #pragma once
 
 #include <chrono>
@@ -12,16 +12,16 @@ class TempSpecialActionInfo;
 
 struct SpecialActionOpening {
     bool isOpen = false;
-    int64_t endTime = 0;       // UTC seconds; 0 for no end
-    int64_t shownEndTime = 0;  // of the day that the player has bought, which may lie before the end
+    int64_t endTime = 0;       // UTC seconds; 0 if there is no end
+    int64_t shownEndTime = 0;  // end of the day that the player has bought, which may be earlier
     explicit operator bool() const { return isOpen; }
 };
 
-int WeekdayOf(std::chrono::sys_seconds localTime);  // from Monday, 1, to Sunday, 7
+int WeekdayOf(std::chrono::sys_seconds localTime);  // from 1 (Monday) to 7 (Sunday)
 
 struct SpecialActionCustomer {
     int64_t createTime = 0;                                   // UTC seconds
-    const protocol::TempSpecialActionInfo* bought = nullptr;  // the days that he has bought of this action, if any
+    const protocol::TempSpecialActionInfo* bought = nullptr;  // days of this action that the player has bought
 };
 SpecialActionOpening OpeningOf(const special_action_info_raw& action, const SpecialActionCustomer& customer,
                                int64_t now, int timeZone);

@@ -1,22 +1,22 @@
-// Groups and ranks of a tournament that the operators published.
+// Groups and ranks of a tournament published by the operators.
 #pragma once
 
 #include <cstdint>
 
 #include "protocol/operator_data/tournament_config.pb.h"
 
-// All of these are null when there is none.
+// These return null if there is none.
 
-// The server names the first group 0, too.
+// The server may also send 0 for the first group.
 const protocol::TournamentActivityInfoGroupRaw* GetActivityInfoGroupRaw(
     const protocol::TournamentActivityInfoConfig& tournament, int groupId);
 
 const protocol::TournamentActivityInfoRankRewardRaw* GetRankRewardRaw(
     const protocol::TournamentActivityInfoGroupRaw& group, int rank);
 
-// The reward of a rank over all groups.
+// Returns the reward for a rank across all groups.
 const protocol::TournamentActivityInfoRankRewardRaw* GetGlobalRankReward(
     const protocol::TournamentActivityInfoConfig& tournament, int rank);
 
-// Seconds from the start until the last group has closed, and with it the ranking over all groups.
+// Returns the seconds from the start until the last group and the overall ranking close.
 int64_t GetGlobalDurationTime(const protocol::TournamentActivityInfoConfig& tournament);

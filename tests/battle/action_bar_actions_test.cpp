@@ -2,7 +2,8 @@
 
 using ActionBarActionsTest = ActionTest;
 
-// The host stands at 200 and gains half as much again. Its targets stand at 800; the first resists half of each loss.
+// The host's bar starts at 200, and its gains are 50 % higher. The targets' bars start at 800; the first one resists
+// half of each loss.
 TEST_F(ActionBarActionsTest, BarsMove) {
     const auto nothing = [] {};
     const auto firstHolds = [&] { Give(Foe(0), 1); };
@@ -104,7 +105,7 @@ TEST_F(ActionBarActionsTest, BarsMove) {
     }
 }
 
-// Every ship has a passive for each timing, which leaves the buff of that number on it.
+// Every ship has a passive for each timing, which adds the buff with the timing's number to it.
 TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
     const struct {
         const char* action;
@@ -117,7 +118,7 @@ TEST_F(ActionBarActionsTest, PassivesOfBothSidesAreTold) {
         {"type=56 float_param1=0.25",
          {"50:1 61:1", "50:1", "48:1 49:1", "49:1"},
          -250,
-         0},  // the gain comes after its end
+         0},  // the gain comes after the action's end
         {"type=62", {"50:1", "50:1", "48:1", ""}, 0, 0},
         {"type=63", {"", "", "", ""}, 0, 0},
     };
@@ -184,7 +185,7 @@ TEST_F(ActionBarActionsTest, ACriticalHitOnAnAllyCountsOnceATurnForEachAttacker)
 }
 
 TEST_F(ActionBarActionsTest, FallingBelowTheThresholdFillsTheBarOnce) {
-    // After the host, its ally and an enemy have each fallen below a half.
+    // After the host, its ally and an enemy have each dropped below half their hit points.
     const Numbers barsByFilter[] = {{0, 0, 125}, {125, 250, 250}, {0, 125, 125}, {125, 125, 125}, {125, 250, 375}};
     for (int filter = 0; filter < 5; ++filter) {
         Rows(fmt::format("skill_passive_enhance id=1 type=26 int_param1={} float_param1=0.125 float_param2=0.5",
@@ -200,7 +201,7 @@ TEST_F(ActionBarActionsTest, FallingBelowTheThresholdFillsTheBarOnce) {
     }
 }
 
-// Skill 1 takes 350 from the first own ship alone, skill 2 hits all. The bars stand at 500, and gains count double.
+// Skill 1 deals 350 to the first own ship only, skill 2 hits all. Bars start at 500, and gains are doubled.
 TEST_F(ActionBarActionsTest, TheBarAnswersAnAttack) {
     const struct {
         const char* action;

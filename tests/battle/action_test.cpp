@@ -82,7 +82,7 @@ ActionTest::Numbers ActionTest::BarsOfAll() {
 
 std::string ActionTest::Hints() const { return fmt::format("{}", fmt::join(mHints, " ")); }
 
-// As the modules of the maze are. The second row of each type asks for the host wherever a column can.
+// Runs without a host, like modules of the maze. The second row of each type uses the host wherever a column allows it.
 TEST_F(ActionTest, AllTypesFinishInASkillOfNoShip) {
     Rows("buff_info id=1 tag=1\n skill_info id=1\n weather_info id=1 prefab=Rain");
     std::vector<int> ids;

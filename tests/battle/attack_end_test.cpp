@@ -1,4 +1,4 @@
-// What follows every attack: life steal, the cut of the maximum, the passives of both sides, buffs that go.
+// The steps after every attack: life steal, reduced maximum, passives of both sides, buffs that end.
 #include "battle/hp_cases.h"
 
 namespace {
@@ -30,7 +30,7 @@ TEST_F(AttackEndTest, LifeIsStolenFromWhatTheTargetReallyLost) {
           });
 }
 
-// The first target answers each of the three hits, so the end of the attack is gone through four times.
+// The first target reacts to each of the three hits, so the end of the attack is processed four times.
 TEST_F(AttackEndTest, TheMaximumIsCutOnceForEachPointOfDamage) {
     Rows("skill_action id=1 int_param1=3\n skill_info id=44 type=1 passive_trigger_time=44\n buff_info id=1 tag=1;32");
     Begin({{.attributes = {{Attr::BATTLE_DECREASE_TARGET_MAX_HP, 0.5f}}}}, {{.skills = {44}}, {}, {}});
@@ -42,7 +42,7 @@ TEST_F(AttackEndTest, TheMaximumIsCutOnceForEachPointOfDamage) {
     EXPECT_EQ(Foe(2).GetDecreasedMaxHp(), 0);
 }
 
-// Each passive has the number of its timing. Buff 28 goes with an attack of its ship, buff 29 with a hit on it.
+// The passives' ids are their timings. Buff 28 ends with an attack of its ship, buff 29 when its ship is hit.
 TEST_F(AttackEndTest, BothSidesAnswer) {
     using Ids = std::vector<int>;
     const Ids timings{1, 3, 4, 5, 6, 8, 9, 13};

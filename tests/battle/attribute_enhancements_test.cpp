@@ -1,12 +1,12 @@
 #include "base/log_watch.h"
 #include "battle/battle_test.h"
 
-// The first own ship has the enhancement, and every ship an attack of 100. Change 1 is 10 attack, change 2 a half more.
+// The first own ship has the enhancement. All ships have an attack of 100. Change 1 adds 10 attack, change 2 adds 50 %.
 class AttributeEnhancementsTest : public BattleTest {
 protected:
     struct Then {
         std::function<void()> happens;
-        std::vector<float> attack;  // afterwards: of the host, and of as many ships after it as are named
+        std::vector<float> attack;  // afterwards: of the host, and of the ships after it if listed
     };
     struct Case {
         const char* columns;
@@ -54,7 +54,7 @@ protected:
               {{.shipType = 3, .nation = 2}, {.shipType = 3, .nation = 3}, {.nation = 1}, {}});
     }
 
-    // --- What can happen. Ships are named 0, 1, 2 on the own side and 10, 11, … on the other.
+    // --- Events for the steps. Own ships are 0, 1, 2; enemies are 10, 11, ….
     ShipObject& Ship(int name) { return name < 10 ? Own(name) : Foe(name - 10); }
     auto Sinks(int ship, int killer = 1) {
         return [=, this] { Ship(ship).ShipDie(&Ship(killer), true); };
@@ -154,7 +154,7 @@ TEST_F(AttributeEnhancementsTest, ByBuffs) {
     Check({
         {"type=6 int_param1=1 int_param2=3 int_param3=5 int_param4=2",
          {{Gets(0, kStackedFire), {110}},
-          {Gets(0, kStackedFire), {110}},  // a further instance is not announced
+          {Gets(0, kStackedFire), {110}},  // further instances are not announced
           {Gets(0, kStackedFire), {110}},
           {Gets(0, kFlood), {120}},
           {Loses(0, kStackedFire), {100}}}},

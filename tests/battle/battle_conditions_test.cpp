@@ -3,7 +3,7 @@
 // Comparisons: 0 <, 1 <=, 2 =, 3 >=, 4 >.
 class BattleConditionsTest : public ConditionCasesTest {
 protected:
-    // Skill 1 attacks one enemy, skill 2 all.
+    // Skill 1 attacks one enemy, skill 2 attacks all.
     void AttackRows() {
         Rows("skill_action id=1 type=1\n skill_component id=1 skill_action=1");
         Rows("skill_info id=1 skill_target=2 skill_components=1\n skill_info id=2 skill_target=3 skill_components=1");
@@ -70,7 +70,7 @@ TEST_F(BattleConditionsTest, TheComponentBefore) {
 }
 
 TEST_F(BattleConditionsTest, AKillCountsForTheNextComponentOrForTheWholeUse) {
-    // 600 for all, then 1 and 10 after a kill in the component before, then 100 after a kill in any.
+    // 600 for all, then 1 and 10 after a kill in the previous component, then 100 after a kill in any.
     Rows(R"(skill_action id=1 type=78 int_param1=600
             skill_action id=2 type=78 int_param1=1
             skill_action id=3 type=78 int_param1=10
@@ -151,7 +151,7 @@ TEST_F(BattleConditionsTest, ComponentsShareTheirFirstHitsWhenTheDefaultSkillIsA
 }
 
 TEST_F(BattleConditionsTest, TheStateOfTheBattle) {
-    // The enemies have begun 0, 1 and 2 turns, the host none. Its skills 11 and 12 have the counts 4 and 2.
+    // The enemies have started 0, 1 and 2 turns, the host none. Its skills 11 and 12 have counts of 4 and 2.
     const std::vector<ConditionCase> cases{
         {"type=14 int_param1=3", kYes, true},
         {"type=14 int_param1=1", kNo, false},

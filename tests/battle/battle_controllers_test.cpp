@@ -4,7 +4,7 @@
 
 class BattleControllersTest : public BattleTest {
 protected:
-    // The kinds of the ships that act next. Own ships are 1, 2, …, enemies 101, 102, …
+    // Returns the types of the next acting ships. Own ships are 1, 2, …, enemies 101, 102, …
     static std::vector<int> NextActors(int count) {
         std::vector<int> ids;
         for (; count > 0; --count) {
@@ -101,7 +101,7 @@ TEST_F(BattleControllersTest, TheRealTimeStandsStillInCutScenesAndInThePause) {
     timer.Init();
     timer.OnBattleStart();
     PassRealSeconds(2);
-    Clock::Instance().real.Advance(3600);  // the computer sleeps
+    Clock::Instance().real.Advance(3600);  // the computer is asleep
     timer.Update(0);
     timer.PauseBattleTimeByCutscene();
     PassRealSeconds(4);
@@ -207,7 +207,7 @@ TEST_F(BattleControllersTest, SummonedShipsAreBroughtBackAndNeverStandTwice) {
                         group));
     Begin({{}}, {{}, {}, {}, {}});
     const ShipGroup& foes = *Battle().CurrentEnemyGroup();
-    Foe(3).InstantKill();  // its wreck keeps its slot
+    Foe(3).InstantKill();  // its wreck keeps the slot
     EXPECT_EQ(Summon(3), nullptr);
     ShipObject *first = Summon(1), *second = Summon(2);
     ASSERT_TRUE(first && second);

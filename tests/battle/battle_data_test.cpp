@@ -10,7 +10,7 @@
 
 using BattleDataTest = BattleTest;
 
-// In her own file or in a style that she follows.
+// Searches the ship's own file and the styles that it uses.
 static bool HasPiece(const ship_info_raw& ship, const std::string& piece) {
     const std::string own = TextOfFile("content/ships/" + ship.prefab_name + ".ship");
     std::string all = own;
@@ -97,7 +97,7 @@ TEST_F(BattleDataTest, ATargetOnTheLineOfFireIsAsFarAsItLooks) {
 }
 
 TEST_F(BattleDataTest, AShotLeadsATargetThatItCanReach) {
-    for (const auto& [speed, seconds] : {std::pair{18.0f, 2.5f}, {45, 2}})  // across the line; the shell makes 30
+    for (const auto& [speed, seconds] : {std::pair{18.0f, 2.5f}, {45, 2}})  // moving sideways; the shell's speed is 30
         EXPECT_NEAR(GunBulletMoveConfig().CalculateProjectileMoveTime({0, 0, 60}, {speed, 0, 0}), seconds, 0.001);
 }
 

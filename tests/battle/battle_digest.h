@@ -1,5 +1,6 @@
-// One number for all that happens in battles. When the rules are written anew and should do the same as before, it
-// stays: bench/battle/digest_bench.cpp prints it for the game's levels, RandomBattles for those of random rows.
+// Calculates one number for everything that happens in battles. Use it when rewriting the rules without changing their
+// behaviour: the number must stay the same. bench/battle/digest_bench.cpp prints it for the game's levels,
+// RandomBattles for random rows.
 #pragma once
 
 #include "battle/battle.h"
@@ -9,8 +10,8 @@ class BattleDigest : public Tracked {
 public:
     uint64_t Value() const { return mValue; }
 
-    // To the battle that runs. Every hit with all its numbers, every buff, skill, death and revival counts, and after
-    // each turn all ships and the state of the dice.
+    // Adds the running battle: every hit with all its values, every buff, skill, death and revival, and after each turn
+    // all ships and the random state.
     void Listen() {
         BattleEventController& hub = Hub();
         hub.OnShipHpChangedListener.Append(

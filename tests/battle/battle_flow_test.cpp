@@ -6,7 +6,7 @@ TEST_F(BattleFlowTest, WavesFollowEachOtherAndTheFleetRecoversBetweenThem) {
     Prepare(Npc(0, 1) + Npc(1, 2));
     SystemConfig::RecoverPercentageOnBattleRoundEnd = 0.1f;
     Start();
-    // Twice as fast, it wins the tie at the second full bar, as its side has acted last.
+    // The own ship is twice as fast. It wins the tie at its second full bar, because its side acted last.
     const BattleResultBase& result = Finish();
     EXPECT_EQ(story, "foe0 foe0 own0+ foe1 foe1 ");
     EXPECT_TRUE(result.IsPlayerVictory);
@@ -52,9 +52,9 @@ TEST_F(BattleFlowTest, WaysToLose) {
 }
 
 TEST_F(BattleFlowTest, ThePlayerChoosesByTapsUnlessAnEnemyTaunts) {
-    Prepare(Npc(0, 1) + Npc(1, 1) + "buff_info id=1 tag=1;6;59");  // and cannot be seen
+    Prepare(Npc(0, 1) + Npc(1, 1) + "buff_info id=1 tag=1;6;59");  // also makes it invisible
     Start(false);
-    Hub().OnCurrentSelectedShipWillActionListener.Add(this, [] {  // the screen has chosen for the player
+    Hub().OnCurrentSelectedShipWillActionListener.Add(this, [] {  // simulates the window's default selection
         BattleSkillManager& skills = GamePlay().CurrentActingShip()->SkillManager();
         skills.SetCurrentSkill(skills.DefaultSkill());
     });

@@ -1,10 +1,10 @@
-// A battle that runs by itself, from its loading to its result.
+// Runs a whole battle automatically, from loading to the result.
 #pragma once
 
 #include "battle/battle_test.h"
 #include "battle/rules/battle_state_controller.h"
 
-// Ships of kind 1 are the player's: 1000 hit points, speed 100. Those of kind 2 have 500 and 50. Every shot takes 250.
+// Ships of type 1 belong to the player, with 1000 hit points and speed 100. Type 2 has 500 and 50. Shots deal 250.
 class BattleFlowTest : public BattleTest {
 protected:
     void Prepare(const std::string& rows, int ownShips = 1) {

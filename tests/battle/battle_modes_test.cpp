@@ -4,7 +4,7 @@ namespace {
 
 using OperaMoment = BattleOperaActionTriggerType;
 
-// Writes down what the rules ask of it.
+// Records the calls from the rules.
 struct NotingStage : BattleStage {
     BattleOperaActionConfig* FindBattleOperaActionConfig(OperaMoment moment) override {
         action.TriggerTiming = moment;
@@ -42,7 +42,7 @@ struct NotingStage : BattleStage {
 
 class BattleModesTest : public BattleFlowTest {
 protected:
-    // Each wave is one ship with so many hit points.
+    // Each wave is one ship with these hit points.
     void PrepareMode(int mode, int waves = 1, int hp = 250) {
         std::string rows;
         for (int wave = 1; wave <= waves; ++wave) rows += Npc(wave, wave, fmt::format("npc_fixed_hp={}", hp).c_str());
@@ -62,11 +62,11 @@ protected:
         level->BossNpc = battle_npc_raw::GetData(1);
         level->BossBeginHp = hp;
         level->BossTotalHp = 5000;
-        level->battle_turn_limit = 1;  // it never sinks
+        level->battle_turn_limit = 1;  // the boss never sinks
         info->Level = level;
     }
 
-    // The tutorial switches auto battle off while it loads.
+    // Turns on auto-play after loading, because the tutorial turns it off during that.
     void StartByItself() {
         Start(false);
         Hub().OnBattleStartListener.Append(this, [] { GamePlay().ToggleAutoPlay(); });
@@ -200,7 +200,7 @@ TEST_F(BattleModesTest, TheTutorialHasNoTurnLimitAndIsOnlyLeftAtAChoice) {
     });
     EXPECT_TRUE(Finish().IsPlayerSurrendered);
     EXPECT_EQ(info->BattleResult->BattleTurnCount, 3);
-    EXPECT_EQ(story, "foe0 foe0 ");  // in the slot of its place in the list
+    EXPECT_EQ(story, "foe0 foe0 ");  // slot 0, because the tutorial uses list order
 }
 
 TEST_F(BattleModesTest, ASideThatSankBeforeTheChoiceCountsNobodyDown) {

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kIdOfAct = 999'999;
 
-// Most tables are never read, and making them all would take longer than the test.
+// Only creates the tables that the rules read: creating all would take longer than the test.
 const std::string& TablesOfBattle() {
     static const std::string kTables = [] {
         std::string tables;
@@ -41,7 +41,7 @@ const std::string& TablesOfBattle() {
     return kTables;
 }
 
-// The database holds lists in brackets.
+// The database stores lists in brackets.
 std::string StoredValue(const std::string& table, const std::string& column, std::string value) {
     const std::string& tables = TablesOfBattle();
     const size_t at = tables.find(" " + column + " ", tables.find("TABLE " + table + "_raw "));

@@ -1,6 +1,6 @@
 #include "battle/action_test.h"
 
-// Two own ships and three enemies, of which the second is blue.
+// Two own ships and three enemies; the second enemy is blue.
 class BuffActionsTest : public ActionTest {
 protected:
     void BeginWithBuffs(const std::string& action, std::vector<int> hostSkills = {}) {
@@ -193,7 +193,7 @@ TEST_F(BuffActionsTest, EachCopyOfATransferRaisesTheMultiplier) {
     for (const auto& [buffs, multiplier] : {std::pair{std::vector{1, 2}, 7.0f}, {{3}, 5.0f}}) {
         BeginWithBuffs("type=61");
         GiveAll(Own(0), buffs);
-        GiveAll(Foe(0), {5});  // its copies fail, and count
+        GiveAll(Foe(0), {5});  // its copies fail, but count
         use->MultipleValue = 5;
         Run(Foes());
         EXPECT_EQ(use->MultipleValue, multiplier);
@@ -251,7 +251,7 @@ TEST_F(BuffActionsTest, HiddenBuffs) {
     const struct {
         const char* action;
         float multiplier;
-        float hostAttack, foeAttack;  // both begin with 120, from two hidden buffs
+        float hostAttack, foeAttack;  // both start at 120, from two hidden buffs
     } cases[] = {
         {"type=5 int_param1=6", 3, 120, 130},
         {"type=5 int_param1=6 int_param4=1 bool_param1=1", 2.995f, 150, 120},

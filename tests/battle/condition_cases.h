@@ -1,5 +1,4 @@
-// Tables of cases for conditions: a row's columns, and what it answers about the enemies in a battle that the test sets
-// up.
+// Tables of cases for conditions: the columns of a row, and its result for the enemies of the test's battle.
 #pragma once
 
 #include "battle/battle_test.h"
@@ -7,15 +6,15 @@
 
 struct ConditionCase {
     const char* columns;
-    const char* answer;  // "yes 0 2" or "no": with the slots of the enemies that are left
+    const char* answer;  // "yes 0 2" or "no", with the slots of the remaining enemies
     bool answerWithoutList;
-    const PassiveMoment* moment = nullptr;  // both may be filled when the battle has begun
+    const PassiveMoment* moment = nullptr;  // both can be filled after the battle has started
     const ComponentRun* last = nullptr;
 };
 
 class ConditionCasesTest : public BattleTest {
 protected:
-    // The first own ship asks; for this skill and use, if they are set.
+    // The first own ship is the host. This skill and use are passed on if set.
     BattleSkillData* skill = nullptr;
     std::optional<SkillUse> use;
 
@@ -42,6 +41,6 @@ protected:
         return answer;
     }
 
-    static constexpr const char* kYes = "yes 0 1 2";  // and none of three enemies was dropped
+    static constexpr const char* kYes = "yes 0 1 2";  // and none of three enemies was removed
     static constexpr const char* kNo = "no 0 1 2";
 };

@@ -2,7 +2,7 @@
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
-// The first own ship has the enhancement in skill 20. Skill 1 is its default one, skill 2 another, skill 11 counts.
+// The first own ship has the enhancement in skill 20. Skill 1 is its default skill, 2 another one, 11 a count skill.
 class EffectEnhancementsTest : public BattleTest {
 protected:
     static constexpr int kFire = 1, kFlood = 2, kShield = 3, kFixedFire = 4;
@@ -58,7 +58,7 @@ TEST_F(EffectEnhancementsTest, AntiTagsKeepBuffsOff) {
         bool firstFireLands, secondFireLands;
     } cases[] = {
         {"type=1 int_param2=4", false, false},
-        {"type=33 int_param2=4 float_param1=1", false, true},  // a chance is good once in a wave
+        {"type=33 int_param2=4 float_param1=1", false, true},  // a chance only succeeds once per wave
         {"type=33 int_param2=4 float_param1=0", true, true},
     };
     for (const auto& c : cases) {
@@ -86,7 +86,7 @@ TEST_F(EffectEnhancementsTest, ACountEarnsATagForGood) {
 TEST_F(EffectEnhancementsTest, ExtraDamageByTheTarget) {
     const struct {
         const char* columns;
-        float onBurning, onOther;  // three stacks of fire and a flood; one stack
+        float onBurning, onOther;  // a target with three stacks of fire and a flood; one with one stack
     } cases[] = {
         {"type=5 float_param1=0.25", 125, 125},
         {"type=39 float_param1=0.25 int_param1=1", 175, 125},
@@ -147,12 +147,12 @@ TEST_F(EffectEnhancementsTest, SomeAttackersDealLess) {
 TEST_F(EffectEnhancementsTest, TheHostTakesAShareOfWhatHitsAnAlly) {
     const struct {
         const char* columns;
-        std::vector<float> hp;  // after two hits of 200, each twice the normal damage
+        std::vector<float> hp;  // after two hits of 200, each with twice the normal damage
     } cases[] = {
         {"type=21 float_param1=0.25", {900, 700}},
         {"type=21 float_param1=0.25 int_param1=1", {950, 650}},
         {"type=22 float_param1=0.25 int_param1=1", {950, 650}},
-        {"type=22 float_param1=0.25", {1000, 600}},  // only as the skill of a buff
+        {"type=22 float_param1=0.25", {1000, 600}},  // only works as the skill of a buff
     };
     for (const auto& c : cases) {
         BeginWith(c.columns);
@@ -194,7 +194,7 @@ TEST_F(EffectEnhancementsTest, HealsShieldsAndAuras) {
 TEST_F(EffectEnhancementsTest, SomeBuffsLastLonger) {
     const struct {
         const char* columns;
-        std::vector<int> turns;  // of a fire, a flood and a fire that cannot be prolonged
+        std::vector<int> turns;  // for a fire, a flood, and a fire that cannot be extended
     } cases[] = {
         {"int_param2=2 int_param3=4", {2, 5, 2}},
         {"int_param3=2", {5, 5, 2}},

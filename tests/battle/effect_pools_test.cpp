@@ -60,7 +60,7 @@ TEST_F(EffectPools, AnEffectDetachesGoesBackAndTellsItOnce) {
     int told = 0;
     hit->GetComponent<DespawnTimed>()->OnDespawnListener.Add(&owner, [&] { ++told; });
     Step(0.25);
-    pools->Despawn(hit, "Default", true);  // its timers end with that
+    pools->Despawn(hit, "Default", true);  // also cancels its timers
     Step(0.25, 8);
     EXPECT_EQ(told, 0);
 
@@ -122,7 +122,7 @@ TEST_F(EffectPools, AllFunnelsShareOneEmitterAndItsLimit) {
     Step(0.125);
     EXPECT_EQ(systems[0]->Count(), 1u);
     EXPECT_AT(systems[0]->WorldBounds().Center(), 10, 2, 0);
-    loops[0].Play(0, nullptr);  // once a second
+    loops[0].Play(0, nullptr);  // a rate of 0 means once per second
     for (int i = 0; i < 8; ++i) loops[0].Update(0.25f), Step(0.25);
     EXPECT_EQ(systems[0]->Count(), 3u);
 }
@@ -132,7 +132,7 @@ TEST_F(EffectPools, ADelayedEmissionKeepsItsOwnPlaceAndDirection) {
     auto& emitter = *flak.GetComponent<ParticleEffectsEmitter>();
     emitter.Emit({-10, 0, 0}, FromEuler({0, -90, 0}), 1, 1);
     emitter.Emit({20, 0, 0}, FromEuler({-90, 0, 0}), 1, 1);
-    Clock::Instance().timeScale = 0;  // the delay is real time
+    Clock::Instance().timeScale = 0;  // the delay is in real time
     Step(0.125);
     EXPECT_EQ(ParticlesOf(flak).Count(), 0u);
     Step(0.125);

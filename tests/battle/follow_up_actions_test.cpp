@@ -4,7 +4,7 @@
 
 class FollowUpActionsTest : public ActionTest {
 protected:
-    // Skill 11 deals the ship's attack after a second and without any roll, skill 12 three times as much.
+    // Skill 11 deals the ship's attack after a second, without random factors; skill 12 deals three times as much.
     void Guns() {
         Rows(R"(skill_info id=11 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1
                 skill_info id=12 skill_target=2 skill_components=11 damage_base=1001 attack_type=1 damage_type=1 damage_percent=3 CD_turns=3
@@ -16,7 +16,7 @@ protected:
     }
     static constexpr int kStun = 1, kChaos = 2, kTrueChaos = 3;
 
-    // Skill 13 strikes back at whoever has attacked.
+    // Skill 13 counter-attacks the attacker.
     void Counter(const std::string& columns = "") {
         Rows(R"(skill_info id=13 type=1 skill_target=15 passive_trigger_time=1 skill_components=13
                 skill_component id=13 skill_action=13)");
@@ -28,7 +28,7 @@ TEST_F(FollowUpActionsTest, TheSunkComeBack) {
     const struct {
         const char* what;
         const char* action;
-        Numbers hpAtOnce, hpAfterTheAction;  // the host, an ally, one that must stay sunk and one that floats
+        Numbers hpAtOnce, hpAfterTheAction;  // the host, an ally, one that must stay sunk, and one alive
         float barOfAlly;
         int revived;
     } cases[] = {
@@ -59,7 +59,7 @@ TEST_F(FollowUpActionsTest, TheSunkComeBack) {
     }
 }
 
-// Of six slots, those marked "s" hold a sunk ship of the summon group.
+// Slots marked "s" contain a sunk ship of the summon group.
 TEST_F(FollowUpActionsTest, SummonsFillFreeSlots) {
     const struct {
         std::string slots;
@@ -117,7 +117,7 @@ TEST_F(FollowUpActionsTest, TeammatesAssist) {
 
         Start({&Foe(0)});
         EXPECT_EQ(IsRunning(), c.attacks > 0);
-        Pass(1.2f);  // side by side
+        Pass(1.2f);  // at the same time
         EXPECT_FALSE(IsRunning());
         EXPECT_EQ(FoeHp(), (Numbers{1000, 1000 - c.damage}));
         EXPECT_EQ(use->components.back().ComponentActionResults.AttackResults.TotalRealDamage, c.damage);

@@ -76,7 +76,7 @@ TEST_F(HealingActionsTest, ABurnHurtsWithTheTypeOfItsBuffAndForItsCaster) {
     ExpectNear(FoeHp(), {940});
 }
 
-// The skill deals 300 to each of two enemies, which sinks the second, then 50 to the first; then comes the action.
+// The skill deals 300 to each of two enemies, which sinks the second, then 50 to the first. Then the action runs.
 TEST_F(HealingActionsTest, HealsAndHitsByDamageReadTheResultThatTheirRowNames) {
     const struct {
         const char* action;
@@ -87,7 +87,7 @@ TEST_F(HealingActionsTest, HealsAndHitsByDamageReadTheResultThatTheirRowNames) {
         {"type=11 int_param4=1 int_param1=1 float_param1=0.25", true, 350, 700},
         {"type=11 float_param1=-70", true, 100, 630},
         {"type=11 int_param4=1 float_param1=70", false, 100, 650},
-        {"type=12 int_param4=1 float_param1=0.5", true, 275, 700},  // of 300 * 0.5 + 200
+        {"type=12 int_param4=1 float_param1=0.5", true, 275, 700},  // 300 * 0.5 + 200 damage
         {"type=12 int_param4=1 float_param1=0.5 bool_param1=1", true, 100, 700},
         {"type=12 float_param1=-0.2", true, 100, 600},
         {"type=12 float_param1=-0.2", false, 100, 640},

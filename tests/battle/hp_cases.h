@@ -5,9 +5,9 @@
 
 struct HpCase {
     const char* what;
-    std::string action;  // the columns of its row
+    std::string action;  // columns of its row
     std::vector<float> hp;
-    std::function<void()> prepare = nullptr;  // once the battle has begun
+    std::function<void()> prepare = nullptr;  // called after the battle has started
 };
 
 inline void ExpectNear(const std::vector<float>& values, const std::vector<float>& expected, float tolerance = 0.01f) {
@@ -18,7 +18,7 @@ inline void ExpectNear(const std::vector<float>& values, const std::vector<float
 inline void SetAttribute(ShipObject& ship, Attr attr, float value) { ship.Data().SetShipBasicAttribute(attr, value); }
 
 struct HpCasesTest : BattleTest {
-    // In each case the first own ship runs the action on all enemies. The expected hit points are its own, then theirs.
+    // In each case the first own ship runs the action on all enemies. Expected are its own hit points, then theirs.
     void Check(const std::string& rows, const TestShip& host, const std::vector<TestShip>& foes,
                const std::vector<HpCase>& cases) {
         for (const HpCase& c : cases) {

@@ -1,4 +1,4 @@
-// Whole battles with the game's own tables and assets.
+// Complete battles with the game's tables and assets.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -48,7 +48,7 @@ protected:
         return info;
     }
 
-    // What it shows is added to the story and the sets.
+    // Records the battle in the story and the sets.
     level_battles::Outcome Watch(std::shared_ptr<BattleInfoBase> info, uint32_t seed) {
         return level_battles::Fight(std::move(info), stage, seed, [this] {
             BattleEventController& hub = Hub();
@@ -61,7 +61,7 @@ protected:
             });
             hub.OnUseSkillListener.Append(
                 this, [this](ShipObject*, BattleSkillData* skill, bool) { usedSkills.insert(skill->Id()); });
-            hub.OnBattleTurnEndListener.Append(this, [this] {  // nobody is told of skills that a ship has learnt
+            hub.OnBattleTurnEndListener.Append(this, [this] {  // learned skills raise no event
                 for (const ShipObject* ship : GamePlay().AllShipsOnBattleField())
                     for (const BattleSkillData* skill : ship->SkillManager().BattleSkills())
                         if (!skill->IsNatureSkill && skill->WasUsed()) usedSkills.insert(skill->Id());
@@ -89,12 +89,12 @@ TEST_F(LevelsTest, TheRecommendedTeamsWinMostOfEachChapterIn20To60Turns) {
     for (const Level& level : LevelsOf<campaign_level_raw>()) {
         const Outcome outcome = Fight(BattleOf(level, RecommendedTeam(*level, level->id)), stage, level->id);
         EXPECT_TRUE(outcome.hasEnded) << level->id;
-        const int chapter = level->id / 100;  // with its difficulty
+        const int chapter = level->id / 100;  // includes the difficulty
         winsInChapter[chapter] += outcome.isWon;
         turnsInChapter[chapter] += outcome.turns;
     }
     ASSERT_EQ(winsInChapter.size(), 6u);
-    for (const auto& [chapter, wins] : winsInChapter) {  // of eight levels
+    for (const auto& [chapter, wins] : winsInChapter) {  // out of eight levels
         EXPECT_GE(wins, 5) << chapter;
         EXPECT_GE(turnsInChapter[chapter], 8 * 20) << chapter;
         EXPECT_LE(turnsInChapter[chapter], 8 * 60) << chapter;
@@ -110,7 +110,7 @@ TEST_F(LevelsTest, MuchWeakerTeamsLoseTheCampaign) {
         EXPECT_TRUE(outcome.hasEnded) << level->id;
         wins += outcome.isWon;
     }
-    EXPECT_LE(wins, 4);  // of 48
+    EXPECT_LE(wins, 4);  // out of 48
 }
 
 TEST_F(LevelsTest, EveryLevelOfTheOtherModesIsWonThroughAllItsWavesByTheBestShips) {
@@ -156,7 +156,7 @@ TEST_F(LevelsTest, ALeviathanOutgrowsEveryRepairAndFireTakesLittleOfItsHugeHull)
         EXPECT_LT(damage, row->boss_hp / 2);
     };
     for (const auto* row : fleet_boss_raw::GetDataList()) attack(row, row->boss_hp);
-    attack(fleet_boss_raw::GetData(1), 0);  // also one that the fleet has beaten
+    attack(fleet_boss_raw::GetData(1), 0);  // also a boss that the fleet has already defeated
 }
 
 TEST_F(LevelsTest, TheSameSeedGivesTheSameBattleHitByHit) {
@@ -193,7 +193,7 @@ TEST_F(LevelsTest, TheSkillsOfMasteriesAndBlessingsComeIntoPlay) {
     std::set<int> expected;
     uint32_t seed = 0;
     for (const ship_blessing_level_raw* blessing : ship_blessing_level_raw::GetDataList()) {
-        if (blessing->desc.empty()) continue;  // it brings no new skill
+        if (blessing->desc.empty()) continue;  // adds no skill
         expected.insert(blessing->skill_info_ids.begin(), blessing->skill_info_ids.end());
         const TeamShips team = Team({103, 202, 302}, {.level = 40, .rank = 5, .blessingLvId = blessing->id});
         for (const mastery_info_raw* node : mastery_info_raw::GetDataList()) {

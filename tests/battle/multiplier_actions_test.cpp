@@ -2,7 +2,7 @@
 
 class MultiplierActionsTest : public ActionTest {
 protected:
-    // Two own ships and three enemies, the last sunk. The multiplier is 9, and 2 against the first enemy.
+    // Two own ships and three enemies, of which the last is sunk. The multiplier is 9, and 2 against the first enemy.
     void BeginCounting(const std::string& action) {
         Rows("buff_info id=1 tag=1 same_buff_type=1\n buff_info id=2 tag=2");
         BeginWith(action, {{}, {}},

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Keeps the shots in the air until the test lets them land. Its ships have three weapons of two bullets each.
+// Holds the shots until the test lets them land. Its ships have three weapons with two bullets each.
 struct ShootingRange : BattleStage {
     struct Ship : ShipView {
         Ship(ShootingRange& range, float x) : range(range), x(x) {}
@@ -36,7 +36,7 @@ struct ShootingRange : BattleStage {
 };
 
 struct NormalAttackTest : HpCasesTest {
-    // The first own ship starts to fire at all enemies; its first shot leaves within the call.
+    // The first own ship starts firing at all enemies; the first shot is fired within the call.
     void OpenFire(const std::string& weapon, const std::string& flight, const std::vector<TestShip>& foes,
                   int volleys = 1, int attackType = 1, float fleetSpeed = 0) {
         stage = range = std::make_shared<ShootingRange>();
@@ -144,7 +144,7 @@ TEST_F(NormalAttackTest, ASunkHostStopsFiringButItsShotsStillLand) {
     Pass(1);
     EXPECT_TRUE(hasEnded);
     ASSERT_EQ(range->shots.size(), 1u);
-    Use(Own(0), 1);  // a later run does not take them out of the air
+    Use(Own(0), 1);  // a later run doesn't cancel them
     Land(0);
     ExpectNear(FoeHp(), {900, 1000}, 5);
 }
@@ -169,7 +169,7 @@ TEST_F(NormalAttackTest, PlanesThatAreAllShotDownDoNoHarm) {
     EXPECT_TRUE(hasEnded);
 }
 
-// The target is 40 away and sails across at 30, so what flies at 50 meets it after a second.
+// The target is 40 away and moves across at 30, so a projectile with speed 50 hits it after a second.
 TEST_F(NormalAttackTest, AimsAheadOfASailingFleet) {
     const char* planes =
         "AirPlaneMoveConfig { PlaneFlySpeed = 50, FlyCurveSegmentInfo = { ControlPointT = [ 0, 0.5, 0.9, 1 ] } }";
@@ -180,7 +180,7 @@ TEST_F(NormalAttackTest, AimsAheadOfASailingFleet) {
         {"WeaponMainGun", "LaserProjectileConfig { }", 0},
         {"WeaponBomberPlane1", planes, 1.5f},
         {"WeaponTorpedoPlane1", planes, 2.5f},
-        {"WeaponTorpedo", "TorpedoMoveConfig { ProjectileSpeed = 20 }", 2},  // too slow ever to meet it
+        {"WeaponTorpedo", "TorpedoMoveConfig { ProjectileSpeed = 20 }", 2},  // too slow to hit it
     };
     for (const auto& [weapon, flight, seconds] : cases) {
         OpenFire(weapon, flight, {{}}, 1, 1, 30);

@@ -1,11 +1,11 @@
-// Which passives are offered which moment, and when they run.
+// Which events trigger which passives, and when the passives run.
 #include "battle/battle_test.h"
 
 class PassiveTimingsTest : public BattleTest {
 protected:
     static constexpr int kTimings = 63, kFirstProbe = 100;
 
-    // Each ship gets a passive for each timing, which does nothing but go on cooldown.
+    // Each ship gets a passive for each timing, which only starts its cooldown.
     void BeginWithProbes() {
         std::vector<int> ids;
         for (int timing = 0; timing < kTimings; ++timing) {
@@ -32,7 +32,7 @@ protected:
         return text;
     }
 
-    // The first enemy has this skill, which takes 10 from its attacker in a second.
+    // The first enemy has this skill, which deals 10 to its attacker after a second.
     void BeginWithAnswer(const std::string& columns) {
         Rows("skill_action id=1 type=78 int_param1=10 action_time=1\n skill_component id=1 skill_action=1");
         Rows("skill_info id=1 type=1 skill_target=3 skill_components=1 " + columns);
@@ -49,7 +49,7 @@ TEST_F(PassiveTimingsTest, EachMomentReachesItsShips) {
     const struct {
         const char* what;
         std::function<void()> happen;
-        const char* timings;  // of the first own ship, the second, the first enemy, the second
+        const char* timings;  // of the first and second own ship, then the first and second enemy
     } cases[] = {
         {"an attack", [&] { Act({1}, Own(0), {&Foe(0)}); }, "5 6 37 40 ||1 3 4 38 44 45 |45 "},
         {"a deadly one", [&] { Foe(0).SetCurrentHp(5), Act({1}, Own(0), {&Foe(0)}); },
@@ -111,7 +111,7 @@ TEST_F(PassiveTimingsTest, APassiveThatWaitsRunsAfterTheActionUnlessTheTurnIsEnd
         Batch passives;
         Foe(0).Trigger(Timing(timing), {}, &passives);
         EXPECT_EQ(passives.IsRunning(), !waits);
-        if (waits) Foe(0).Trigger(Timing(timing));  // it is pending once
+        if (waits) Foe(0).Trigger(Timing(timing));  // it only becomes pending once
         Pass(2);
         EXPECT_FALSE(passives.IsRunning());
         EXPECT_EQ(Own(0).GetCurrentHp(), waits ? 1000 : 990);

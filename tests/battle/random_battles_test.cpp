@@ -1,6 +1,6 @@
-// Battles of random teams with random rows: whatever somebody writes into the tables, a battle ends and its numbers
-// stay sound. For a long run: BATTLE_SEEDS="1000 5000" build/test/battle_tests --gtest_filter='RandomBattles*'
-// It prints a number for each seed, which a change of the rules that should change nothing leaves as it is.
+// Battles of random teams with random rows: whatever the tables contain, a battle must end with valid numbers. For a
+// long run: BATTLE_SEEDS="1000 5000" build/test/battle_tests --gtest_filter='RandomBattles*'
+// It prints a number for each seed, which stays the same if a change of the rules doesn't affect battles.
 #include <fmt/ranges.h>
 
 #include <random>
@@ -17,7 +17,7 @@
 
 namespace {
 
-// All tables count their ids from 1, so a small number in any column names a row of whichever table is meant.
+// All tables use ids from 1, so a small number in any column refers to a row, whatever the table.
 class RandomRows {
 public:
     static constexpr int kShips = 8, kActiveSkills = 8, kSkills = 32, kComponents = 48, kActions = 64, kOthers = 16;
@@ -63,7 +63,7 @@ private:
         return fmt::format("{}", fmt::join(ids, ";"));
     }
 
-    // A call for each column, since the order in which arguments are worked out is not fixed.
+    // One call per column, because the evaluation order of arguments is unspecified.
     void Row(const char* table, int id) { mText += fmt::format("\n{} id={}", table, id); }
     template <class Value>
     void Set(const std::string& column, const Value& value) {
@@ -86,7 +86,7 @@ private:
         }
     }
 
-    // A third of the rows are those that make most happen; the others go through all types.
+    // A third of the rows use the types with the most effects; the others cycle through all types.
     void Action(int id) {
         using enum SkillActionType;
         const auto common = OneOf({NormalAttack, NormalAttack, DirectlyDamage, AddBuff, AddBuff, AddBuff, RemoveBuff,
@@ -130,7 +130,7 @@ private:
         Set("skill_action", Ids(1, 3, kActions));
     }
 
-    // The first ones are active. The others are passive, or count, or are auras.
+    // The first ones are active, the others are passives, count skills or auras.
     void Skill(int id) {
         const bool isActive = id <= kActiveSkills;
         const int type = isActive ? 0 : OneOf({1, 1, 1, 1, 1, 1, 1, 2, 3, 3});
@@ -168,7 +168,7 @@ private:
         Flags({"same_buff_type", "update_duration_on_trigger"}, 4);
     }
 
-    // With the aura and the count of the same id.
+    // Also adds the aura and the count with the same id.
     void Change(int id) {
         Row("change_attributes", id);
         Set("attributes_id", AnAttribute());
@@ -195,7 +195,7 @@ private:
             Set(fmt::format("skill{}", i), Between(kActiveSkills + 1, kSkills));
     }
 
-    // Two waves of three, and three ships that each can summon.
+    // Two waves of three ships, each with three ships that can be summoned.
     void Enemy(int id) {
         const int place = (id - 1) % 6;
         Row("battle_npc", id);
@@ -214,10 +214,10 @@ private:
 
 class RandomBattles : public BattleTest {
 protected:
-    static constexpr int kTurnLimit = 40, kMostFrames = 200'000;  // a turn of a thousand skills takes thousands
+    static constexpr int kTurnLimit = 40, kMostFrames = 200'000;  // a turn with a thousand skills takes thousands
 
     RandomBattles() {
-        // What the rules rightly say about such rows.
+        // Expected errors for such rows.
         for (const char* error : {"contains itself", "There is no buff", "there is no skill", "has no last component",
                                   "would stack without end", "names no", "Weather config not found",
                                   "does not have effect config", "not implemented", "can not be created"})
@@ -245,7 +245,7 @@ protected:
         GamePlay().ToggleAutoPlay();
     }
 
-    // What is wrong with the first ship that has something wrong.
+    // Describes the first invalid ship, or returns an empty text.
     static std::string FaultOfShips() {
         for (const ShipGroup* group : {Battle().PlayerShipGroup(), Battle().CurrentEnemyGroup()})
             for (const ShipObject* ship : group ? group->ShipObjectsOnBattleField() : Ships()) {
@@ -259,7 +259,7 @@ protected:
         return "";
     }
 
-    // Until the battle ends, at most.
+    // Runs until the battle ends, or for this many frames.
     std::string FaultWithin(int frames) {
         for (; frames > 0 && !info->BattleResult->IsBattleEnd; --frames) {
             Step(0.5f);
@@ -275,7 +275,7 @@ protected:
         return fmt::format("it hangs in turn {}", Battle().CurrentTotalTurnCount());
     }
 
-    // A whole battle; one that is begun anew in the middle; one that is given up; one that is left.
+    // Runs four battles: one to its end, one restarted in the middle, one surrendered, and one that is left.
     std::string FaultOfSeed(uint32_t seed) {
         RandomRows dice(seed);
         Rows(dice.All());
@@ -304,7 +304,7 @@ TEST_F(RandomBattles, AllEndWithSoundNumbers) {
     const char* seeds = std::getenv("BATTLE_SEEDS");
     if (seeds) std::istringstream(seeds) >> first >> end;
     for (uint32_t seed = first; seed < end; ++seed) {
-        if (seeds) fmt::print(stderr, "seed {}", seed);  // a crash does not tell
+        if (seeds) fmt::print(stderr, "seed {}", seed);  // in case of a crash
         EXPECT_EQ(FaultOfSeed(seed), "") << "seed " << seed;
         if (seeds) fmt::print(stderr, " {:016x}\n", digest.Value());
     }

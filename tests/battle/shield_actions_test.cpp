@@ -2,8 +2,7 @@
 
 using ShieldActionsTest = BattleTest;
 
-// The skill deals 300 and then 50 to an enemy; then comes the action, on both own ships. An enemy's hit of 400 has
-// triggered it.
+// A skill triggered by an enemy's hit of 400 deals 300 and then 50 to an enemy, then runs the action on both own ships.
 TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
     const struct {
         const char* action;
@@ -11,7 +10,7 @@ TEST_F(ShieldActionsTest, ShieldsAreWorthWhatTheirRowsMeasure) {
     } cases[] = {
         {"type=22 int_param3=500 int_param4=1", 625, 0},
         {"type=22 int_param3=500 int_param4=2 int_param5=1", 625, 625},
-        {"type=22 float_param1=0.25 int_param5=1", 250, 250},  // of the 800 that the host's maximum is cut to
+        {"type=22 float_param1=0.25 int_param5=1", 250, 250},  // of 800, to which the host's maximum is reduced
         {"type=22 float_param1=0.25 int_param5=1 bool_param2=1", 312, 312},
         {"type=22 float_param1=0.25", 250, 500},
         {"type=22 float_param1=0.999 ref_attr_id=1001", 99, 99},
@@ -93,7 +92,7 @@ TEST_F(ShieldActionsTest, AGrantedPassiveComesOnceAndRestsWithItsGiver) {
     };
     Use(Own(0), 1);
     Use(Own(0), 1);
-    Act({3, 4}, Own(0), {&Own(1)});  // it has the one already, and the other is no passive
+    Act({3, 4}, Own(0), {&Own(1)});  // it already has the first skill, and the second is no passive
     EXPECT_EQ(lostInATurn(), 10);
 
     Foe(0).InstantKill();

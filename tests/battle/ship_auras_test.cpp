@@ -1,13 +1,13 @@
-// What auras and an enemy's row make of a ship's attributes.
+// Effects of auras and of an enemy's row on a ship's attributes.
 #include "battle/battle_test.h"
 #include "config/fleet_pvp_aura_raw.h"
 #include "config/skill_aura_raw.h"
 
 class ShipAurasTest : public BattleTest {
 protected:
-    // Auras and their skills: 100 attack each, but the last, which gives a fifth more hit points.
+    // Ids of auras and their skills. Each adds 100 attack, except the last, which adds 20 % hit points.
     static constexpr int kFlagship = 1, kSuper = 2, kTeam = 3, kTeamHp = 4;
-    static constexpr int kRaisesAuras = 11, kLowersAuras = 12;  // by 0.2 and by 0.1
+    static constexpr int kRaisesAuras = 11, kLowersAuras = 12;  // by 0.2 and 0.1
 
     void BeginWith(const std::vector<int>& auraIds, const std::vector<TestShip>& own, const TestShip& foe = {}) {
         Rows(R"(change_attributes id=1 attributes_id=1001 type=0 value=100

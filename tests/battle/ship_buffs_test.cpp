@@ -1,4 +1,4 @@
-// How buffs land, replace each other, absorb damage and go.
+// How buffs land, replace each other, absorb damage and end.
 #include "battle/battle_test.h"
 
 class ShipBuffsTest : public BattleTest {
@@ -50,7 +50,7 @@ TEST_F(ShipBuffsTest, OfAGroupTheStrongerOrLongerOneStays) {
     const struct {
         int priority, duration;
         bool casterHasActed;
-        int id, left;  // it holds buff 1, of priority 5, for 2 turns
+        int id, left;  // the ship has buff 1 with priority 5 for 2 turns
     } cases[] = {{4, 9, true, 1, 2},  {6, 1, false, 2, 1}, {5, 1, true, 1, 2},      {5, 3, false, 2, 3},
                  {5, 2, false, 1, 2}, {5, 2, true, 2, 2},  {10000, 3, false, 2, 3}, {10001, 3, false, 2, 5}};
     for (const auto& c : cases) {
@@ -58,7 +58,7 @@ TEST_F(ShipBuffsTest, OfAGroupTheStrongerOrLongerOneStays) {
         Rows("buff_info id=1 tag=1 overlap_type=7 overlap_priority=5");
         Rows(fmt::format("buff_info id=2 tag=1 overlap_type=7 overlap_priority={}", c.priority));
         Begin({{}}, {{}});
-        SystemConfig::MaxBuffCountOnShip = 1;  // replacing needs no room
+        SystemConfig::MaxBuffCountOnShip = 1;  // replacing a buff needs no room
         Give(Own(0), 1, 2);
         if (c.casterHasActed) Own(0).OnShipTurnBegin();
         Give(Own(0), 2, c.duration);
@@ -126,7 +126,7 @@ TEST_F(ShipBuffsTest, SearchesAndChangesOfDurationSpareWhatTheyMust) {
     EXPECT_EQ(Manager().FindBuff({.randomCount = 3}).size(), 3);
     EXPECT_EQ(Manager().FindBuff({.caster = &Foe(0)}), Buffs{Manager().GetBuffWithId(4)});
 
-    EXPECT_EQ(Manager().ChangeBuffDuration(0, 0, -1, 0), 3);  // counted, but they came in this turn
+    EXPECT_EQ(Manager().ChangeBuffDuration(0, 0, -1, 0), 3);  // counted, but added in this turn
     NextTurn(Own(0));
     EXPECT_EQ(Manager().ChangeBuffDuration(0, 2, 1, 0), 2);
     EXPECT_EQ(Manager().ChangeBuffDuration(0, 2, -1, 9), 2);
@@ -154,7 +154,7 @@ TEST_F(ShipBuffsTest, ABuffThatCountsItsUsesOutlastsTurnsAndItsOwnSkill) {
 }
 
 TEST_F(ShipBuffsTest, ABuffMarkedTwiceGoesOnceAndLeavesItsSuccessor) {
-    // When a buff is about to go, the ship dispels all and then takes another of that group.
+    // When a buff is about to end, the ship dispels all buffs and then gets another one of the same group.
     Rows(R"(buff_info id=1 tag=1 overlap_type=7
             buff_info id=2 tag=1 overlap_type=7
             skill_action id=1 type=3 int_param1=1

@@ -140,8 +140,8 @@ TEST_F(ShipConditionsTest, Sides) {
     ComponentRun ofAnyShip, ofLivingShip, sankSummoned, sankOther;
     const std::vector<ConditionCase> cases{
         {"type=38 int_param1=1", kYes, true},
-        {"type=38 int_param1=2", kNo, false},  // cooling down
-        {"type=38 int_param1=3", kNo, false},  // of the sunk ship
+        {"type=38 int_param1=2", kNo, false},  // on cooldown
+        {"type=38 int_param1=3", kNo, false},  // belongs to the sunk ship
         {"type=42 int_param1=2 int_param2=2", kYes, true},
         {"type=42 int_param1=2 int_param2=1 int_param3=7", kYes, true},
         {"type=43 int_param1=7", kYes, true, nullptr, &sankSummoned},
@@ -183,7 +183,7 @@ TEST_F(ShipConditionsTest, SummonCountIsTheNumberOfFreeSlotsAtTheLastLook) {
 
 TEST_F(ShipConditionsTest, WhoAShipIs) {
     const std::vector<ConditionCase> cases{
-        {"type=20 int_param2=1 int_param4=2", "yes 0 1", true},  // enemy 2 has the type 0, like the empty column
+        {"type=20 int_param2=1 int_param4=2", "yes 0 1", true},  // enemy 2 has type 0, like the empty column
         {"type=20 int_param3=4", "yes", true},
         {"type=20 int_param1=1 int_param3=4", kYes, true},
         {"type=20 int_param1=2 int_param3=4", kNo, false},

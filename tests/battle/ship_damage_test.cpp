@@ -1,10 +1,10 @@
-// What hits and heals do to a ship and to its allies, up to death and revival.
+// Effects of hits and heals on a ship and its allies, including death and revival.
 #include "battle/battle_test.h"
 
 class ShipDamageTest : public BattleTest {
 protected:
     using Hp = std::vector<float>;
-    static constexpr int kSharesCritical = 1, kSharesFinal = 2, kSharesFirst = 3;  // skills: a half, a quarter, a half
+    static constexpr int kSharesCritical = 1, kSharesFinal = 2, kSharesFirst = 3;  // skills sharing 50, 25, 50 %
     static constexpr int kPlain = 1, kProtected = 53, kUnkillable = 15, kBlock = 16, kPiercesBlock = 18,
                          kPiercesUnkillable = 36, kBlocksRevival = 41;  // buffs
 
@@ -80,7 +80,7 @@ TEST_F(ShipDamageTest, OnlyTheFirstAllySharesTheFirstHitOfAWave) {
 TEST_F(ShipDamageTest, TheCapHoldsForAllHitsOfOneAction) {
     BeginWith({{.attributes = {{Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP, 0.25f}}}});
     for (const float taken : {200, 50, 0}) EXPECT_EQ(Strike(200, {}, 7).RealDamage, taken);
-    EXPECT_EQ(Strike(400, {}, 0).RealDamage, 50);  // a share is cut by what the last action had too much
+    EXPECT_EQ(Strike(400, {}, 0).RealDamage, 50);  // shared damage is reduced by the excess of the last action
     EXPECT_EQ(Strike(200, {}, 8).RealDamage, 200);
 }
 

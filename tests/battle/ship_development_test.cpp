@@ -1,4 +1,4 @@
-// What a ship brings into a battle from its mastery, blessing and crews, and from its owner's hall and rank.
+// A ship's bonuses in battle from its mastery, blessing and crews, and from its owner's hall and rank.
 #include "battle/battle_test.h"
 #include "config/crews_info_raw.h"
 #include "config/hall_upgrade_raw.h"

@@ -1,11 +1,11 @@
-// The numbers between two ships, and a ship's action bar.
+// Formulas between two ships, and a ship's action bar.
 #include "battle/battle_test.h"
 
 class ShipFormulasTest : public BattleTest {
 protected:
     using Ship = const ShipObject&;
 
-    // By their numbers, as the rows name them.
+    // Uses attribute numbers, like the rows.
     static std::map<Attr, float> Numbered(const std::map<int, float>& values) {
         std::map<Attr, float> attributes;
         for (const auto& [number, value] : values) attributes[Attr(number)] = value;
@@ -32,7 +32,7 @@ TEST_F(ShipFormulasTest, EachFactorPairsTheRightAttributes) {
     const struct {
         const char* what;
         std::function<float(Ship, Ship)> formula;
-        int ofAttacker, ofTarget;  // set to 2 and to 0.25
+        int ofAttacker, ofTarget;  // set to 2 and 0.25
         float factor = 1.5f;
         TestShip target = {};
     } cases[] = {

@@ -1,4 +1,4 @@
-// Which skills a ship has, with their upgrades, cooldowns and counts.
+// The skills of a ship, with upgrades, cooldowns and counts.
 #include "battle/battle_test.h"
 #include "battle/data/local_level_configs.h"
 
@@ -46,7 +46,7 @@ TEST_F(ShipSkillsTest, EachLevelAboveTheFirstBringsAnUpgrade) {
 TEST_F(ShipSkillsTest, CooldownsChangeByIdForAllOrAtRandom) {
     const struct {
         int change, randomCount, skillId;
-        Numbers after;  // from 0 of 0, 0 of 3, 2 of 3
+        Numbers after;  // starting with cooldowns 0 of 0, 0 of 3, 2 of 3
         int skillCount, turns;
     } cases[] = {
         {-5, 0, 3, {0, 0, 0}, 1, -2}, {1, 0, 1, {0, 0, 2}, 0, 0}, {2, 0, 0, {0, 2, 3}, 3, 3},

@@ -30,8 +30,8 @@ TEST_F(SkillStateActionsTest, DurationsChange) {
     }
 }
 
-// The host has two count skills, the first at 2 of 3, the second empty; so has the first of three targets, two of which
-// have the host's colour. A star marks a blocked skill.
+// The host has two count skills: the first at 2 of 3, the second at 0. So does the first of three targets, two of which
+// have the host's colour. A star marks blocked skills.
 TEST_F(SkillStateActionsTest, CountsChange) {
     const struct {
         const char* what;
@@ -91,7 +91,7 @@ TEST_F(SkillStateActionsTest, ACountMultipliesAndForbiddenSkillsReplaceEachOther
     }
 }
 
-// Each ship has two skills with a cooldown of 5, standing at 3 and 1; the action's own skill stands at 4.
+// Each ship has two skills with a cooldown of 5, currently at 3 and 1; the action's own skill is at 4.
 TEST_F(SkillStateActionsTest, CooldownsChange) {
     const auto nothing = [] {};
     const auto firstRefuses = [&] { Give(Foe(0), 1); };

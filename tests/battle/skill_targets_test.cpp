@@ -1,10 +1,10 @@
-// On whom skills, components and passives act.
+// Targets of skills, components and passives.
 #include <set>
 
 #include "base/log_watch.h"
 #include "battle/battle_test.h"
 
-// The own ships are a to d and the enemies w to z. c and y are sunk, d and z are sunk for good, and x is invisible.
+// Own ships are a to d, enemies w to z. c and y are sunk, d and z cannot be revived, x is invisible.
 class SkillTargetsTest : public BattleTest {
 protected:
     void BeginWith(const std::vector<int>& skills = {}) {
@@ -27,7 +27,7 @@ protected:
 
 TEST_F(SkillTargetsTest, EachSettingHasItsPossibleAndItsSelectedTargets) {
     const std::map<int, std::pair<std::string, std::string>> expected{
-        // the player has chosen z, and the turn's target is w; all others have none
+        // the player has selected z, and the turn's target is w; missing types have no targets
         {1, {"a", "a"}},   {2, {"w", "z"}},      {3, {"w", "wx"}}, {4, {"ab", "z"}},  {5, {"b", "z"}},
         {6, {"ab", "ab"}}, {7, {"b", "b"}},      {8, {"c", "z"}},  {9, {"c", "c"}},   {10, {"y", "z"}},
         {11, {"y", "y"}},  {12, {"abwx", "ab"}}, {13, {"b", "b"}}, {14, {"cy", "c"}}, {28, {"abcd", "abcd"}},
@@ -49,7 +49,7 @@ TEST_F(SkillTargetsTest, RandomPicksComeFromTheRightShips) {
     const struct {
         int type, count;
         bool noRepeat;
-        std::set<std::string> outcomes;  // when w was chosen
+        std::set<std::string> outcomes;  // with w selected
     } cases[] = {
         {2, 1, false, {"ww", "wx"}}, {2, 5, true, {"wx"}},
         {4, 1, false, {"wa", "wb"}}, {5, 2, false, {"wbb"}},
@@ -67,7 +67,7 @@ TEST_F(SkillTargetsTest, RandomPicksComeFromTheRightShips) {
 }
 
 TEST_F(SkillTargetsTest, ComponentsBuildOnWhatCameBeforeAndPassivesOnTheirMoment) {
-    // What the use has done so far, or what has set the passive off.
+    // Fills the results of the current use, or of the passive's trigger.
     const auto fill = [&](SkillActionResult& result) {
         result.AttackResults.UpdateResult({.Target = &Foe(1), .IsHit = true});
         result.AttackResults.UpdateResult({.Target = &Foe(0), .IsHit = true, .IsCritical = true});

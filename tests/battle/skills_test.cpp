@@ -1,10 +1,10 @@
-// Skills, passives and buffs, with one action only: the one that takes a fixed amount.
+// Skills, passives and buffs, using only the action that deals a fixed amount.
 #include "base/log_watch.h"
 #include "battle/battle_test.h"
 
 class SkillsTest : public BattleTest {
 protected:
-    // Component 1 takes 10 at once, component 2 takes 100 after a second.
+    // Component 1 deals 10 at once, component 2 deals 100 after a second.
     void BeginWith(const std::string& rows, const std::vector<TestShip>& own, const std::vector<TestShip>& foes) {
         Rows(
             "skill_action id=1 type=78 int_param1=10\n skill_action id=2 type=78 int_param1=100 action_time=1\n"
@@ -59,7 +59,7 @@ TEST_F(SkillsTest, BuffsStackReplaceAndRunOut) {
     EXPECT_EQ(Give(ship, 2, 1), nullptr);
     EXPECT_EQ(Give(ship, 3, 3)->LeftDuration(), 5);
     Give(ship, 4, 1);
-    ship.UpdateOnTurnEnd();  // not in the turn in which they came
+    ship.UpdateOnTurnEnd();  // doesn't count in the turn in which they were added
     EXPECT_EQ(ship.GetShipAttribute(Attr::ATTACK), 120);
 
     NextTurn(ship);

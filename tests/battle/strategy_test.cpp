@@ -1,10 +1,10 @@
-// How a ship chooses its skill and its target by itself.
+// Automatic selection of skills and targets.
 #include "battle/battle_test.h"
 
-// Skill 1 is the default one. The first enemy is an ordinary one, the second a damaged red boss, the third is sunk.
+// Skill 1 is the default skill. The first enemy is ordinary, the second a damaged red boss, the third is sunk.
 class StrategyTest : public BattleTest {
 protected:
-    using Choice = std::pair<int, int>;  // the skill's id and the target's slot
+    using Choice = std::pair<int, int>;  // skill id and slot of the target
 
     void BeginWith(const std::string& rule, const std::string& entriesBefore = "") {
         File("Assets/InnerResources/Prefab/Battle/Strategy/CommonStrategy.asset",
@@ -88,10 +88,10 @@ TEST_F(StrategyTest, ARulePicksAmongTheReadySkills) {
         {"SkillId = 4, AnySkillTags = [8]", 3},
         {"AnySkillTags = [9]", 1},
         {"SkillIndex = 4", 3},  // the passive has a button too
-        {"SkillIndex = 3", 1},  // but is not chosen
-        {"SkillIndex = 5", 4},  // ready or not
+        {"SkillIndex = 3", 1},  // but cannot be selected
+        {"SkillIndex = 5", 4},  // even during its cooldown
         {"SkillIndex = 9", 1},
-        {"SkillId = 6", 1},  // nobody to raise
+        {"SkillId = 6", 1},  // there is no ship to revive
     };
     for (const auto& [pick, skill] : cases) {
         BeginWith("PickSkill = { " + pick + " }");
@@ -116,7 +116,7 @@ TEST_F(StrategyTest, ARuleNarrowsItsTargets) {
         {"[MoreDebuff]", 1},
         {"[BossFirst]", 1},
         {"[HighLevel, OnlyNonBoss, MoreHp]", 1},
-        {"[StrongAttack], RequirementList = [OnlyNonBoss]", 3},  // no strong one is left, so not the weak one
+        {"[StrongAttack], RequirementList = [OnlyNonBoss]", 3},  // no strong target left, so avoids the weak one
         {"[LessHp], RequirementList = [OnlyHigherHp]", 0},
     };
     for (const auto& [pick, slot] : cases) {

@@ -1,4 +1,4 @@
-// Items as pairs of id and amount, which a test can compare.
+// Items as pairs of id and amount, for comparisons in tests.
 #pragma once
 
 #include <cstdint>

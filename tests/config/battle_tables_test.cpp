@@ -22,8 +22,6 @@
 
 namespace {
 
-// Items as id and amount
-
 TEST(BattleNpc, AreFoundByTheirLevelAndMode) {
     OpenTestDatabase(
         R"(insert into battle_npc_raw (id, battle_level_id, battle_mode, round_index, drop_1_id, drop_1_count, drop_3_id, drop_3_count)

@@ -63,11 +63,11 @@ TEST(CrewPrice, MultipliesFactorsAndCutsTheRestOff) {
     crew_price_raw::ForceInit();
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(5, 1, 1, 1), 104);  // 104.99999
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(6, 1, 1, 1), 600);
-    EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(6, 7, 0, 9), 100);  // no factors
+    EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(6, 7, 0, 9), 100);  // without factors
     EXPECT_EQ(crew_price_raw::CalculateCrewBuyPrice(7, 1, 1, 1), 0);
     EXPECT_EQ(GetSellPriceItemData(*crews_info_raw::GetData(1))->Amount, 200);
     EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 1, 4, 1), 0);
-    EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 9, 0, 9), 25);  // below the stars: as the first
+    EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 9, 0, 9), 25);  // star 0 counts as 1
     EXPECT_EQ(crew_price_raw::CalculateCrewSellPrice(6, 9, 9, 9), 50);
 
     OpenTestDatabase("insert into crew_price_raw (id) values (1)");
@@ -84,7 +84,7 @@ TEST(CrewEnchantInfo, KnowsTheRangeOfEachType) {
     crew_enchant_info_raw::ForceInit();
     crew_enchant_info_raw::ForceInit();
     const auto& ranges = crew_enchant_info_raw::EnchantTypeDesc();
-    ASSERT_EQ(ranges.size(), 2u);  // none without values
+    ASSERT_EQ(ranges.size(), 2u);  // types without values are skipped
     const crew_enchant_min_max_desc& attack = ranges.at(2);
     EXPECT_EQ(attack.EnchantType, 2);
     EXPECT_EQ(attack.AttrType, EnumShipInfoAttr::ATTACK);

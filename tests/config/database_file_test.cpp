@@ -1,4 +1,4 @@
-// The way of the configuration database from its bundle to the tables.
+// Tests the configuration database from its bundle to the tables.
 #include "config/database_file.h"
 
 #include "base/log_watch.h"
@@ -16,7 +16,7 @@ struct DatabaseFile : PackedContent, Tracked {
         Pack(version, "readonly");
     }
 
-    // Opens it in a new run of the game.
+    // Simulates a new run of the game.
     bool Open() {
         Launch();
         Assets::Instance().AddLoader(".bytes", LoadBytesAsset);

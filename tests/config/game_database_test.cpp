@@ -1,4 +1,4 @@
-// The tables of the game itself.
+// Tests the game's own tables.
 #include "base/log_watch.h"
 #include "base/singleton.h"
 #include "config/attribute_raw.h"
@@ -27,7 +27,7 @@ TEST(GameDatabase, EveryTableLoads) {
     EXPECT_EQ(records.size(), 258u);
 }
 
-// What tables derive from their rows, as numbers
+// Numbers that tables derive from their rows
 std::vector<double> DerivedState() {
     const auto& fleetOfFirstLevel =
         *battle_npc_raw::GetNPCListByLevelId(campaign_level_raw::GetDataList().at(0)->id, protocol::BattleModeCampaign);
@@ -58,13 +58,13 @@ std::vector<double> DerivedState() {
 TEST(GameDatabase, TablesDeriveTheSameFromTheSameRows) {
     OpenGameDatabase();
     SystemConfig::Initialize();
-    ExpectError("LevelUpCurve/");  // the curves of growth are in bundles
+    ExpectError("LevelUpCurve/");  // the growth curves are in bundles
     ExpectError("levelup_curve not found");
     ForceInitTables(true);
     const auto first = DerivedState();
     ForceInitTables(true);
     EXPECT_EQ(DerivedState(), first);
-    OpenGameDatabase();  // an update
+    OpenGameDatabase();  // simulates an update
     ForceInitTables(false);
     EXPECT_EQ(DerivedState(), first);
     for (const size_t index : {0, 3, 5, 6, 7, 9, 11, 13, 15, 16}) EXPECT_GT(first[index], 0) << index;

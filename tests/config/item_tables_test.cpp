@@ -1,4 +1,4 @@
-// Items, and what they come in.
+// Items, packages and pools.
 #include "base/log_watch.h"
 #include "config/amounts.h"
 #include "config/item_package_raw.h"
@@ -22,7 +22,7 @@ TEST_F(Items, AreFoundByWhatTheyStandFor) {
     OpenTestDatabase(
         "insert into item_raw (id, type, subtype, relate_id) values (1, 1, 6, 0), (2, 1, 6, 0), (3, 5, 7, 99), (4, 5, "
         "0, 99), (5, 17, 0, 99)");
-    EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubSilver), nullptr);  // there are two
+    EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubSilver), nullptr);  // null, because there are two
     EXPECT_EQ(item_raw::GetUniqueItem(protocol::ItemSubMulitBattle)->id, 3);
     EXPECT_EQ(item_raw::GetShipItem(99)->id, 3);
     EXPECT_EQ(item_raw::GetAvatarItem(99)->id, 5);
@@ -70,8 +70,7 @@ TEST_F(Items, ComeInPackagesAndPools) {
         return Amounts(items);
     };
     EXPECT_EQ(collect(50), (AmountList{{1001, 0}, {1002, 3}, {1003, 2}}));
-    EXPECT_EQ(collect(52),
-              (AmountList{{1003, 7}, {1001, 1}, {1002, 2}, {3, 4}}));  // a pool with nothing in it stays closed
+    EXPECT_EQ(collect(52), (AmountList{{1003, 7}, {1001, 1}, {1002, 2}, {3, 4}}));  // an empty pool is added as an item
     EXPECT_TRUE(collect(53).empty());
 
     CommonItemList fromPool;
@@ -108,7 +107,7 @@ TEST_F(Items, RefillWithTime) {
     item_refill_raw daily;
     daily.refill_time_type = daily.refill_type = 1;
     daily.refill_time = 86'400;
-    EXPECT_EQ(daily.CalculateRefillAmount(9, 0), 0);  // the hour has not come yet
+    EXPECT_EQ(daily.CalculateRefillAmount(9, 0), 0);  // the refill time hasn't been reached yet
     daily.refill_time = -1;
     EXPECT_EQ(daily.CalculateRefillAmount(9, 0), 9);
 }

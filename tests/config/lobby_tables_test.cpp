@@ -31,7 +31,7 @@ TEST(HallUpgrade, IsFoundByUpgradeAndLevel) {
     for (const auto& [upgrade, level] : missing) EXPECT_EQ(hall_upgrade_raw::GetData(upgrade, level), nullptr);
 }
 
-// A week whose first day is today, an hour after its beginning
+// A week that started an hour ago, today being its first day
 struct NationWar : testing::Test {
     NationWar() {
         const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
@@ -119,7 +119,7 @@ TEST(FleetSiege, ReadsRewardsFromTheirTexts) {
     OpenTestDatabase(
         "insert into item_raw (id, type) values (1001, 2), (1002, 2); insert into fleet_pvp_task_target_raw (id) "
         "values (7)");
-    fleet_pvp_task_reward_raw published;  // by the operators
+    fleet_pvp_task_reward_raw published;  // as published by the operators
     published.fleet_task_target = 7;
     published.reward = " 1001,5| 1002 , 1||999,1| ";
     const CommonItemList& rewards = RewardList(published);

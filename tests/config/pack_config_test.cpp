@@ -1,4 +1,4 @@
-// The packer of the configuration database: content/config → what the record classes read.
+// The packer of the configuration database, which converts content/config for the record classes.
 #include "base/text.h"
 #include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
@@ -12,7 +12,7 @@ class PackConfig : public testing::Test {
 protected:
     ~PackConfig() override { std::filesystem::remove_all(mFolder); }
 
-    // What the packer printed: nothing when all went well.
+    // Returns the packer's output, which is empty on success.
     std::string Pack(const Files& files) {
         std::filesystem::remove_all(mFolder);
         std::filesystem::create_directories(mFolder / "rows");
@@ -48,7 +48,7 @@ TEST_F(PackConfig, WritesWhatTheRecordClassesRead) {
     EXPECT_TRUE(steel.overflow);
     EXPECT_EQ(steel.get_item, (std::vector<int32_t>{1, 2}));
     EXPECT_EQ(item_raw::GetData(100)->name, "b, \"c\"\nd");
-    EXPECT_TRUE(campaign_level_raw::GetDataList().empty());  // a table without a file exists all the same
+    EXPECT_TRUE(campaign_level_raw::GetDataList().empty());  // a table without a file still exists
 }
 
 TEST_F(PackConfig, JoinsTheFilesOfAFolderToOneTable) {

@@ -1,4 +1,4 @@
-// What the tables of rewards, conditions, skills and levels say beside their columns.
+// Functions of the tables for rewards, conditions, skills and levels.
 #include <gtest/gtest.h>
 
 #include "config/attribute_pow_calc.h"
@@ -137,7 +137,7 @@ TEST_F(RewardTables, AurasRaiseAttributes) {
     EXPECT_FLOAT_EQ(gain(1, 1), 20);
     EXPECT_EQ(gain(1, 3), 0);  // not for this class
     EXPECT_EQ(gain(1, 99), 0);
-    EXPECT_FLOAT_EQ(gain(2, 1), 35);  // 30 and 5; nothing is taken away
+    EXPECT_FLOAT_EQ(gain(2, 1), 35);  // 30 and 5; negative changes are ignored
     EXPECT_EQ(gain(3, 1), 5);
     EXPECT_EQ(gain(3, 1, &fleet), 15);
     EXPECT_EQ(gain(4, 1, &fleet), 5);
@@ -158,7 +158,7 @@ TEST_F(RewardTables, AFleetBringsTheAurasOfItsShips) {
     std::string auras;
     for (const skill_aura_raw* aura : CollectAuraListForBattle({ship, nullptr, ship}, 7))
         auras += std::to_string(aura->id) + " ";
-    EXPECT_EQ(auras, "50 51 51 ");  // the first works only for the flagship; one waits for ascension
+    EXPECT_EQ(auras, "50 51 51 ");  // the first only works for the flagship; one requires ascension
 }
 
 TEST_F(RewardTables, PowerIsTheSumOfWeightedAttributes) {

@@ -1,4 +1,4 @@
-// What the tables of ships say beside their columns.
+// Functions of the ship tables.
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
@@ -67,7 +67,7 @@ TEST_F(ShipTables, AShipKnowsItsSkillsAndAttributes) {
         " (1, 'abc', 2, 500, 80, 12, 0, 9, 8, 7, 4)");
     attribute_raw::ForceInit();
     ship_info_raw& ship = *ship_info_raw::GetData(1);
-    EXPECT_EQ(ship.GetSkills(), (std::vector{skill_info_raw::GetData(9), skill_info_raw::GetData(7)}));  // no gaps
+    EXPECT_EQ(ship.GetSkills(), (std::vector{skill_info_raw::GetData(9), skill_info_raw::GetData(7)}));  // without gaps
     EXPECT_EQ(&ship.GetSkills(), &ship.GetSkills());
 
     EXPECT_EQ(ship.GetUpgradeAttrInfo(SPEED).GetBaseValue(), 12);
@@ -80,7 +80,7 @@ TEST_F(ShipTables, AShipKnowsItsSkillsAndAttributes) {
 
     EXPECT_EQ(ship.IconPath(), "Assets/InnerResources/Textures/ItemIcon/5/abc");
     EXPECT_EQ(ship.ShipTypeIconPath(), "ui://LobbyRGBA/ship_type_2");
-    EXPECT_TRUE(ship.GetSpecialAttributes().empty());  // no columns for them yet
+    EXPECT_TRUE(ship.GetSpecialAttributes().empty());  // there are no columns for them yet
     EXPECT_EQ(ship.GetUpgradeRankCostPackageRaw(1), nullptr);
 }
 
@@ -97,7 +97,7 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
         "insert into ship_levelup_stat_raw (id, rank, max_level, max_level_stat_factor, levelup_curve,"
         " rankup_stat_factor, beyond_level, beyond_level_stat_factor, beyond_level_curve) values ";
     OpenTestDatabase(insert +
-                     "(0, 1, 50, 9, 'late', 9, 9, 9, 'late'),"  // replaced by the next
+                     "(0, 1, 50, 9, 'late', 9, 9, 9, 'late'),"  // replaced by the next row
                      " (1, 1, 11, 2, 'late', 1.5, 4, 0.5, 'late'), (2, 3, 21, 2, 'late', 1, 4, 1, 'late'),"
                      " (3, 2, 11, 2, 'late', 1, 4, 1, 'late')");
     for (int run = 0; run < 2; ++run) {
@@ -106,9 +106,9 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
         EXPECT_EQ(at(0, 5), 0);
         EXPECT_EQ(at(4, 5), 0);
         EXPECT_EQ(at(1, 1), 1);
-        EXPECT_EQ(at(1, 6), 1);  // half the way: the curve has not begun to rise
+        EXPECT_EQ(at(1, 6), 1);  // halfway: the curve hasn't started to rise
         EXPECT_EQ(at(1, 11), 2);
-        EXPECT_EQ(at(1, 13), 2);  // beyond the highest level it rises again
+        EXPECT_EQ(at(1, 13), 2);  // it rises again beyond the highest level
         EXPECT_EQ(at(1, 15), 2.5);
         EXPECT_EQ(at(1, 99), 2.5);
         EXPECT_EQ(at(2, 1), 3);  // 2 for the levels times 1.5 for the rank
@@ -121,7 +121,7 @@ TEST_F(ShipTables, AttributesGrowWithRankAndLevel) {
     ExpectError("LevelUpCurve/lost.asset");
     ExpectError("levelup_curve not found! lost");
     ExpectError("Initialize level up stats failed! max_level must > 1 !");
-    EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 6), 1.5);  // evenly without its curve
+    EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(1, 6), 1.5);  // linear without its curve
     EXPECT_EQ(ship_levelup_stat_raw::GetLevelUpMultiplier(2, 1), 0);
 
     OpenTestDatabase(insert + "(1, 1, 11, 2, 'late', 1, 4, 1, 'late'), (2, 4, 11, 2, 'late', 1, 4, 1, 'late')");
@@ -169,7 +169,7 @@ TEST_F(ShipTables, BlessingsAddUpOverTheLevels) {
     const auto fixed = ship_blessing_level_raw::GetBlessingAttrFixedAddition;
     const auto percent = ship_blessing_level_raw::GetBlessingAttrPercentAddition;
     EXPECT_EQ(fixed(HP, 1203, 3), 200);
-    EXPECT_EQ(fixed(HP, 1203, 6), 300);  // and what ships of this rarity get
+    EXPECT_EQ(fixed(HP, 1203, 6), 300);  // plus the bonus for ships of this rarity
     EXPECT_FLOAT_EQ(percent(ATTACK, 1203, 6), 0.17f);
     EXPECT_FLOAT_EQ(percent(ATTACK, 1203, 5), 0.05f);
     EXPECT_EQ(fixed(HP, 1200, 6), 0);

@@ -1,4 +1,4 @@
-// What the tables of tasks and of the mini-game say beside their columns.
+// Functions of the tables for tasks and the mini-game.
 #include <gtest/gtest.h>
 
 #include "config/item_package_raw.h"

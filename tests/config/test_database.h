@@ -1,4 +1,4 @@
-// Configuration databases for tests: the packed one of the game, or one with just the rows that a test needs.
+// Configuration databases for tests: the game's packed database, or one with only the rows that a test needs.
 #pragma once
 
 #include "config/record.h"
@@ -17,7 +17,7 @@ inline std::string TextOfFile(const std::filesystem::path& path) {
     return text.str();
 }
 
-// Runs the statements in a new database file.
+// Creates a database file with these statements.
 inline std::string MakeDatabaseFile(const std::string& statements) {
     const auto path = std::filesystem::temp_directory_path() / ("test_" + std::to_string(getpid()) + ".bytes");
     std::filesystem::remove(path);
@@ -28,7 +28,7 @@ inline std::string MakeDatabaseFile(const std::string& statements) {
     return path;
 }
 
-// All tables, empty but for the rows that the statements add: "insert into item_raw (id, type) values (1, 2)".
+// Creates all tables, which are empty except for the given rows: "insert into item_raw (id, type) values (1, 2)".
 inline void OpenTestDatabase(const std::string& statements) {
     std::string tables;
     for (const auto& file : std::filesystem::directory_iterator("src/config"))
@@ -36,7 +36,7 @@ inline void OpenTestDatabase(const std::string& statements) {
     OpenConfigDatabase(MakeDatabaseFile(tables + statements));
 }
 
-// What the build packed from content/config.
+// Opens the database that the build packed from content/config.
 inline void OpenGameDatabase() {
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");

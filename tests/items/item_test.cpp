@@ -68,7 +68,7 @@ TEST_F(Items, AreWhatTheirTypeSays) {
 }
 
 struct Ships : Items {
-    // Two ranks with levels up to 3 and 5; each level needs 10 more experience than the one before it.
+    // Two ranks with up to 3 and 5 levels; each level needs 10 more experience than the previous one.
     Ships() {
         OpenTestDatabase(
             Columns("ship_info", "id, rank, rarity, ascend_type, hp, speed, skill1, skill2, skill3",
@@ -92,7 +92,7 @@ struct Ships : Items {
         SystemConfig::MaximumRankLevel = 2;
         SystemConfig::MaxBlessingLevel = 6;
         SystemConfig::BattleNpcShipMaxLevel = 9;
-        ExpectError("LevelUpCurve");  // the curves are missing: attributes grow evenly
+        ExpectError("LevelUpCurve");  // the curves are missing, so attributes grow linearly
         ExpectError("curve not found");
         ship_levelup_stat_raw::ForceInit();
         ship_ascend_stat_raw::ForceInit();
@@ -109,10 +109,10 @@ TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
     EXPECT_EQ(Ship({.level = 3}).GetShipBaseAttribute(HP), 200);
     EXPECT_EQ(Ship({.level = 3}).GetShipBaseAttribute(SPEED), 50);
 
-    // a blessing of level 3 counts as far as the ship has ascended
+    // the ship's ascension limits the blessing's level 3
     const ShipItemData blessed = Ship({.ascensionLevel = 2, .blessingLvId = 1203});
     EXPECT_FLOAT_EQ(blessed.GetShipBaseAttribute(HP), 100 * (1 + 0.1f + 0.2f) + 7);
-    // 7 + 150 * ((1 + 0.1) + 0.2) in floats; with the percentages added first it would be 202
+    // 7 + 150 * ((1 + 0.1) + 0.2) in floats; adding the percentages first would give 202
     EXPECT_EQ(Ship({.level = 2, .ascensionLevel = 2, .blessingLvId = 1203}).GetShipBaseAttribute(HP), 202.000015f);
     EXPECT_EQ(blessed.BlessingLv(), 3);
     EXPECT_EQ(blessed.MaxAvailableBlessingLv(), 2);
@@ -125,7 +125,7 @@ TEST_F(Ships, GrowWithLevelAscensionAndBlessing) {
     const std::pair<float, float> factors[] = {{0.1f, 100}, {0.2f, 20}};
     for (const auto& [factor, hp] : factors) {
         info->set_hp_factor(factor);
-        ExpectError("Item_raw");  // there is no item for this ship
+        ExpectError("Item_raw");  // this ship has no item
         ShipItemData robot(info);
         EXPECT_EQ(robot.GetShipBaseAttribute(HP), 100);
         robot.IsPveRobotShip = true;
@@ -165,8 +165,8 @@ TEST_F(Ships, LearnWhatTheServerSays) {
     }
     ship.UpdateSkills(skills);
     EXPECT_EQ(ship.Skills().size(), 2u);
-    EXPECT_EQ(ship.Skills()[0]->Level(), 3);                                      // as far as the upgrades go
-    EXPECT_EQ(ShipSkillData(ship.Skills()[1]->SkillRawData(), 9, 0).Level(), 9);  // one without upgrades
+    EXPECT_EQ(ship.Skills()[0]->Level(), 3);                                      // limited by the number of upgrades
+    EXPECT_EQ(ShipSkillData(ship.Skills()[1]->SkillRawData(), 9, 0).Level(), 9);  // a skill without upgrades
 
     ship.OnUpgrade(2, 2, 5, 3);
     EXPECT_EQ(ship.FindShipAuraSkills(0).size(), 1u);
@@ -220,10 +220,10 @@ struct Crews : Items {
 TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
     using enum EnumShipInfoAttr;
     EXPECT_EQ(CrewItemData(Info(1, 7, {1})).GetMainAttributeChange(HP, 0), 3 + 7);
-    EXPECT_EQ(CrewItemData(Info(1, 8, {1, 2})).GetMainAttributeChange(HP, 0), 3 + 7 + 9);  // the last level gives more
+    EXPECT_EQ(CrewItemData(Info(1, 8, {1, 2})).GetMainAttributeChange(HP, 0), 3 + 7 + 9);  // the last level adds more
     EXPECT_TRUE(CrewItemData(Info(1, 8)).MinorAttrList().empty());
 
-    // Four to start with, four steps that strengthen them, then a new one
+    // Four initial attributes, four improvements, then a new attribute
     const CrewItemData crew(Info(5, 16, {1, 2, 3, 4, 1, 1, 2, 4}));
     ASSERT_EQ(crew.MinorAttrList().size(), 4u);
     EXPECT_EQ(crew.MinorAttrList()[0].Level, 2);
@@ -238,7 +238,7 @@ TEST_F(Crews, TheirAttributesGrowWithTheLevel) {
     ExpectError("找不到对应的副属性");
     const CrewItemData enchanted(info);
     ASSERT_EQ(enchanted.EnchantAttrList().size(), 2u);
-    EXPECT_EQ(enchanted.EnchantAttrList()[0].Slot, 0);  // improves an attribute that the crew does not have
+    EXPECT_EQ(enchanted.EnchantAttrList()[0].Slot, 0);  // improves an attribute that the crew doesn't have
     EXPECT_EQ(enchanted.EnchantAttrList()[1].Slot, 2);
     EXPECT_TRUE(enchanted.EnchantAttrList()[1].IsMaxChange);
     EXPECT_EQ(enchanted.GetMinorEnchantAttr(enchanted.MinorAttrList()[2]), &enchanted.EnchantAttrList()[1]);
@@ -256,7 +256,7 @@ TEST_F(Crews, GainExperience) {
 }
 
 TEST_F(Crews, SetsAreEarned) {
-    EXPECT_EQ(CrewItemData::GetSetInfos(Of(1, 5)).size(), 2u);  // a set with one bonus gives it for each full group
+    EXPECT_EQ(CrewItemData::GetSetInfos(Of(1, 5)).size(), 2u);  // a set with one bonus applies it per full group
     EXPECT_EQ(CrewItemData::GetSetInfos(Of(6, 3)).size(), 1u);
     const auto shared = CrewItemData::GetSetInfos(Of(7, 4));  // rows that need the same number share an entry
     ASSERT_EQ(shared.size(), 1u);

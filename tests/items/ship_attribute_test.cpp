@@ -31,7 +31,7 @@ TEST(ShipAttribute, TellsTheFinalValueOfWhatChanges) {
 TEST(ShipAttribute, TakesBackExactlyWhatStacksHaveChanged) {
     ShipAttribute ship;
     ShipAttributeModifierGroupStack buff;
-    buff.Enable(ship);  // changes nothing yet
+    buff.Enable(ship);  // has no effect yet
     EXPECT_EQ(buff.InstanceCount(), 0);
     buff.AddAttrModifier(SPEED, 4, false);
     buff.AddAttrModifier(SPEED, 0.25f, true);
@@ -47,7 +47,7 @@ TEST(ShipAttribute, TakesBackExactlyWhatStacksHaveChanged) {
     EXPECT_EQ(buff.InstanceCount(), 0);
 
     ShipAttributeModifierBase modifier(SPEED, 3, false);
-    modifier.ApplyAttr();  // on no ship yet
+    modifier.ApplyAttr();  // not bound to a ship yet
     modifier.Enable(ship);
     modifier.RevertAttr();
     modifier.RevertAttr();

@@ -1,4 +1,4 @@
-// The rules of the mastery tree, on the game's own table. A node's id is its branch, row and column.
+// Tests the mastery tree with the game's table. A node's id consists of branch, row and column.
 #include "items/ship_mastery_data.h"
 
 #include <gtest/gtest.h>
@@ -76,7 +76,7 @@ TEST_F(MasteryTree, LinesLeadDownOrToTheRightAndARowOffersOneNode) {
         return ids;
     };
     EXPECT_EQ(sonsOf(113), Numbers{122});
-    EXPECT_EQ(sonsOf(121), Numbers{122});  // its parent, which lies to the right
+    EXPECT_EQ(sonsOf(121), Numbers{122});  // its parent, which is to the right
     EXPECT_EQ(sonsOf(122), Numbers{});
 
     Numbers offered;

@@ -18,7 +18,7 @@ TEST(ShipPower, StoresWhatMovesByOne) {
 
     power.SetShipRaidPower(1);
     power.SetShipMasteryPower(1);
-    EXPECT_FALSE(ShipPower(power.Powers).IsNeedUpdatePower);  // crews and the Great Hall may give nothing
+    EXPECT_FALSE(ShipPower(power.Powers).IsNeedUpdatePower);  // power from crews and the Great Hall may be 0
 }
 
 TEST(ShipPower, IsThereInTheNextRun) {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int B = kBronzeMedal, S = kSilverMedal, G = kGoldMedal;
 
-// "B S" for two single prices; "B + 2B 4S" with a mix, and a "?" behind one that he cannot pay.
+// "B S" for two single prices, "B + 2B 4S" with a mix, and "?" if the player cannot pay it.
 std::string Offered(const HallPurchase& purchase) {
     const auto letter = [](int medal) { return "BSG"[medal - B]; };
     const WaysToPay ways = purchase.Ways();
@@ -29,7 +29,7 @@ void ExpectOffers(std::initializer_list<std::pair<HallPurchase, const char*>> ca
         EXPECT_EQ(Offered(purchase), offered) << "price " << purchase.price << ", level " << purchase.level;
 }
 
-// Each case: price, level, what he owns, the medal of his rank and that of his best.
+// Each case: price, level, owned medals, medal of the current rank and of the best rank.
 TEST(Medals, TheBestRankAndTheLevelDecideWhichAreTaken) {
     ExpectOffers({
         {{10, 3, {0, 9, 9}, B, B}, "B"},
@@ -42,7 +42,7 @@ TEST(Medals, TheBestRankAndTheLevelDecideWhichAreTaken) {
         {{10, 1, {0, 0, 3}, G, G}, "B G"},
         {{10, 6, {9, 5, 1}, G, G}, "S G"},
         {{10, 1, {9, 9, 9}, 0, 0}, ""},
-        // Nothing is enough, and he has only what he wins anyway, or has fallen back to bronze.
+        // No kind suffices, and the player only has the medals they win anyway, or has dropped to bronze.
         {{10, 1, {0, 4, 0}, S, S}, "B S"},
         {{10, 1, {9, 0, 0}, B, S}, "B S"},
         {{10, 1, {1, 4, 0}, S, G}, "B S G"},
@@ -64,11 +64,11 @@ TEST(Medals, AMixTakesTheLesserOnesFirst) {
         {{10, 1, {6, 0, 2}, G, G}, "B + 6B 1G"},
         {{12, 1, {7, 0, 2}, G, G}, "B + 4B 2G"},
         {{12, 1, {7, 4, 2}, G, G}, "B + 6B 3S 0G"},
-        // What does not divide is rounded up.
+        // Amounts that don't divide are rounded up.
         {{9, 1, {4, 3, 0}, S, S}, "B + 4B 3S"},
         {{90, 5, {0, 10, 20}, G, G}, "S + 10S 18G"},
         {{10, 1, {5, 0, 2}, G, G}, "B + 4B 2G"},
-        // Too few: the medal that he wins makes up the rest.
+        // Too few medals: those that the player wins now fill up the rest.
         {{10, 1, {3, 1, 0}, S, S}, "B + 2B 4S ?"},
         {{10, 1, {3, 1, 0}, B, S}, "B + 8B 1S ?"},
         {{20, 4, {50, 3, 1}, G, G}, "S + 3S 4G ?"},

@@ -12,11 +12,11 @@ TEST(SpecialActionOpeningTest, OpensOnItsDaysForNewcomersAndForThoseWhoHavePaid)
     constexpr int kTimeZone = 3600;
     struct Case {
         const char* what;
-        int weekday;                    // now is noon there
+        int weekday;                    // now is noon on this day
         int64_t age;                    // of the account
-        std::optional<int64_t> bought;  // until so many seconds from now
+        std::optional<int64_t> bought;  // until this many seconds from now
         bool isOpen;
-        int64_t left = 0, shown = 0;  // seconds, as far as it is open
+        int64_t left = 0, shown = 0;  // in seconds, if open
     };
     special_action_info_raw action;
     action.weekday = {2, 4, 6};

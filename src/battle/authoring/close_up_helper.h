@@ -1,4 +1,4 @@
-// For who makes camera clips: in a scene with two ships and a clip, it plays that clip without a battle.
+// For authors of camera clips: plays a clip without a battle, in a scene with two ships.
 #pragma once
 
 #include "battle/camera/camera_clip.h"
@@ -14,7 +14,7 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // Nothing happens before it is ready, while weapons load, or for a clip of the other kind.
+    // These do nothing before initialisation, while weapons load, or if the clip is of the other kind.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

@@ -1,4 +1,4 @@
-// What developers put into a scene to try things out.
+// Components for testing, which developers put into a scene.
 #include "base/gathered.h"
 #include "battle/data/local_level_configs.h"
 #include "engine/scene/mono_singleton.h"
@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // players never see it
+    void InitOnAwake() override { Owner().DestroyNow(); }  // hidden from players
 };
 
 struct TestTutorialBattle : Component {

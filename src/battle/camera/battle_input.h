@@ -1,4 +1,4 @@
-// The player's drags and pinches on the sea, which turn, tilt and zoom the battle's camera.
+// Handles the player's drags and pinches on the sea, which rotate, tilt and zoom the battle's camera.
 #pragma once
 
 #include "engine/fingers.h"
@@ -6,10 +6,10 @@
 
 class BattleCameraRigController;
 
-// Hears of the fingers while it is switched on.
+// Receives touches while enabled.
 class TouchBase : public Component {
 public:
-    bool BlockByUi = true;  // but not of those on the UI
+    bool BlockByUi = true;  // ignores touches on the UI
     FIELDS(BlockByUi)
 
     void OnEnable() override;

@@ -161,7 +161,7 @@ void BattleCameraClipController::Finish() {
     OnFinished();
 }
 
-// The callback comes last: it may start the next clip, which then finds the shadows as they should be.
+// Call the callback last: it may start the next clip, which needs the restored shadows.
 void BattleCameraClipController::OnFinished() {
     mTween = nullptr;
     Owner().SetActive(false);
@@ -171,7 +171,7 @@ void BattleCameraClipController::OnFinished() {
 }
 
 void BattleCameraClipController::SetShadowDistanceForCameraClip() {
-    if (mCurrentShadowDistance > 0.01f) return;  // it is playing already
+    if (mCurrentShadowDistance > 0.01f) return;  // already playing
     const float distance = QualitySettingInterface::GetCurrentShadowDistance();
     mCurrentShadowDistance = distance > 0.01f ? distance : 0;
     if (distance > 0.01f) QualitySettingInterface::SetShadowDistance(kClipShadowDistance);
@@ -182,7 +182,7 @@ void BattleCameraClipController::RestoreShadowDistance() {
         QualitySettingInterface::SetShadowDistance(std::exchange(mCurrentShadowDistance, 0.0f));
 }
 
-// --- Several targets
+// --- Multiple targets
 
 void BattleCameraClipController::AddTargetToTargetGroup(SceneObject* target, float radius) {
     if (!VCameraTargetGroup || !target) return;

@@ -1,5 +1,5 @@
-// A cinematic shot: a timeline, one camera held for a while, or a list of cameras in turn. It hangs itself on a ship or
-// a fleet, and takes the view for as long as it is switched on.
+// A cinematic shot: a timeline, one camera for some time, or a sequence of cameras. It attaches itself to a ship or
+// fleet, and controls the view while it is enabled.
 #pragma once
 
 #include "battle/camera/skill_closeup.h"
@@ -9,10 +9,10 @@
 
 ENUM(CameraAnimationType, Entry, SkillCloseup, CameraLookAt)
 ENUM(CameraClipConfigType, Timeline, VirtualCamera, VCameraBlendList)
-// The ship that acts, its fleet, the middle of the field, the ship that it aims at, and that one's fleet.
+// The acting ship, its fleet, the middle of the field, the target ship, and the target's fleet.
 ENUM(CameraTargetType, TargetShip, TargetGroup, BattleFieldCenter, SkillTargetShip, SkillTargetGroup)
 
-// One camera of a clip, with its offsets as they were written.
+// One camera of a clip, with its original offsets.
 class VCameraInfo {
 public:
     explicit VCameraInfo(VirtualCamera& camera);
@@ -26,7 +26,7 @@ public:
     void AutoFlipByMainCamera() const;
 
 private:
-    VirtualCamera* mVCamera;  // a part of the clip
+    VirtualCamera* mVCamera;  // part of the clip
     Vector3 mNormalFollowOffset, mNormalLookAtOffset, mMirrorFollowOffset, mMirrorLookAtOffset;
     float mDefaultAlongLookAtOffsetDistance = 0;
 };
@@ -44,17 +44,17 @@ public:
     Ref<::VirtualCamera> VirtualCamera;
     float VCamDuration = 1.5f;
     Ref<BlendListCamera> VCameraBlendList;
-    Ref<TargetGroup> VCameraTargetGroup;  // if it has one, all its cameras look at that
+    Ref<TargetGroup> VCameraTargetGroup;  // if set, all cameras look at this group
 
-    bool OverrideVCameraBlend = false;  // of the way into it
+    bool OverrideVCameraBlend = false;  // for the blend to this clip
     CameraBlend VCamBlendDefinition;
-    std::vector<Ref<MixingCamera>> MixingCameraList;  // each of a left, a middle and a right one
-    float MaxXOffset = 100;                           // at this distance from its targets only an outer one counts
+    std::vector<Ref<MixingCamera>> MixingCameraList;  // each with a left, middle and right camera
+    float MaxXOffset = 100;                           // distance to the targets at which only an outer camera is used
 
     float SceneLightRotation = 180;  // during a close-up
     std::string EffectPrefabPath;
     std::shared_ptr<SkillCloseupConfigBase> SkillCloseupConfig;
-    std::string AvatarAnim;  // for the enemies whose appearance it shows
+    std::string AvatarAnim;  // for enemies whose appearance is shown
     FIELDS(CamAnimType, CameraClipType, ParentTarget, LookatTarget, LookatParentTarget, AutoFlipByMainCam,
            EnableFollowAlongLookAt, Timeline, VirtualCamera, VCamDuration, VCameraBlendList, VCameraTargetGroup,
            OverrideVCameraBlend, VCamBlendDefinition, MixingCameraList, MaxXOffset, SceneLightRotation,
@@ -63,7 +63,7 @@ public:
     bool CanUseFollowAlongLookAt() const;
     float Duration() const;  // in game time, at the battle's speed
 
-    // Without autoFinish it runs until Finish().
+    // Without autoFinish, the clip runs until Finish().
     void InitCameraClip(bool isPlayerSide, SceneObject* parent, SceneObject* lookAt, bool autoFinish,
                         Callback<void()> onFinished);
     void PlayCameraClip();
@@ -76,14 +76,14 @@ public:
     void Finish();
     void OnFinished();
 
-    void AddTargetToTargetGroup(SceneObject* target, float radius = 8);  // a full group takes no more
+    void AddTargetToTargetGroup(SceneObject* target, float radius = 8);  // ignored if the group is full
 
     void SetShadowDistanceForCameraClip();
     void RestoreShadowDistance();
     void OnDestroy() override { RestoreShadowDistance(); }
 
 private:
-    ::VirtualCamera* LeadingCamera() const;  // null for a timeline
+    ::VirtualCamera* LeadingCamera() const;  // null for timelines
     bool FollowsAlongLookAt() const { return CanUseFollowAlongLookAt() && EnableFollowAlongLookAt; }
     void CollectCameras();
     void PrepareOffsets(bool isPlayerSide, SceneObject* lookAt);

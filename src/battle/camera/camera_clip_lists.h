@@ -1,4 +1,4 @@
-// Which camera clips a level has for attacks and for critical hits.
+// The camera clips of a level for attacks and critical hits.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -19,13 +19,13 @@ struct SkillCriticalCameraClipList {
 };
 
 struct CriticalCameraClipList {
-    std::vector<int> ShipIds;  // for waves with one of these; empty for all
-    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // by who attacks
+    std::vector<int> ShipIds;  // only for waves with one of these ships; empty for all
+    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // depending on the attacker's side
     FIELDS(ShipIds, PlayerCriticalCameraClip, EnemyCriticalCameraClip)
 };
 
 struct CriticalCameraClipListForShip {
-    std::vector<CriticalCameraClipList> CriticalCameraClipLists;  // the first that fits; against players the last
+    std::vector<CriticalCameraClipList> CriticalCameraClipLists;  // uses the first match; against players the last one
     FIELDS(CriticalCameraClipLists)
 };
 

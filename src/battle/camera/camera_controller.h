@@ -1,4 +1,4 @@
-// The battle's hold on its camera and on the player's control of it.
+// Access to the battle's camera and to the player's control of it.
 #pragma once
 
 #include "battle/camera/battle_input.h"
@@ -6,7 +6,7 @@
 
 class BattleCameraController {
 public:
-    Ref<BattleCameraRigController> CameraRigController;  // null in a scene without one
+    Ref<BattleCameraRigController> CameraRigController;  // null if the scene has none
     Ref<BattleInputManager> BattleCameraInputController;
 
     void Init();

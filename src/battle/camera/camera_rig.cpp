@@ -11,7 +11,7 @@
 
 namespace {
 
-// Above them are their bars, below them the skills and buttons.
+// Leaves room for the ships' status bars above, and for skills and buttons below.
 constexpr PictureFrame kRoomForFleets{{-0.94f, -0.5f}, {0.94f, 0.5f}};
 
 }  // namespace
@@ -54,7 +54,7 @@ void BattleCameraRigController::UpdateCameraBlenderWithIndex(int index) {
         Brain()->customBlends = CameraBlenderSettings[index];
 }
 
-// --- Which camera is live
+// --- Selecting the live camera
 
 void BattleCameraRigController::InitBattleCamera() {
     Tweens::Instance().KillAllOf(Root);
@@ -86,7 +86,7 @@ void BattleCameraRigController::ShowOnlyMainCamera(bool isShown) {
     }
 }
 
-// --- Where the main one stands
+// --- Position of the main camera
 
 void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) {
     mFleetPoints.clear();
@@ -94,8 +94,7 @@ void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) 
         mFleetPoints.push_back(glm::inverse(UserPositionOffset->LocalRotation()) * point);
 }
 
-// The wider the screen, the lower it stands. It looks at the sea in the middle of the picture, so the player's fingers
-// turn it round the fleets.
+// The wider the screen, the lower the camera. It looks at the sea in mid-view, so drags rotate it around the fleets.
 BattleCameraRigController::Stand BattleCameraRigController::FindStand() const {
     constexpr float kUsualAspect = 16 / 9.0f;
     const Screen& screen = Screen::Instance();
@@ -144,7 +143,7 @@ void BattleCameraRigController::TransformToTarget(const Vector3& targetPos, floa
     TweenLocalPosition(*Root, targetPos, transTime);
 }
 
-// --- The player's fingers
+// --- Input
 
 void BattleCameraRigController::UpdateUserRotationAndPitch(const Vector2& deltaFingerMove) {
     const UserCameraControl& limits = UserCameraControlConfig;

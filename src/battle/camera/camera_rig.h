@@ -1,11 +1,11 @@
-// The camera of the battle scene and all that moves it: the fleets' way, the entry, the player's fingers, shakes.
+// The camera of the battle scene, and everything that moves it: the fleets' movement, the entry, touches and shakes.
 #pragma once
 
 #include "engine/render/camera.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/rig/impulses.h"
 
-// Goes from the first angle, on screens at least so wide, to the second at 4:3.
+// Interpolates between the first angle, for screens with at least this ratio, and the second one, for 4:3.
 float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio);
 
 struct DummyCameraTrans {
@@ -21,7 +21,7 @@ struct DummyCameraTrans {
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
 };
 
-// How far the player may turn, tilt and zoom, and by how much for each unit of a finger's way.
+// Limits for rotating, tilting and zooming, and speeds per unit of finger movement.
 struct UserCameraControl {
     float RotationSpeed = 0.15f;
     Vector2 RotationMinMax{-40, 50};
@@ -48,14 +48,14 @@ struct ImpulseSourceController {
 
 class BattleCameraRigController : public Component {
 public:
-    // Each below the one before. The main virtual camera follows the last.
+    // Each is a child of the previous one. The main virtual camera follows the last.
     Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
     Ref<Camera> TargetCamera;
     ImpulseSourceController ImpulseController;
     DummyCameraTrans TargetCameraTransInfo;
     UserCameraControl UserCameraControlConfig;
     Ref<VirtualCamera> MainVirtualCamera, BattleEndVirtualCamera, BattleEndVirtualCamera_pvp;
-    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // by step of the battle's speed
+    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // by speed step of the battle
     FIELDS(Root, UserPositionOffset, UserRotationOffset, AnimRoot, TargetCamera, ImpulseController,
            TargetCameraTransInfo, UserCameraControlConfig, MainVirtualCamera, BattleEndVirtualCamera,
            BattleEndVirtualCamera_pvp, CameraBlenderSettings)
@@ -64,22 +64,22 @@ public:
     void UpdatePostProcess();
     void UpdateCameraBlenderWithIndex(int index);
 
-    // --- Which camera is live
+    // --- Selecting the live camera
     void InitBattleCamera();
     void ShowBattleEndCamera(SceneObject* followAndLookAt);
     void ShowBattleEndPvpCamera(SceneObject* followAndLookAt);
     void HideBattleEndCamera();
     void HideAllBattleCameras();
 
-    // --- Where the main one stands: as near as the fleets let it. A layout's camera only lends the direction.
-    void FrameFleets(const std::vector<Vector3>& points);  // of all ships, as seen from the root
+    // --- Position of the main camera: as close as the fleets allow. The layout's camera only provides the direction.
+    void FrameFleets(const std::vector<Vector3>& points);  // of all ships, relative to the root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
     void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
-    void FollowFleets();  // in each frame: ships come, and the window may be resized
+    void FollowFleets();  // every frame, because ships may join and the window may be resized
     void UpdateCameraRootPosition(const DummyCameraTrans& info);
     void TransformToTarget(const Vector3& targetPos, float transTime);
 
-    // --- The player's fingers
+    // --- Input
     void InitUserCameraControlConfig(const UserCameraControl& config) { UserCameraControlConfig = config; }
     void UpdateUserRotationAndPitch(const Vector2& deltaFingerMove);
     void UpdateUserZoom(float deltaFingerPinch);
@@ -88,7 +88,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // below UserPosition
+    struct Stand {  // relative to UserPositionOffset
         Vector3 camera, lookAt;
     };
 
@@ -96,6 +96,6 @@ private:
     void ShowOnlyMainCamera(bool isShown);
 
     std::vector<Vector3> mFleetPoints;
-    Vector3 mSight{0, -0.38f, 0.92f};  // the direction of the layout's camera
-    bool mIsComing = false;            // from further back
+    Vector3 mSight{0, -0.38f, 0.92f};  // direction of the layout's camera
+    bool mIsComing = false;            // moving in from further back
 };

@@ -5,10 +5,10 @@
 
 namespace {
 
-// Along one axis of the picture. A point at depth z may lie as far from the middle as low * z to high * z, so each
-// depth of the camera leaves it some room to the side: the nearer it is, the less.
+// Handles one axis of the view. A point at depth z is visible from low * z to high * z off the middle, so the closer
+// the camera is, the less room it has to move sideways.
 struct AxisLimits {
-    float low, high;                                        // the edges, for each unit of depth
+    float low, high;                                        // the edges, per unit of depth
     float leastLow = std::numeric_limits<float>::max();     // of place - low * depth
     float mostHigh = std::numeric_limits<float>::lowest();  // of place - high * depth
 

@@ -141,7 +141,7 @@ void BattlePlayableController::PlaySpecialCameraLookAt(Clip* clip, const ShipObj
 BattleCameraClipController* BattlePlayableController::PickClip(CameraClipListForWeapon& lists,
                                                                AttackWeaponType weaponType) {
     Clips& clips = lists[IsTorpedoType(weaponType) ? 1 : IsAirStrikeType(weaponType) ? 2 : 0];
-    std::erase_if(clips, [](const Clip* clip) { return !clip; });  // gone with the ship that it hung on
+    std::erase_if(clips, [](const Clip* clip) { return !clip; });  // destroyed with the ship that they were attached to
     if (clips.size() <= 1) return clips.empty() ? nullptr : clips[0];
     return clips[Random::Instance().Range(0, static_cast<int>(clips.size()))];
 }
@@ -235,7 +235,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     ShipConfig* model = ConfigOf(hostShip);
     if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
-    EndCurrentAttackCameraClip();  // its end would count as that of the close-up
+    EndCurrentAttackCameraClip();  // otherwise its end would count as the end of the close-up
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);

@@ -1,4 +1,4 @@
-// The camera clips of a battle: which one is played for what, where it hangs, and that only one plays at a time.
+// Selects the camera clips of a battle, attaches them to ships or fleets, and plays one at a time.
 #pragma once
 
 #include <array>
@@ -18,17 +18,17 @@ public:
 
     explicit BattlePlayableController(BattleSceneStage& stage) : mStage(stage) {}
     void Initialize();
-    void Reset();  // forgets the clip in play, whose ship may be gone
+    void Reset();  // forgets the current clip, whose ship may no longer exist
     void Dispose();
 
-    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // once
-    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // in place of the last
+    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads them
+    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // replaces the previous ones
 
-    // --- While a clip plays, or where there is none or no place for it, these end at once.
+    // --- These end at once if a clip is already playing, if there is none, or if its anchor is missing.
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // Both run beside the attack, at most until the end of the turn; further targets join the first.
+    // These run in parallel to the attack, at most until the end of the turn; further targets are added to the first.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
@@ -36,19 +36,19 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // It takes over from any other. A look-at type below 0 leaves the anchors to the clip.
+    // Replaces any other clip. If the look-at type is negative, the clip defines the anchors.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
     void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // from the pool
     void UnloadCameraClip(Clip* clip);
 
-    Clip* PlayingClip() const { return mPlayingClip; }  // or null
+    Clip* PlayingClip() const { return mPlayingClip; }  // may be null
     void OnStartCameraClip(Clip& clip, Done finishCallback);
     void OnFinishCameraClip();
     void SetCameraBlend(const Clip& clip);
 
-    // --- Anchors; null where there is none
+    // --- Anchors; null if missing
     struct Cast {
         SceneObject* host = nullptr;
         bool isHostOnPlayerSide = true;
@@ -60,12 +60,12 @@ public:
     SceneObject* GetLookAtTrans(const Clip& clip, const Cast& cast) const;
     static SceneObject* GetCustomLookAtTargetTrans(int targetTransType, const ShipObject& targetShip);
 
-    bool RotateSceneLight(float yAngle, bool isPlayerSide);  // false when the angle is none
+    bool RotateSceneLight(float yAngle, bool isPlayerSide);  // returns false if the angle is 0
     void ResetSceneLightRotation();
 
 private:
     using Clips = std::vector<Ref<Clip>>;
-    using CameraClipListForWeapon = std::array<Clips, 3>;  // guns and all else, torpedoes, air strikes
+    using CameraClipListForWeapon = std::array<Clips, 3>;  // guns and others, torpedoes, air strikes
 
     void LoadClips(const CommonAttackCameraClipList& assets, CameraClipListForWeapon& lists);
     static Clip* PickClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType);
@@ -78,7 +78,7 @@ private:
 
     BattleSceneStage& mStage;
     CameraClipListForWeapon mCommonClips;
-    CameraClipListForWeapon mCriticalClips[2][2];  // by whether the player attacks, and whether a single target
+    CameraClipListForWeapon mCriticalClips[2][2];  // [player attacks][single target]
     const CriticalCameraClipList* mCriticalList = nullptr;
     std::unique_ptr<Tracked> mCriticalLoads;
     bool mHasCommonClips = false;
@@ -94,7 +94,7 @@ private:
     std::optional<CritBlend> mCritBlend;
 };
 
-// Starts the close-up that a skill's row names.
+// Plays the close-up from a skill's row.
 class SkillCloseupController {
 public:
     explicit SkillCloseupController(BattlePlayableController& playables) : mPlayables(playables) {}

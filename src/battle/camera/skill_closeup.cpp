@@ -81,7 +81,7 @@ void TurningSkillCloseupConfig::TurnAndFlash(const TurningCloseUpAnimConfig& ani
 
 namespace {
 
-// On show it stands still, casts a shadow and draws no trails.
+// On display, a plane stands still, casts a shadow and shows no trails.
 void SetOnShow(AirPlaneInstanceController& plane, bool isOnShow, const Vector3& modelScale) {
     plane.ModelRoot->SetLocalScale(modelScale);
     plane.SetEnabled(!isOnShow);
@@ -133,7 +133,7 @@ void AirPlaneSkillCloseupConfig::OnSkillCloseupAnimStart() {
             TakeOff(plane.controller->Owner(), std::exchange(delay, delay + PlaneAnimConfig.FlyInterval));
 }
 
-// Along the deck, which sails on meanwhile.
+// Moves along the deck, while the ship continues sailing.
 void AirPlaneSkillCloseupConfig::TakeOff(SceneObject& plane, float delay) {
     const AirPlaneSkillCloseUpAnimConfig& anim = PlaneAnimConfig;
     const Vector3 start = plane.LocalPosition();

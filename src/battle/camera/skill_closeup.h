@@ -1,4 +1,4 @@
-// What a ship does while a close-up shows her: her weapons turn and flash, or her aircraft take off. Nothing is fired.
+// Animations of a ship during a close-up: its weapons turn and flash, or its aircraft take off. Nothing is fired.
 #pragma once
 
 #include "base/task.h"
@@ -9,12 +9,12 @@
 class AirPlaneInstanceController;
 class ShipConfig;
 
-// It holds one play at a time; a further one ends the last.
+// Plays one animation at a time; starting another one ends the previous one.
 struct SkillCloseupConfigBase : DataAsset {
-    Vector3 TargetLocalPosOffset{-50, 0, 0};  // what she aims at
-    Vector3 EnemyMirrorAxis{-1, 1, 1};        // for that, and for the clip's cameras
+    Vector3 TargetLocalPosOffset{-50, 0, 0};  // the point to aim at
+    Vector3 EnemyMirrorAxis{-1, 1, 1};        // for that point, and for the clip's cameras
     std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
-    std::vector<AttackWeaponType> WeaponTypes;  // those that take part
+    std::vector<AttackWeaponType> WeaponTypes;  // the weapons that take part
     float AnimStartDelay = 0, AnimDuration = 0;
     FIELDS(TargetLocalPosOffset, EnemyMirrorAxis, PosScaleByShipSize, WeaponTypes, AnimStartDelay, AnimDuration)
 
@@ -30,7 +30,7 @@ protected:
     virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
-    Tracked* Play() const { return mPlay.get(); }  // what waits during a play ends with this
+    Tracked* Play() const { return mPlay.get(); }  // owner of all waits during the animation
 
     Ref<ShipConfig> mShipConfig;
     const AttackEffectConfigBase* mAttackEffectConfig = nullptr;
@@ -55,13 +55,13 @@ struct SkillCloseUpAnimConfig {
                                     SideDirection targetSide, Callback<void()> onAnimFinished);
 };
 
-// --- Weapons that turn
+// --- Turning weapons
 
 struct TurningCloseUpAnimConfig : SkillCloseUpAnimConfig {
-    bool ShouldAimTarget = false;  // else nothing flashes either
+    bool ShouldAimTarget = false;  // if false, nothing flashes either
     float RotateTime = 1;
     bool ShowMuzzleEffect = true;
-    float MuzzleDelayTime = 0.5f;  // after they have turned
+    float MuzzleDelayTime = 0.5f;  // after turning
     bool ShootOrderFromFirst = true;
     float ShootOneByOneDelay = 0.2f;
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, ShouldAimTarget, RotateTime, ShowMuzzleEffect, MuzzleDelayTime,
@@ -109,9 +109,9 @@ private:
 
 struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
-    float PositionOffset = -0.6f;  // from one to the next on the deck
+    float PositionOffset = -0.6f;  // between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // the share of the height, along the way
+    Curve FlyCurve;  // share of the height along the way
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

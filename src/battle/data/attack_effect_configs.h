@@ -1,5 +1,5 @@
-// How attacks look, and which weapons make them: content/assets/Prefab/Battle/Effects/AttackEffect/<name>.asset.
-// Skills and their components name one in the column `attack_effect`.
+// Effects and weapons of attacks: content/assets/Prefab/Battle/Effects/AttackEffect/<name>.asset. Skills and their
+// components refer to them in the column `attack_effect`.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ class AirPlaneLauncher;
 class GunController;
 struct AirPlaneMoveConfig;
 
-// The pools of effects know a prefab by its path without the extension.
+// Effect pools use the paths of prefabs without extension.
 #define WITHOUT_EXT(Path) \
     std::string Path##WithoutExt() const { return GetPathWithoutExt(Path); }
 
@@ -30,14 +30,15 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // beside those three, without extension
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // in addition to those three, without extension
 
-    mutable Vector3 TargetShipForwardSpeed{};  // of the fleets at the latest attack; late projectiles aim ahead by it
+    // Speed of the fleets at the latest attack; late projectiles use it to aim ahead.
+    mutable Vector3 TargetShipForwardSpeed{};
 };
 
 struct GunAttackEffectConfig : AttackEffectConfigBase {
     std::string BulletPrefabPath;
-    std::string ImpactWavePrefabPath;  // the blast on the water beside the gun
+    std::string ImpactWavePrefabPath;  // blast on the water beside the gun
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath, ImpactWavePrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
     WITHOUT_EXT(ImpactWavePrefabPath)
@@ -55,7 +56,7 @@ struct TorpedoAttackEffectConfig : AttackEffectConfigBase {
     std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
 };
 
-// --- These stage the shot of one launcher themselves, in weapons/launchers.cpp.
+// --- These play the shot of one launcher themselves, in weapons/launchers.cpp
 
 struct MissileAttackEffectConfig : AttackEffectConfigBase {
     std::string MissilePrefabPath;
@@ -79,7 +80,7 @@ struct LaserAttackEffectConfig : AttackEffectConfigBase {
 };
 
 struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
-    std::string BulletPrefabPath;  // the bomb or the torpedo
+    std::string BulletPrefabPath;  // bomb or torpedo
     FIELDS_AND_BASE(AttackEffectConfigBase, BulletPrefabPath)
     WITHOUT_EXT(BulletPrefabPath)
 
@@ -87,7 +88,7 @@ struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
 
     struct BombLoad {  // of one plane
         std::vector<BulletInfo> bombs;
-        int positionCount;  // so many fall at a time
+        int positionCount;  // number of bombs dropped at a time
         float interval;
     };
     void Shoot(const AirPlaneMoveConfig& moveConfig, AirPlaneLauncher& launcher, int bulletInfoStartIdx,
@@ -118,19 +119,19 @@ struct CombatItemMissileAttackEffectConfig : MissileAttackEffectConfig {
     FIELDS_AND_BASE(MissileAttackEffectConfig, MissileCount)
 };
 
-// --- Damage without a weapon. The action names it in `string_param`.
+// --- Damage without a weapon. The action refers to it in `string_param`.
 
 struct DirectlyDamageConfig : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     std::string HitEffectPrefabPath, HitEffectSound;
-    std::vector<float> TriggerTime;  // the whole damage is dealt at each of these seconds
+    std::vector<float> TriggerTime;  // deals the full damage at each of these times, in seconds
     bool ShowAnim = false;
-    std::string AnimName;  // of the ship that is hit
+    std::string AnimName;  // for the ship that is hit
     FIELDS(WeaponType, HitEffectPrefabPath, HitEffectSound, TriggerTime, ShowAnim, AnimName)
     WITHOUT_EXT(HitEffectPrefabPath)
 };
 
-// --- What all ships share: content/assets/Prefab/Battle/Effects/BattleCommonEffectConfig.asset
+// --- Effects shared by all ships: content/assets/Prefab/Battle/Effects/BattleCommonEffectConfig.asset
 
 struct CommonEffectConfig : DataAsset {
     std::string CommonHealEffectPath, CommonReviveEffectPath, CommonHitOnShieldEffectPath;

@@ -1,5 +1,5 @@
-// The assets by which a ship chooses its skill and its target by itself. A list picks a strategy; the first of its
-// rules whose conditions hold, and that finds a skill and a target, decides.
+// Assets for selecting skills and targets automatically. A list selects a strategy, and the strategy applies its first
+// rule whose conditions pass and which finds a skill and a target.
 #pragma once
 
 #include <memory>
@@ -16,10 +16,10 @@ ENUM(BattleStrategyConditionCompareType, Less, LessEqual, Equal, GreaterEqual, G
 ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp, HighLevel, LowLevel, StrongAttack,
      HigherDamage, MoreBuff, MoreDebuff, MoreHpPercent, LessHpPercent, BossFirst, OnlyNonBoss, OnlyHigherHp)
 
-// Left out, it asks for more than none.
+// By default, passes if the value is greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
-    bool IsPercentValue = true;  // only a note of the author
+    bool IsPercentValue = true;  // only a note for authors
     float ComparePercentValue = 0;
     int CompareIntValue = 0;
     FIELDS(CompareType, IsPercentValue, ComparePercentValue, CompareIntValue)
@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// The first list that is not empty counts.
+// Only the first non-empty list is used.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
@@ -45,7 +45,7 @@ struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
 };
 
 struct BattleStrategyConditionShipTypeInfo : BattleStrategyAtLeastOne {
-    int ShipId = 0, ShipType = 0, ShipColorType = 0, ShipNation = 0;  // 0 for any
+    int ShipId = 0, ShipType = 0, ShipColorType = 0, ShipNation = 0;  // 0 matches any
     FIELDS_AND_BASE(BattleStrategyCompareInfo, ShipId, ShipType, ShipColorType, ShipNation)
 };
 
@@ -59,9 +59,9 @@ struct BattleStrategyConditionInfo {
     BattleStrategyConditionType ConditionType{};
     BattleStrategyConditionGroupType ConditionGroupType{};
     BattleStrategyConditionGroupInfoType ConditionGroupInfoType{};
-    BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};  // damaged
+    BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};  // by default: damaged
     BattleStrategyCompareInfo DeadShipCondition;
-    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // not alone
+    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // by default: not alone
     BattleStrategyBuffConditionInfo BuffCondition;
     BattleStrategyConditionShipTypeInfo ShipCondition;
     BattleStrategyConditionWeatherInfo WeatherCondition;
@@ -70,7 +70,7 @@ struct BattleStrategyConditionInfo {
 };
 
 struct BattleStrategyPickSkill {
-    int SkillIndex = 0;  // among the ship's skill buttons, from 1
+    int SkillIndex = 0;  // position among the ship's skill buttons, from 1
     int SkillId = 0;
     std::vector<int> AllSkillTags, AnySkillTags;
     bool HighPriorityFirst = true, MoreCooldownFirst = true;
@@ -83,7 +83,7 @@ struct BattleStrategyPickTarget {
 };
 
 struct BattleStrategySingleRule {
-    int Prioirty = 0;  // only a note of the author: rules are tried as they stand
+    int Prioirty = 0;  // only a note for authors: rules are tried in list order
     std::vector<BattleStrategyConditionInfo> Conditions;
     BattleStrategyPickSkill PickSkill;
     BattleStrategyPickTarget PickTarget;
@@ -103,7 +103,7 @@ struct BattleStrategyScenario {
 };
 
 struct BattleStrategyConfig {
-    BattleStrategyScenario Scenario;  // not asked of the last entry, which is the one that enemies use
+    BattleStrategyScenario Scenario;  // ignored for the last entry, which enemies always use
     std::shared_ptr<BattleStrategyConfigAsset> StrategyAsset;
     FIELDS(Scenario, StrategyAsset)
 };

@@ -6,7 +6,7 @@ void CatmullRomCurve::AddControlPoints(std::span<const Vector3> points) {
     ControlPoints.insert(ControlPoints.end(), points.begin(), points.end());
 }
 
-// The weights are those of the start, its tangent, the end and its tangent.
+// The weights apply to the start, its tangent, the end and its tangent.
 Vector3 CatmullRomCurve::Weighted(int span, const Vector4& weights) const {
     if (span < 0 || span >= SpanCount()) return Vector3(0);
     const auto point = [&, count = static_cast<int>(ControlPoints.size())](int index) {
@@ -40,7 +40,7 @@ void CatmullRomCurveSegment::GenerateSegment(const CatmullRomCurve& curve, float
         LogWarning("Segment step out of range ! resolution = {}", resolution);
 }
 
-// False when a step between two samples passes two marks.
+// Returns false if a step between two samples is longer than a segment.
 bool CatmullRomCurveSegment::TryToMeasure(const CatmullRomCurve& curve, int samplesInSpan) {
     Clear();
     const int spans = curve.SpanCount();

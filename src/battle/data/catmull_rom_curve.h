@@ -1,4 +1,4 @@
-// A smooth way through points, and a table for going along it at an even speed.
+// A smooth curve through points, and a table for moving along it at constant speed.
 #pragma once
 
 #include <span>
@@ -7,7 +7,7 @@
 #include "base/names.h"
 #include "engine/math.h"
 
-// Span i leads from point i to the next; t runs from 0 to 1 in each.
+// Span i connects point i to the next one; t runs from 0 to 1 in each span.
 struct CatmullRomCurve {
     bool IsClosedLoop = false;
     std::vector<Vector3> ControlPoints;
@@ -19,7 +19,7 @@ struct CatmullRomCurve {
     void AddControlPoints(std::span<const Vector3> points);
     void Clear() { ControlPoints.clear(); }
 
-    // Zero where there is no such span.
+    // These return zero if there is no such span.
     Vector3 EvaluatePosition(int firstControlPointIndex, float t) const;
     Vector3 EvaluateTangent(int firstControlPointIndex, float t) const;
     static Vector3 NormalFromTangent(const Vector3& tangent) { return Normalized(glm::cross(tangent, kUp)) * 0.5f; }
@@ -29,19 +29,19 @@ private:
 };
 
 struct SegmentInfo {
-    int StartPointIndex = 0;  // the span
+    int StartPointIndex = 0;  // index of the span
     float CurrentCurveT = 0;
     FIELDS(StartPointIndex, CurrentCurveT)
 };
 
 struct CatmullRomCurveSegment {
     float SegmentLength = 0.3f;
-    std::vector<SegmentInfo> SegmentList;  // the curve's points, each so far from the last
-    std::vector<float> ControlPointT;      // the share of the curve's length at which each control point lies
+    std::vector<SegmentInfo> SegmentList;  // points on the curve at equal distances
+    std::vector<float> ControlPointT;      // position of each control point, as a share of the curve's length
     FIELDS(SegmentLength, SegmentList, ControlPointT)
 
     void GenerateSegment(const CatmullRomCurve& curve, float segmentLength);
-    SegmentInfo GetSegmentInfo(float t) const;  // for a share of the length
+    SegmentInfo GetSegmentInfo(float t) const;  // t is a share of the length
     void Clear();
 
 private:

@@ -1,4 +1,4 @@
-// Levels that stand in an asset and in no table: the tutorial's battle, and those that developers try things in.
+// Levels that come from an asset instead of a table: the tutorial's battle, and test levels for developers.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 #include "base/names.h"
 #include "engine/assets/asset.h"
 
-// Each flag says that the value after it replaces the row's.
+// Each flag enables the value after it, which overrides the row's.
 struct TestShipSkillConfig {
     bool OverrideSkill = false;
     int SkillInfoId = 1, SkillLevel = 1, SkillAscensionLevel = 0;
@@ -38,7 +38,7 @@ struct TestEnemyConfig {
 
 struct TestRoundConfig {
     std::string FormationType = "2_3";
-    std::vector<TestEnemyConfig> EnemyConfigList;  // by their slots
+    std::vector<TestEnemyConfig> EnemyConfigList;  // by slot
     FIELDS(FormationType, EnemyConfigList)
 };
 

@@ -1,4 +1,4 @@
-// The opera of a battle: dialogs, tutorial steps and other events that come at a given wave and turn.
+// Scripted events of a battle ("opera"): dialogs, tutorial steps and others, which start at a given wave and turn.
 #pragma once
 
 #include <string>
@@ -17,7 +17,7 @@ ENUM(StepType, Dialog, ForceClick, ChangeWeather, ForceBattleEnd, ShowIllustrati
 ENUM(ClickType, Skill, EnemyShip, PlayerShip, CombatItem)
 ENUM(IllustrationType, ColorIllustration)
 
-// Each type of step reads only its own fields.
+// Each type of step only uses some of these fields.
 struct BattleOperaStepConfig {
     StepType StepActionType = StepType::Dialog;
     std::string DialogConfigPath, StoryConfigPath;
@@ -36,18 +36,18 @@ struct BattleOperaStepConfig {
 struct BattleOperaActionConfig {
     BattleOperaActionTriggerType TriggerTiming = BattleOperaActionTriggerType::TurnBegin;
     int RoundIndex = 0, TurnIndex = 0;
-    std::vector<BattleOperaStepConfig> StepConfigs;  // one after another
+    std::vector<BattleOperaStepConfig> StepConfigs;  // run one after another
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
-    bool IsTriggered = false;  // set by whoever runs it
-    int ActionIndex = 0;       // in its list, once it was found there
+    bool IsTriggered = false;  // set by the code that runs it
+    int ActionIndex = 0;       // in its list; set by GetBattleAction
 };
 
 struct BattleOperaConfigAsset : DataAsset {
     std::vector<BattleOperaActionConfig> OperaActionConfig;
     FIELDS(OperaActionConfig)
 
-    // The first that is due and has not run; else null.
+    // Returns the first one that is due and has not run yet, or null.
     BattleOperaActionConfig* GetBattleAction(BattleOperaActionTriggerType triggerType, int roundIndex, int turnIndex);
-    void ResetTriggeredFlag();  // battles share the asset
+    void ResetTriggeredFlag();  // needed because battles share the asset
 };

@@ -12,14 +12,14 @@ std::string ProjectileConfigPath(const std::string& name) {
     return GlobalDefine::PROJECTILE_CONFIG_PATH + name + ".asset";
 }
 
-// The law of sines, in the triangle of shooter, target and the point where the projectile meets it.
+// Uses the law of sines in the triangle of shooter, target and the point where the projectile hits.
 float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir,
                                                                 const Vector3& shipSpeed, float projectileSpeed) {
     const float straight = glm::length(sourceToTargetShipDir);
     const float atTarget = std::acos(glm::dot(Normalized(sourceToTargetShipDir), Normalized(shipSpeed)));
     const float atShooter = std::asin(glm::length(shipSpeed) / projectileSpeed * std::sin(atTarget));
     const float distance = straight * std::sin(atTarget) / std::sin(3.1415927f - atShooter - atTarget);
-    // There is no triangle when the target sails along the line of fire, or outruns the projectile.
+    // There is no triangle if the target moves along the line of fire, or is faster than the projectile.
     return std::sin(atTarget) > 0.001f && std::isfinite(distance) && distance > 0 ? distance : straight;
 }
 
@@ -42,7 +42,7 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// All planes pace themselves by this one: across the usual gap between the fleets, from a ship that lies broadside on.
+// All planes use the timing of this curve: across the usual distance between the fleets, from a ship at right angles.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

@@ -1,5 +1,5 @@
-// How projectiles fly, and the rhythm of an attack: …/AttackEffect/ProjectileFlyConfig/<name>.asset. Skills and their
-// components name one in the column `projectile_config`. Times are seconds, speeds units a second.
+// Flight paths of projectiles and timing of attacks: …/AttackEffect/ProjectileFlyConfig/<name>.asset. Skills and their
+// components refer to them in the column `projectile_config`. Times are in seconds, speeds in units per second.
 #pragma once
 
 #include <string>
@@ -15,8 +15,8 @@ class SceneObject;
 enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
 struct ProjectileMoveConfigBase : DataAsset {
-    int ShootBulletCount = 0;           // at most so many at a target; 0 for all that the weapons have
-    float AttackTargetInterval = 0.3f;  // from one target to the next
+    int ShootBulletCount = 0;           // maximum per target; 0 for all that the weapons have
+    float AttackTargetInterval = 0.3f;  // between two targets
     float AttackInterval = 0.3f;        // after each volley
     float ProjectileSpeed = 30;
     bool GunShootOneByOne = false;
@@ -24,11 +24,11 @@ struct ProjectileMoveConfigBase : DataAsset {
 
     virtual EProjectileType ProjectileType() const = 0;
 
-    // Until a projectile meets a sailing target. The direction leads from the target to the shooter.
+    // Returns the time until the projectile hits a moving target. The direction points from the target to the shooter.
     virtual float CalculateProjectileMoveTime(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed) const;
     static float CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir, const Vector3& shipSpeed,
                                                  float projectileSpeed);
-    float PredictedMoveTime() const { return mPredictedMoveTime; }  // the latest answer
+    float PredictedMoveTime() const { return mPredictedMoveTime; }  // result of the latest call
 
 protected:
     mutable float mPredictedMoveTime = 0;
@@ -49,7 +49,7 @@ struct GunBulletMoveConfig : ProjectileMoveConfigBase {
 };
 
 struct TorpedoMoveConfig : ProjectileMoveConfigBase {
-    float BulletShootInterval = 0;  // between those of one launcher
+    float BulletShootInterval = 0;  // between torpedoes of one launcher
     float TorpedoDropTime = 0.5f, TorpedoDropHorizontalDistance = 0.3f, TorpedoDiveDistance = 5;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, BulletShootInterval, TorpedoDropTime, TorpedoDropHorizontalDistance,
                     TorpedoDiveDistance)
@@ -66,8 +66,8 @@ struct StraightForwardMoveParameter {
 
 struct HomingMoveParameter {
     float StartSpeed = 0;
-    Vector2 RandomAngle{0, 0};                                 // least and most degrees off the launcher's direction
-    float ForwardDelayTime = 0.5f, ForwardDelayRandom = 0.2f;  // before it turns to the target
+    Vector2 RandomAngle{0, 0};  // minimum and maximum degrees off the launcher's direction
+    float ForwardDelayTime = 0.5f, ForwardDelayRandom = 0.2f;  // before it turns toward the target
     FIELDS(StartSpeed, RandomAngle, ForwardDelayTime, ForwardDelayRandom)
 };
 
@@ -97,11 +97,11 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float PlaneFlySpeed = 28;
     AirPlaneAttackType PlaneAttackType = AirPlaneAttackType::GoForwardAndDown;
     float FlyHeight = 20, AttackDownHeight = 6, AfterAttackDownHeightOffset = 0, TakeOffDistance = 10;
-    Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // the shares of the way that are left at the attack and at the dive
-    int FormationRowCount = 5;                      // cells in a row
+    Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // shares of the way left at the attack and at the dive
+    int FormationRowCount = 5;                      // cells per row
     Vector2 PlanePadding{3, 3};
-    std::vector<int> FormationPositions;         // row after row, the number of the plane in each cell, from 1
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // left out: that of a flight of the usual length
+    std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // by default, for a flight of the usual length
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)
@@ -114,7 +114,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
 
     void OnLoaded() override;
 
-    // --- The way of one plane
+    // --- Path of one plane
     static void GetCurveDir(const SceneObject& selfTrans, const Vector3& targetPosition, Vector3& normalizedTargetDir,
                             float& distanceToTarget);
     CatmullRomCurve& GenerateFlyCurveNoAlloc(CatmullRomCurve& curve, const SceneObject& selfTrans,
@@ -122,21 +122,21 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
                                              float distanceToTarget, int indexInFormation) const;
     SegmentInfo GetSegmentInfo(float t) const { return FlyCurveSegmentInfo.GetSegmentInfo(t); }
 
-    // --- Shares of the flight; 1 where the curve has no such point
+    // --- Shares of the flight; 1 if the curve has no such point
     float GetFormationInPositionT() const { return PointT(3); }
     float GetStartDiveT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 4); }
     float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
 
-    // --- The formation; zero for a plane that no cell holds
-    Vector3 GetPositionByIndex(int index) const;     // from its middle; planes count from 0
-    Vector2 GetInFormationZoffset(int index) const;  // from its first cell
-    int GetPlanePosition(int number) const;          // the cell
+    // --- The formation; zero if no cell contains the plane
+    Vector3 GetPositionByIndex(int index) const;     // relative to its middle; planes count from 0
+    Vector2 GetInFormationZoffset(int index) const;  // relative to its first cell
+    int GetPlanePosition(int number) const;          // cell of the plane
 
 private:
     void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
                      const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
-    int CellOf(int number) const;  // or -1
+    int CellOf(int number) const;  // -1 if there is none
 };
 
 std::string ProjectileConfigPath(const std::string& name);

@@ -1,4 +1,5 @@
-// The show of a skill, which the action PlayEffect names in `string_param`. The files lie beside those of the attacks.
+// Visual effects of skills, which the action PlayEffect refers to in `string_param`. The files are in the same folder
+// as those of attacks.
 #pragma once
 
 #include "battle/data/attack_effect_configs.h"
@@ -15,15 +16,15 @@ struct SkillEffectConfigBase : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     bool IsPlayWeaponAnim = false, IsWeaponRotateToTargets = false;
     std::string WeaponAnimName;
-    std::string AnimName;  // of the caster
+    std::string AnimName;  // for the caster
     float EffectDelayTime = 0;
-    float ActionDurationTime = 0;  // the action lasts this long, whatever the effects do
+    float ActionDurationTime = 0;  // of the action, regardless of the effects
     EffectSpawnPositionType EffectPositionType = EffectSpawnPositionType::Target;
     std::string SkillChargeEffectPrefabPath, SkillChargeSound, SkillEffectPrefabPath, SkillEffectSound;
     std::string SkillHitShipEffectPrefabPath, SkillHitShipSound;
     bool IsChargingToTarget = false;
     std::string SkillHitWaterEffectPrefabPath, SkillHitWaterSound, AnimWhenHitShipLeft, AnimWhenHitShipRight;
-    float EffectEndTime = 0;  // below 0 the effect stays
+    float EffectEndTime = 0;  // if negative, the effect stays
     FIELDS(WeaponType, IsPlayWeaponAnim, IsWeaponRotateToTargets, WeaponAnimName, AnimName, EffectDelayTime,
            ActionDurationTime, EffectPositionType, SkillChargeEffectPrefabPath, SkillChargeSound, SkillEffectPrefabPath,
            SkillEffectSound, SkillHitShipEffectPrefabPath, SkillHitShipSound, IsChargingToTarget,
@@ -33,18 +34,18 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // In weapons/skill_effects.cpp. Nothing reports an end.
+    // These are in weapons/skill_effects.cpp, and don't report when they end.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}
     void SpawnEffect(const std::string& effectPath, SceneObject* targetTrans, ShipViewController* shipView) const;
 };
 
-// The weapons charge, and then the effect and its hit show on each slot of the other fleet.
+// The weapons charge, then the effect and its hit appear on each slot of the other fleet.
 struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     struct WeaponConfig {
         float ChargeBeginTime = 0;
-        std::string ChargeEffectNodePath;  // below the weapon
+        std::string ChargeEffectNodePath;  // relative to the weapon
         FIELDS(ChargeBeginTime, ChargeEffectNodePath)
     };
     struct HitConfig {
@@ -54,18 +55,18 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
 
     bool AttackEmptySpot = false;
     std::vector<WeaponConfig> WeaponConfigs;  // by weapon
-    std::vector<HitConfig> HitConfigs;        // by slot; the last serves for the rest
+    std::vector<HitConfig> HitConfigs;        // by slot; the last one is used for further slots
     FIELDS_AND_BASE(SkillEffectConfigBase, AttackEmptySpot, WeaponConfigs, HitConfigs)
 
     void PlayCustomEffect(const SkillEffectCast& cast) const override;
     static SceneObject* FindNode(SceneObject* root, const std::string& path, SceneObject* defaultIfNull);
 };
 
-// Each gun charges, and fires the effect at the slot of its own number.
+// Each gun charges, then fires the effect at the slot with the same index.
 struct SkillEffectMultiShoot : SkillEffectConfigBase {
     struct ShootConfig {
         float ChargeBeginTime = 0, ChargeTime = 0;
-        float ShootDelayTime = 0;  // after the charge has begun
+        float ShootDelayTime = 0;  // after charging starts
         float ShootSpeed = 0;
         FIELDS(ChargeBeginTime, ChargeTime, ShootDelayTime, ShootSpeed)
     };

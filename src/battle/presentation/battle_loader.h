@@ -1,4 +1,4 @@
-// All that the stage of a battle loads comes through this, and goes with it.
+// Loads all assets for the stage of a battle, and releases them with it.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"
@@ -8,7 +8,7 @@ public:
     BattleLoader() : mPoolManager(GamePoolManager::Instance()) {}
 
     AssetLoadKit& ObjectLoader() { return mLoadKit; }
-    GamePoolManager* PoolLoader() const { return mPoolManager; }  // null in a scene without pools
+    GamePoolManager* PoolLoader() const { return mPoolManager; }  // null if the scene has no pools
 
     void Dispose() {
         mLoadKit.Dispose();

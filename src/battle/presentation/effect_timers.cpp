@@ -51,7 +51,7 @@ Task<> DelayPlay::PlayLater() {
 
 void DestroyParticleOnPlay::Awake() {
     if (auto* particles = Owner().GetComponent<ParticleSystem>()) {
-        particles->SetEnabled(false);  // so that it does nothing in the rest of this frame
+        particles->SetEnabled(false);  // to disable it for the rest of this frame
         Owner().DestroyComponent(*particles);
     }
     Owner().DestroyComponent(*this);

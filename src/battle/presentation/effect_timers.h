@@ -1,4 +1,4 @@
-// What effect templates carry to go back to their pool in time, to start late, or to lose their particles.
+// Components for effect templates: return effects to their pool in time, delay their start, or remove their particles.
 #pragma once
 
 #include "base/event.h"
@@ -9,10 +9,10 @@ class GamePoolManager;
 
 class DespawnTimed : public Component {
 public:
-    float DespawnTime = 1;  // seconds of game time after it was switched on
+    float DespawnTime = 1;  // seconds of game time after enabling
     FIELDS(DespawnTime)
 
-    Event<> OnDespawnListener;  // emptied after each despawn
+    Event<> OnDespawnListener;  // cleared after each despawn
 
     void Despawn();
 
@@ -26,10 +26,10 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;  // on the game's clock, whose own delayed calls would allocate
+    std::optional<double> mDespawnAt;  // in game time; a delayed call of the clock would allocate memory
 };
 
-// Before that, it stops following its parent.
+// Also detaches the object from its parent before that.
 class DetachAndDespawnTimed : public DespawnTimed {
 public:
     float DetachTime = 0;
@@ -44,7 +44,7 @@ private:
     std::optional<double> mDetachAt;
 };
 
-// Plays the default clip of its object's ClipPlayer.
+// Plays the default clip of the object's ClipPlayer.
 class DelayPlay : public Component {
 public:
     float DelayTime = 1;
@@ -56,7 +56,7 @@ private:
     Task<> PlayLater();
 };
 
-// Takes the particle system off its object, and then itself.
+// Removes the particle system from its object, then itself.
 class DestroyParticleOnPlay : public Component {
 public:
     void Awake() override;

@@ -7,7 +7,7 @@ namespace {
 
 struct GamePoolManagers : Singleton<GamePoolManagers> {
     Ref<GamePoolManager> current;
-    std::vector<GamePoolManager*> active;  // in the order in which they were switched on
+    std::vector<GamePoolManager*> active;  // in the order of being enabled
     std::map<GamePoolType, Ref<GamePoolManager>> registered, cached;
 };
 
@@ -58,7 +58,7 @@ void GamePoolManager::OnDisable() {
 
 void GamePoolManager::OnDestroy() {
     Ref<GamePoolManager>& registered = GamePoolManagers::Instance().registered[PoolType];
-    if (registered == this) registered = nullptr;  // not a later one that has taken its place
+    if (registered == this) registered = nullptr;  // unless another one has replaced it
     ReleaseTemplates();
 }
 

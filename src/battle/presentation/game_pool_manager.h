@@ -1,4 +1,4 @@
-// The spawn pools of a scene, the port's or the battle's, with the templates that were loaded for them:
+// The spawn pools of a scene (port or battle), and the templates that were loaded for them:
 //     GamePoolManager::Instance()->Spawn("Assets/…/Explosion", place, kNoRotation, nullptr, SpawnPoolType::Default);
 #pragma once
 
@@ -14,22 +14,22 @@ namespace SpawnPoolType {
 inline constexpr const char* Default = "Default";
 }
 
-// Stands beside one or more SpawnPools. Switching it off destroys all that they hold.
+// Belongs on the same object as one or more SpawnPools. Disabling it destroys all their objects.
 class GamePoolManager : public Component {
 public:
     GamePoolType PoolType = GamePoolType::None;
-    std::string DefaultSpawnPool;  // empty: the first
+    std::string DefaultSpawnPool;  // empty for the first one
     FIELDS(PoolType, DefaultSpawnPool)
 
-    // Each is null when there is none.
-    static GamePoolManager* Instance();  // the one that was switched on last
+    // These return null if there is none.
+    static GamePoolManager* Instance();  // the one that was enabled last
     static GamePoolManager* PoolForType(GamePoolType type);
     static GamePoolManager* PortPool() { return PoolForType(GamePoolType::Port); }
     static GamePoolManager* BattlePool() { return PoolForType(GamePoolType::Battle); }
 
     ::AssetLoadKit& AssetLoadKit() { return mAssetLoadKit; }
 
-    // Paths have no extension, places are in the world. A missing template gives null; an unknown pool throws.
+    // Paths have no extension, positions are in world space. Missing templates return null, unknown pools throw.
     using OnSpawned = Callback<void(SceneObject*)>;
     void PreloadEffectPrefab(const std::string& path, Callback<void(SceneObject* original)> onLoaded);
     void SpawnAsync(const std::string& path, const Vector3& pos, const Quaternion& rot, SceneObject* parent,
@@ -40,18 +40,18 @@ public:
                        const std::string& poolType);
     SceneObject* Spawn(const std::string& path, SceneObject* parent, const std::string& poolType);
 
-    // Without loading: from a template, or by the name of one that the pool holds.
+    // Spawns without loading: from a template, or by the name of one in the pool.
     SceneObject* SpawnLocal(SceneObject* original, const std::string& poolType, const Vector3& pos = Vector3(0),
                             const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
     SceneObject* SpawnLocal(std::string_view name, const std::string& poolType, const Vector3& pos = Vector3(0),
                             const Quaternion& rot = kNoRotation, SceneObject* parent = nullptr);
 
-    // Without a parent the instance goes below the manager. Seconds are game time. Null is passed over.
+    // Without a parent, the instance becomes a child of the manager. Times are in game seconds. Null is ignored.
     void Despawn(SceneObject* instance, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, SceneObject* parent, const std::string& poolType);
-    void Detach(SceneObject* instance, const std::string& poolType);  // it stays where it is while its parent moves on
+    void Detach(SceneObject* instance, const std::string& poolType);  // stops following its parent
     bool IsSpawned(const SceneObject* instance, const std::string& poolType) const;
 
     void Awake() override;

@@ -18,7 +18,7 @@ void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
     mEffectType = type;
     const auto show = [&](SceneObject* object, AttackEffectiveType own) {
         if (!object) return;
-        object->SetActive(false);  // its effects begin anew
+        object->SetActive(false);  // restarts its effects
         object->SetActive(type == own);
     };
     show(NormalObj, AttackEffectiveType::Normal);

@@ -1,15 +1,15 @@
-// The marks on the water under the ship that acts and under the one that the player has picked out.
+// The marks on the water under the acting ship and under the one that the player has selected as focus.
 #pragma once
 
 #include "engine/scene/scene_object.h"
 
 class HintEffectBase : public Component {
 public:
-    Ref<SceneObject> AnimRoot;  // its moving part
+    Ref<SceneObject> AnimRoot;  // the animated part
     FIELDS(AnimRoot)
 
     SceneObject* TargetTrans() const { return mTargetTrans; }
-    void SetTargetTrans(SceneObject* target);  // it follows that; without one it stays where it is
+    void SetTargetTrans(SceneObject* target);  // follows the target; if null, stays in place
 
     void Update() override;
 
@@ -19,7 +19,7 @@ private:
 
 enum class AttackEffectiveType { Normal, Effective, Weak };
 
-// Also shows how well the colours stand for an attack.
+// Also shows how effective an attack is, depending on the ships' colours.
 class TargetHintEffect : public HintEffectBase {
 public:
     Ref<SceneObject> EffectiveObj, NormalObj, WeakObj;

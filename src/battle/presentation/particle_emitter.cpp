@@ -43,7 +43,7 @@ void ParticleEmitter::Emit(float delayTime, int count) {
     ParticleSystem* const system = mParticleSys;
     if (!system) return;
     if (delayTime <= 0) return system->Emit(count, mParams);
-    // Others will have moved and turned the emitter by then.
+    // Keep the rotation, because other users will have moved the emitter by then.
     ParticleSystem::Start kept = mParams;
     kept.rotation = system->Owner().Rotation();
     DelayedCall(delayTime, Guard(system, [system, count, kept] { system->Emit(count, kept); })).SetRealTime();

@@ -1,16 +1,16 @@
-// Emits into one particle system at any place of the world, as the system would by itself at its own.
+// Emits particles of one system anywhere in the world, with the system's own settings.
 #pragma once
 
 #include "engine/render/particle_system.h"
 
 class ParticleEmitter {
 public:
-    void Init(ParticleSystem& ps);  // which lives in the world from now on
+    void Init(ParticleSystem& ps);  // switches the system to world space
 
     void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);  // its bursts; without any, one particle
-    void Emit(float delayTime, int count);  // as the last emission was; the delay is real time
+    void Emit(float delayTime, int count);  // repeats the last emission; the delay is in real time
 
-    bool OverrideVelocity = false;  // particles fly in the direction given here, not out of the shape
+    bool OverrideVelocity = false;  // uses the direction from UpdateDir instead of the emitter's shape
     void UpdateDir(const Vector3& dir) { mDir = dir; }
     void UpdateLifeTime(const Range& curve) { mLifeTimeCurve = curve; }
     void UpdateStartSize(const Range& curve) { mSizeCurve = curve; }

@@ -1,19 +1,19 @@
-// Emissions that repeat at a moving place, such as a funnel. Their owner calls Update in every frame.
+// Repeated emissions at a moving position, such as a funnel. The owner calls Update every frame.
 #pragma once
 
 #include "battle/presentation/shared_emitters.h"
 
 class AssetLoadKit;
 
-// Of a whole effect. Without an emitter it keeps its time and calls back, but shows nothing.
+// Emits a complete effect. Without an emitter, it only runs the timer and the callback.
 class ParticleLoopEmitter : public Tracked {
 public:
     bool IsPlaying = false;
-    float EmitTime = 0;  // seconds between two emissions
+    float EmitTime = 0;  // seconds between emissions
     float CurrentTime = 0;
-    Callback<void()> OnEmit;  // after each
+    Callback<void()> OnEmit;  // after each emission
 
-    // With the battle's shared emitter; or, in the lobby, with one of its own.
+    // These use the battle's shared emitter or, in the lobby, a separate one.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,
                                  Callback<void()> onLoaded);
     void InitializeTempEmitter(AssetLoadKit& loader, const std::string& particlePrefabPath, SceneObject* targetTrans,
@@ -27,7 +27,7 @@ public:
     void Stop();
     void Pause() { IsPlaying = false; }
     void Resume() { IsPlaying = true; }
-    void Update(float deltaTime);  // a long frame emits several times
+    void Update(float deltaTime);  // may emit several times after a long frame
 
 private:
     Ref<ParticleEffectsEmitter> mEmitter;

@@ -1,4 +1,4 @@
-// Shakes a camera now and then, for an effect or a cut-scene that brings this along.
+// Shakes a camera at intervals, for effects and cut-scenes that contain this component.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -6,9 +6,9 @@
 
 class ShakeCamera : public Component {
 public:
-    Ref<SceneObject> TargetCamera;  // else the main one
+    Ref<SceneObject> TargetCamera;  // null for the main camera
     float StartDelay = 0;
-    int LoopTimes = 0;  // at least one
+    int LoopTimes = 0;  // at least 1
     Vector2 RandomDuration{0.3f, 0.5f}, RandomInterval{1, 2}, RandomStrenth{0.3f, 0.8f}, RandomVibrato{15, 30};
     FIELDS(TargetCamera, StartDelay, RandomDuration, RandomInterval, LoopTimes, RandomStrenth, RandomVibrato)
 

@@ -1,14 +1,14 @@
-// Effects that many ships show all the time, such as smoke and flak: one object for each template serves them all.
+// Effects that many ships use all the time, such as smoke and flak. All ships share one object per template.
 #pragma once
 
 #include <unordered_map>
 
 #include "battle/presentation/particle_emitter.h"
 
-// On the root of such a template. Its particle systems emit only when they are asked to.
+// Belongs on the root of such a template. Its particle systems only emit on request.
 class ParticleEffectsEmitter : public Component {
 public:
-    float MaxEmitRate = 0;  // emissions a second, of all its users together; 0: no limit
+    float MaxEmitRate = 0;  // emissions per second of all users together; 0 for no limit
     FIELDS(MaxEmitRate)
 
     void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);
@@ -28,11 +28,11 @@ private:
 
 class GlobalParticleEmitterManager : public Tracked {
 public:
-    static void sInitialize();                        // when the battle's scene begins
-    static void sDispose();                           // when it is left
-    static GlobalParticleEmitterManager* Instance();  // null outside of a battle
+    static void sInitialize();                        // when the battle scene starts
+    static void sDispose();                           // when leaving it
+    static GlobalParticleEmitterManager* Instance();  // null outside a battle
 
-    // Never calls back outside of a battle, or for a template that is missing or is no emitter.
+    // Doesn't call back outside a battle, or if the template is missing or contains no emitter.
     using OnLoaded = Callback<void(ParticleEffectsEmitter*)>;
     static void SpawnEmitterAsync(const std::string& effectPrefabPath, SceneObject* parent, OnLoaded onLoaded);
 

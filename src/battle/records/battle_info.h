@@ -1,6 +1,5 @@
-// One battle, from the server's answer to its result. The code that starts a battle
-// fills it, and each mode derives a class from it. The rules also call a few services: crews, Great Hall, tasks and
-// analytics.
+// One battle, from the server's reply to its result. The code that starts a battle fills it, and each mode derives a
+// class from it. The rules also call a few services: crews, Great Hall, tasks and analytics.
 #pragma once
 
 #include <memory>
@@ -17,21 +16,21 @@ class ShipObject;
 struct fleet_pvp_aura_raw;
 struct raid_rank_info_raw;
 
-// The ships of a side by their slots; null for an empty slot. A ship has the crews that it carries, else its owner's.
+// The ships of a side by slot; null if empty. A ship uses its own crew list if it has one, otherwise its owner's.
 using TeamShips = std::vector<std::shared_ptr<ShipItemData>>;
 
-// A side that no table holds: the defence of a raid or a siege, the ships of a maze's cell.
+// A team that is in no table: the defence of a raid or siege, the ships of a maze's cell.
 struct OpponentTeam {
     TeamShips ships;
-    bool isOfPlayer = true;  // so it has the bonuses of a hall and a raid rank
-    int cupNum = -1;         // below 0 they are those of the local player
+    bool isOfPlayer = true;  // gets the bonuses of a hall and a raid rank
+    int cupNum = -1;         // if negative, uses the local player's bonuses
     std::string name = {};
 };
 
 struct MazeProgress {
     struct Module {
         int id = 0;
-        int winBattleTimes = 0;  // when it was gained
+        int winBattleTimes = 0;  // when the module was gained
     };
     std::vector<Module> modules;
     int floor = 0, totalWinBattleTimes = 0;
@@ -53,22 +52,22 @@ public:
     virtual ~BattleInfoBase() = default;
 
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
-    std::shared_ptr<BattleLevelRaw> Level;  // of the kind that the mode has
+    std::shared_ptr<BattleLevelRaw> Level;  // of the mode's class
     TeamShips PlayerShips;
-    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // it raises them
+    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // strengthens them
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
-    std::vector<fleet_pvp_aura_raw*> FleetAuras;  // of a siege
-    bool IsLimitTimeAction = false;               // auras have other rules there
+    std::vector<fleet_pvp_aura_raw*> FleetAuras;  // in a siege
+    bool IsLimitTimeAction = false;               // uses other rules for auras
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
-    std::shared_ptr<BattleStatistics> Statistics;  // null when nobody collects them
+    std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 
-    BattleTeam PlayerTeam;  // as the server has confirmed it
+    BattleTeam PlayerTeam;  // as confirmed by the server
     int PlayerShipCountInBattle = 0;
     int ReviveTimes = 0;
-    bool IsBattleFinished = false;  // it has been reported
+    bool IsBattleFinished = false;  // the result was reported
 
-    void InitPlayerTeam(const BattleTeam& teamInfos);  // appends them, and copies their ships from the hangar
+    void InitPlayerTeam(const BattleTeam& teamInfos);  // appends the team, and copies its ships from the hangar
     int InBattlePlayerShipCount() const;
 
     bool IsPveMode() const {
@@ -78,9 +77,9 @@ public:
     bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
-    static bool CanPlayerSwitchAutoPlay();  // or it stays off, for he could not end it
+    static bool CanPlayerSwitchAutoPlay();  // otherwise auto-play stays off, because the player couldn't end it
 
-    // How the player left the last battle with this key. A battle outside the game has none.
+    // The player's settings from the last battle with this key. Battles outside the game have none.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);
 
@@ -88,7 +87,7 @@ public:
     virtual void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
                              int playerShipSurvivalCount);
 
-    // The kinds of ship whose assets must be on the device before the scene loads.
+    // The ship types whose assets must be on the device before the scene loads.
     virtual std::set<int> GetParticipateShipCfgIds() const { return {}; }
 
 protected:

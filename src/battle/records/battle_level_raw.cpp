@@ -17,7 +17,7 @@
 
 namespace {
 
-// The columns that all tables of levels have.
+// Copies the columns that all tables of levels have.
 template <class Row>
 void TakeLevelColumns(PveBattleLevelRaw& level, const Row& row, protocol::BattleModeType mode) {
     level.BattleModeType = mode;
@@ -32,7 +32,7 @@ void TakeLevelColumns(PveBattleLevelRaw& level, const Row& row, protocol::Battle
     level.enemy_formation = row.enemy_formation;
 }
 
-// And those of levels that stand in a row and can be farmed.
+// Also copies those of levels in a series that can be farmed.
 template <class Row>
 void TakeChapterColumns(PveBattleLevelRaw& level, const Row& row, protocol::BattleModeType mode) {
     TakeLevelColumns(level, row, mode);

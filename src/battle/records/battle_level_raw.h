@@ -1,4 +1,4 @@
-// What a battle needs to know of its level, whichever table that comes from.
+// The data of a level that a battle needs, independent of its table.
 #pragma once
 
 #include <memory>
@@ -27,7 +27,7 @@ struct BattleLevelRaw {
     virtual ~BattleLevelRaw() = default;
 
     int formation_num = 0;
-    std::string battle_formation;  // the player's
+    std::string battle_formation;  // the player's formation
     int weather = 0, day_time = 0;
     int energy_type = 0, energy_cost = 0, next_level_energy_cost = 0;
     std::string battle_scene, round3_battle_scene, round_points;
@@ -41,16 +41,16 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     int id = 0;
     std::string name;
     int hard = 0, campaign = 0, level = 0;
-    int enemy_formation = 0;  // id of a row
+    int enemy_formation = 0;  // row id
     int time = 0;
     std::vector<int> drop_item;
     std::string battle_dialog;
     int dialog_end = 0, rounds_count = 0;
     int player_exp = 0, ship_exp = 0;
-    int total_enemy_count = 0;    // filled when the battle loads them
-    bool load_battle_npc = true;  // its waves stand in the table
+    int total_enemy_count = 0;    // set when the battle loads the enemies
+    bool load_battle_npc = true;  // from the table
 
-    // Those of the tutorial and of test levels come from an asset.
+    // Waves of the tutorial and of test levels, which come from an asset.
     struct Round {
         std::string formation;
         std::vector<battle_npc_raw*> npcs;
@@ -86,7 +86,7 @@ struct TutorialBattleLevelRaw : PveBattleLevelRaw {
 
 struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     const fleet_boss_raw* FleetBossRawData = nullptr;
-    battle_npc_raw* BossNpc = nullptr;  // of the chosen difficulty
+    battle_npc_raw* BossNpc = nullptr;  // for the selected difficulty
     int64_t BossBeginHp = 0, BossTotalHp = 0;
 
     void Init(const FleetBossDifficultyData& difficulty);

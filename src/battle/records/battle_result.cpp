@@ -13,7 +13,7 @@
 
 namespace {
 
-// Unknown items are left out.
+// Skips unknown items.
 template <class Entry>
 void AddDrop(CommonItemList& list, const Entry& entry) {
     const auto count = static_cast<int>(std::min<uint32_t>(entry.cnt(), std::numeric_limits<int>::max()));

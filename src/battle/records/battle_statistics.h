@@ -1,5 +1,5 @@
-// What the ships of both sides have done in one battle, as of the end of its last wave: for the result windows, and
-// summed up for the server.
+// Statistics about the ships of both sides in a battle, updated at the end of each wave. Used for the result windows
+// and, as sums, for the server.
 #pragma once
 
 #include <map>
@@ -17,16 +17,16 @@ struct BattleRecordShipSkillInfo {
     int SkillInfoId = 0, SkillLevel = 0, SkillUseCount = 0;
 };
 
-// Who a ship was when it was first seen.
+// Data of a ship when it first appeared.
 struct BattleStatisticsShipInfo {
     explicit BattleStatisticsShipInfo(const ShipObject& ship);
 
     bool IsPveEnemy;
     int InBattleId, SlotIndex;
-    int ShipId;  // of its kind
+    int ShipId;  // type of the ship
     int ShipLevel, ShipRank;
     bool IsShipLevelMax, IsShipRankMax;
-    std::vector<BattleRecordShipSkillInfo> SkillInfoList;  // each skill once
+    std::vector<BattleRecordShipSkillInfo> SkillInfoList;  // without duplicates
 };
 
 struct BattleStatisticsShipRecord {
@@ -44,7 +44,7 @@ struct BattleStatisticsInfo {
     float BattleTime = 0;
     bool IsAlwaysAutoPlay = true;  // until the player taps a target
     std::vector<RoundInfo> RoundInfoList;
-    TeamRecords PlayerTeamRecords, EnemyTeamRecords;  // the ships of earlier waves stay
+    TeamRecords PlayerTeamRecords, EnemyTeamRecords;  // including ships of earlier waves
 
     int TotalTurnCount() const;
     void UpdateBattleRound(int roundIndex, int totalTurnCount, float totalBattleTime);
@@ -61,10 +61,10 @@ public:
     explicit BattleStatistics(protocol::BattleModeType mode) { mBattleStatisticsInfo.BattleMode = mode; }
 
     BattleStatisticsInfo& BattleStatisticsInfoInfo() { return mBattleStatisticsInfo; }
-    void CollectShipStatisticsForThisRound();  // of the running battle
+    void CollectShipStatisticsForThisRound();  // for the running battle
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
-    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // only the counters
+    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // only counters
 
 private:
     BattleStatisticsInfo mBattleStatisticsInfo;

@@ -23,7 +23,7 @@ int EnergyOfRow(const Row* level) {
     return level ? level->energy_cost : 0;
 }
 
-// The first in the table's order that stands later in the same series.
+// Returns the first row with a higher level in the same series.
 template <class Row, class Series>
 const Row* LaterLevel(const Row& level, Series series) {
     for (const Row* row : Row::GetDataList())

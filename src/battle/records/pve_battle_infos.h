@@ -1,4 +1,4 @@
-// The battles against the computer, a class for each mode. Each is made from its level; the team comes afterwards.
+// The battles against the computer, with a class for each mode. Each is created from its level; the team is set later.
 #pragma once
 
 #include "battle/records/pve_battle_level_info.h"
@@ -10,7 +10,7 @@ public:
     explicit CampaignPveBattleInfo(const campaign_level_raw& level);
 
     const campaign_level_raw* const CampaignLevelData;
-    const campaign_level_raw* NextLevelData() const;  // null after the last, as in all modes
+    const campaign_level_raw* NextLevelData() const;  // null after the last level, as in all modes
 
     int CalculateStars() const override;
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
@@ -27,7 +27,7 @@ public:
 
     const doomtower_level_raw* const DoomTowerLevelData;
     const doomtower_level_raw* NextLevelData() const;
-    static float GetBestTimeSecWithLevelId(int levelId);  // 0 for a level that is not done
+    static float GetBestTimeSecWithLevelId(int levelId);  // 0 if the level was not completed
 
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }
     bool IsCanPlayNextLevel() const override;
@@ -84,7 +84,7 @@ public:
     }
 
     const novice_expedition_raw* const ExpeditionRawData;
-    // Once the victory is reported: the furthest level that is open. Null when all are won.
+    // After the victory is reported, returns the highest open level, or null if all are completed.
     static const novice_expedition_raw* NextLevelData();
 
     bool IsCanPlayNextLevel() const override { return BattleResult->IsPlayerVictory && HasNextLevel(); }
@@ -120,7 +120,7 @@ public:
     }
 };
 
-// With the ships that its asset names, not the player's.
+// Uses the ships from its asset instead of the player's.
 class TutorialBattleInfo : public PveBattleLevelInfo {
 public:
     explicit TutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);

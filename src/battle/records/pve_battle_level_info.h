@@ -1,4 +1,4 @@
-// What all battles against the computer share: sunk enemies, stars, and what the result window asks about the level.
+// Shared code of all battles against the computer: sunk enemies, stars, and data for the result window.
 #pragma once
 
 #include <map>
@@ -17,21 +17,21 @@ public:
         void CheckStarCondition(const PveBattleLevelInfo& info, const ::PveBattleResult& result,
                                 const campaign_star_condition_raw& condition);
     };
-    using StarResults = std::map<int, BattleStarResult>;  // by condition; each is checked once
+    using StarResults = std::map<int, BattleStarResult>;  // by condition; each is checked only once
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
-    UniversalItemData BattleNeedRes() const;  // the energy for one run
-    float KilledEnemyRate() const;            // 0 in modes that do not count it
+    UniversalItemData BattleNeedRes() const;  // energy for one battle
+    float KilledEnemyRate() const;            // 0 in modes that don't count it
 
-    // An empty list is not satisfied.
+    // Returns false for an empty list.
     bool IsStarConditionsSatisfied(const std::vector<int>& starConditions, StarResults& starConditionList) const;
 
     void OnBattleEnd(bool isPlayerVictory, float battleTime, int battleTurnCount, bool isPlayerSurrendered,
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }  // of a victory
+    virtual int CalculateStars() const { return 0; }  // for a victory
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }
@@ -42,7 +42,7 @@ public:
 protected:
     PveBattleLevelInfo() { BattleResult = std::make_unique<::PveBattleResult>(); }
 
-    // Makes the level of this kind from what its Init takes. The mode is the level's.
+    // Creates the level and calls its Init with these arguments. Also sets the mode.
     template <class Kind = PveBattleLevelRaw, class... Sources>
     Kind& MakeLevel(const Sources&... sources) {
         const auto level = std::make_shared<Kind>();
@@ -52,7 +52,7 @@ protected:
         return *level;
     }
 
-    // The best of the row's three lists that is satisfied.
+    // Checks the row's three lists, starting with the highest number of stars.
     template <class Row>
     int StarsOf(const Row& row) const {
         StarResults known;

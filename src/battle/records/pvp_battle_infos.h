@@ -1,4 +1,4 @@
-// The battles against the stored team of another player: raids, and attacks on a tower in a siege.
+// The battles against another player's stored team: raids, and attacks on a tower in a siege.
 #pragma once
 
 #include "battle/records/battle_info.h"
@@ -13,7 +13,7 @@ public:
     PvpRaidBattleInfo(const raid_rank_info_raw& arena, const protocol::OpponentData::Info& opponent);
 
     const protocol::OpponentData::Info OpponentPlayerInfo;
-    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;  // comes before the battle begins
+    std::shared_ptr<PlayerCardInfoData> EnemyPlayerInfo;  // set before the battle starts
     PvpRaidBattleLevelRaw& LevelData() const { return static_cast<PvpRaidBattleLevelRaw&>(*Level); }
 
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfBothSides(); }
@@ -21,16 +21,16 @@ public:
 
 struct FleetSiegeAllyInfo {
     TeamShips shipList;
-    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // of each ship
+    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // for each ship
 
-    uint32_t TeamPower() const;  // with the aura of the first ship
+    uint32_t TeamPower() const;  // including the first ship's aura
 };
 
 struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // as his tower tells it: his rank and his hall, which count, are not known here
+    uint64_t knownPower = 0;  // from the tower, because the opponent's rank and hall bonuses are unknown here
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {
@@ -40,7 +40,7 @@ public:
     const int towerCid, slot;
     const FleetSiegeOpponentInfo opponentInfo;
     const FleetSiegeAllyInfo allyInfo;
-    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // of the tower; their auras are the FleetAuras
+    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // of the tower; FleetAuras contains their auras
     FleetSiegeBattleLevelRaw& LevelData() const { return static_cast<FleetSiegeBattleLevelRaw&>(*Level); }
 
     static BattleTeam ToBattleTeamInfoArr(const TeamShips& shipList);

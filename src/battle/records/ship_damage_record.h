@@ -1,4 +1,4 @@
-// What a ship has done in a battle, and what was done to it. Amounts are cut to whole numbers as they come.
+// Statistics of a ship in a battle. Amounts are truncated to integers before they are added.
 #pragma once
 
 #include <cstdint>
@@ -18,14 +18,14 @@ struct BattleStatisticsShipDamageRecord {
     uint32_t totalKilledCount = 0, totalRevivedCount = 0, totalBuffCasted = 0, totalBuffDispelled = 0;
     uint32_t totalDirectDamage = 0, totalCriticalDamage = 0, totalHealing = 0;
 
-    // "Token" means taken: what the others have done to it.
+    // "Token" means "taken": damage and heals from other ships.
     uint32_t totalTokenShootCount = 0, totalTokenHitCount = 0, totalTokenCriticalCount = 0, totalTokenMissedCount = 0;
     uint32_t totalBeKilledCount = 0, totalBeRevivedCount = 0;
     uint32_t totalTokenDamage = 0, totalTokenCriticalDamage = 0, totalTokenHealing = 0;
 
     int TotalActionTurnCount = 0;
-    uint32_t battleRound = 0;        // the same, but against a fleet boss only the boss counts
-    std::map<int, int> KilledShips;  // how many of each kind
+    uint32_t battleRound = 0;        // the same, but against a fleet boss only the boss's turns count
+    std::map<int, int> KilledShips;  // count for each ship type
 
     void UpdateShipSkillActionResult(const SkillActionResult& result);
     void UpdateShipDamage(const SingleAttackResult& attack);

@@ -1,4 +1,4 @@
-// Waits for several pieces of work, of which each may end later or inside the call that starts it:
+// Waits for several operations, each of which may end later or within the call that starts it:
 //
 //     Batch batch;
 //     for (ShipObject* ship : ships) ship->PlaySomething(batch.Join());
@@ -9,7 +9,7 @@
 
 class Batch {
 public:
-    // One more piece, which calls this when it ends. Further calls count for nothing.
+    // Adds an operation. It calls the returned callback when it ends; further calls are ignored.
     Callback<void()> Join() {
         if (!mState) mState = std::make_shared<State>();
         ++mState->running;
@@ -21,7 +21,7 @@ public:
 
     bool IsRunning() const { return mState && mState->running > 0; }
 
-    // After the last piece was started. The batch itself need not live until then.
+    // Call it after starting the last operation. The batch may be destroyed before they end.
     void Then(Callback<void()> onEnd) {
         if (IsRunning()) mState->onEnd = std::move(onEnd);
         else onEnd();

@@ -1,5 +1,4 @@
-// All that happens in a battle, for whoever listens: windows, statistics, passive skills. Listeners use Append; they
-// are called at once, inside the raise.
+// All events of a battle, for windows, statistics and passives. Add listeners with Append; calls are synchronous.
 #pragma once
 
 #include <string>
@@ -26,9 +25,9 @@ public:
     Event<> OnPveReviveAndContinueListener, OnWeatherChangedListener;
     Event<float> OnFleetBossTotalDamageChangedListener;
 
-    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // it is being loaded
+    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // when loading begins
     void OnBattleStart() { OnBattleStartListener.Raise(); }
-    void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may come several times
+    void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may be raised several times
     void OnBattleEnd() { OnBattleEndListener.Raise(); }
     void OnRoundIndexChanged() { OnBattleRoundIndexChangedListener.Raise(); }
     void OnBattleRoundInit();
@@ -91,14 +90,14 @@ public:
     void OnShipUnloaded(ShipObject* ship) { OnShipUnloadedListener.Raise(ship); }
     void OnShipRevive(ShipObject* ship) { OnShipReviveListener.Raise(ship); }
     void OnShipDead(ShipObject* ship, ShipObject* killer);
-    // Where the record's target is. The source may be null.
+    // Raised at the position of the damage's target. The source may be null.
     void OnShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, bool showSkillStateHint);
     void OnShipAddBattleBuff(ShipObject* host, BattleBuff* buff);
     void OnShipRemoveBattleBuff(ShipObject* host, BattleBuff* buff) { OnShipRemoveBuffListener.Raise(host, buff); }
     void OnShipAddBattleBuffFailed(ShipObject* target, bool isDebuff, bool isBlocked) {
         OnShipAddBuffFailedListener.Raise(target, isDebuff, isBlocked);
     }
-    // The key is one of l_ship_skills; the window translates it.
+    // The key belongs to l_ship_skills; the window translates it.
     void OnShipSkillEffectHint(ShipObject* target, const char* key, BattleInfoTextColorType hintType) {
         if (OnShipSkillEffectHintListener.HasListeners()) OnShipSkillEffectHintListener.Raise(target, key, hintType);
     }

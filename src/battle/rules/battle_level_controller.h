@@ -1,4 +1,4 @@
-// The level of a battle and its waves: from the table, from an asset, or the one of the fleet boss.
+// The level of a battle and its waves, loaded from the tables, from an asset or for the fleet boss.
 #pragma once
 
 #include <map>
@@ -12,23 +12,24 @@ struct BattleLevelRaw;
 struct PveBattleLevelRaw;
 
 struct PveSingleRoundInfo {
-    std::vector<battle_npc_raw*> NpcDataList;  // those that skills summon too
+    std::vector<battle_npc_raw*> NpcDataList;  // including those that skills summon
     std::string FormationPrefabName;
-    bool standsInListOrder = false;  // all of them from the start, whatever their rows say: tutorial and tests
+    // Puts all ships on the field in list order, whatever their rows say; for the tutorial and tests.
+    bool standsInListOrder = false;
     bool hasBoss = false;
 
     FleetData GetNpcShipDataList() const;
-    std::unique_ptr<BattleShipData> GetSummonShipData(int summonGroupId) const;  // null when the wave has none
+    std::unique_ptr<BattleShipData> GetSummonShipData(int summonGroupId) const;  // null if the wave has none
     void TryGetNpcCutSceneAndSpecialBgm(std::string& cutSceneName, std::string& specialBgmName) const;
 };
 
-// By itself that of a raid or a siege: one wave, which is the opponent's team.
+// The base class serves raids and sieges: their only wave is the opponent's team.
 class BattleLevelController : public Tracked {
 public:
     virtual ~BattleLevelController() = default;
 
     void InitRaidLevelData(BattleLevelRaw& level) { SetLevel(level, 1); }
-    Task<> LoadLevelScene();  // with its round points, time of day and weather
+    Task<> LoadLevelScene();  // including round points, time of day and weather
 
     BattleLevelRaw& BattleLevelRawInfo() const { return *mLevelRaw; }
     BattleRoundPointsController& RoundController() { return mRoundController; }
@@ -37,7 +38,7 @@ protected:
     void SetLevel(BattleLevelRaw& level, int lastRoundIndex);
 
 private:
-    BattleLevelRaw* mLevelRaw = nullptr;  // the battle's record holds it
+    BattleLevelRaw* mLevelRaw = nullptr;  // owned by the battle's record
     BattleRoundPointsController mRoundController{1, false};
 };
 
@@ -47,9 +48,9 @@ public:
 
     PveBattleLevelRaw& LevelData() const;
     int LevelId() const;
-    const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null when there is no such wave
+    const PveSingleRoundInfo* GetRoundInfo(int roundIndex) const;  // null if there is no such wave
     bool IsBossRound(int roundIndex) const;
-    std::string FormationOfRound(int roundIndex) const;  // by the level's row of formations; may be empty
+    std::string FormationOfRound(int roundIndex) const;  // from the level's row of formations; may be empty
 
 protected:
     virtual int LoadLevelData(PveBattleLevelRaw& level);  // returns the index of the last wave
@@ -60,7 +61,7 @@ private:
     int LoadFromBattleNpc(PveBattleLevelRaw& level);
 };
 
-// Its waves come from an asset, as do those of a level for trying things out. It has no turn limit.
+// Takes the waves from an asset, also for test levels. There is no turn limit.
 class PveTutorialBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };
@@ -69,7 +70,7 @@ class FleetBossBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };
 
-// Lets a stretch of a battle roll the same again.
+// Saves the random state, so that part of a battle can repeat its rolls.
 struct RandomInfo {
     Random::State RandomState;
 

@@ -50,7 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Not at each change of the maximum: a stack that grows, or a buff that is replaced, takes it down for a moment.
+    // Clamp here, not at each change of the maximum: growing stacks and replaced buffs lower it for a moment.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);
@@ -58,7 +58,7 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    const auto lastInfo = std::exchange(mInfo, std::move(info));  // the level controller still looks at its level
+    const auto lastInfo = std::exchange(mInfo, std::move(info));  // the level controller still uses its level
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();
     mStage->ResetForReplay();
@@ -82,7 +82,7 @@ void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, 
     mTimer.PauseBattleTimeByCutscene();
     mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered,
                        mPlayerShipGroup->AliveCount());
-    mTimer.ResetEngineTimeScale();  // before those who listen: they may begin a replay
+    mTimer.ResetEngineTimeScale();  // before the listeners, which may start a replay
     mEventController.OnBattleEnd();
     BattleRecorder::BattleEnd(isPlayerVictory, isPlayerSurrendered, isTimeout);
 }
@@ -92,7 +92,7 @@ void BattleManager::ResetBattleConfig() {
     mTimer.ResetSpeedUpValue();
 }
 
-// Skills take back what they gave to any ship, so all are disposed before the first ship is freed.
+// Disposing a skill reverts its effects on any ship, so dispose all skills before freeing the first ship.
 void BattleManager::ReleaseShips() {
     mStateController = nullptr;
     mMazeModuleManager = nullptr;

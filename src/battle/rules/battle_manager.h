@@ -1,4 +1,4 @@
-// The battle that is running; there is at most one. It owns all that takes part in it.
+// The running battle, of which there is at most one. It owns everything that takes part in it.
 #pragma once
 
 #include "battle/rules/battle_event_controller.h"
@@ -20,35 +20,35 @@ class BattleManager : public Tracked {
 public:
     static inline BattleManager* sInstance = nullptr;
 
-    // Without a stage nothing is shown. Listeners may come after this call.
+    // Without a stage nothing is shown. Listeners may be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
-    static void Release();  // at any moment, but not from inside the rules
+    static void Release();  // any time, except from within the rules
 
-    void PostInitialize();  // starts it
-    void Update();          // in every frame
-    // From the start once more, with the record of the new run.
+    void PostInitialize();  // starts the battle
+    void Update();          // every frame
+    // Restarts the battle, with a new record for the new run.
     void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
-    void PveReviveAndContinue();  // after a defeat, when the caller has revived the player's ships
+    void PveReviveAndContinue();  // after a defeat, once the caller has revived the player's ships
     void OnPveBattleLevelStart() { OnBattleStart(); }
     void OnPvpBattleStart() { OnBattleStart(); }
     void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, bool isTimeout = false);
-    void Logout() { mIsWaitingLogout = true; }  // it is left at the end of the turn, without a result
+    void Logout() { mIsWaitingLogout = true; }  // leaves at the end of the turn, without a result
     bool IsWaitingLogout() const { return mIsWaitingLogout; }
-    void ResetBattleConfig();  // by hand and at the first speed, as a tutorial step needs it
+    void ResetBattleConfig();  // turns off auto-play and speed-up, for tutorial steps
 
     // --- The level. A replay keeps its controller.
     void InitializePveBattleLevel(PveBattleLevelRaw& levelData);
     void InitializeFleetBossLevel(FleetBossBattleLevelRaw& levelData);
     void InitializePvpLevel(PvpRaidBattleLevelRaw& raidData);
     void InitializeFleetSiegeLevel(FleetSiegeBattleLevelRaw& levelData);
-    BattleLevelController& LevelController() const { return *mLevelController; }  // after one of these
-    PveBattleLevelController* PveLevel() const { return mPveLevelController; }    // null against other players
-    const PveSingleRoundInfo* CurrentRoundInfo() const;                           // null there, and in the maze
-    std::string AnnounceEnemies();  // plays the wave's own music, and returns the name of its cut-scene
+    BattleLevelController& LevelController() const { return *mLevelController; }  // only after one of the calls above
+    PveBattleLevelController* PveLevel() const { return mPveLevelController; }    // null in PvP battles
+    const PveSingleRoundInfo* CurrentRoundInfo() const;                           // null in PvP battles and in the maze
+    std::string AnnounceEnemies();  // plays the wave's own music and returns the name of its cut-scene
 
     // --- Its parts
-    BattleStateController* StateController() const { return mStateController.get(); }  // null before it has started
+    BattleStateController* StateController() const { return mStateController.get(); }        // null before the start
     BattleMazeModuleManager* MazeModuleManager() const { return mMazeModuleManager.get(); }  // null outside the maze
     BattleInfoBase& Info() const { return *mInfo; }
     BattleStage& Stage() const { return *mStage; }
@@ -64,7 +64,7 @@ public:
     int CurrentTurnCount() const { return mGamePlayController.CurrentBattleTurnCount(); }
     int CurrentTotalTurnCount() const { return mGamePlayController.CurrentTotalBattleTurnCount(); }
 
-    // --- The two sides; null until the level has loaded
+    // --- The two sides; null until the level is loaded
     ShipGroup* PlayerShipGroup() const { return mPlayerShipGroup; }
     ShipGroup* CurrentEnemyGroup() const { return mCurrentEnemyGroup; }
     ShipGroup* GetSelfShipGroup(const ShipObject& ship) const;
@@ -72,17 +72,17 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // Each takes the place of the side's last group.
+    // Each of these replaces the side's previous group.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
-    void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);  // lent: without bonuses
+    void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);  // borrowed: no bonuses
     void InitPveEnemyShipGroup(int roundIndex);
     void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);
     void InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation);
     void InitMazeEnemyShipGroup(const OpponentTeam& cell, std::string formation);
     ShipGroup& SetShipGroup(bool isPlayerSide, FleetData ships, std::string formation);
 
-    // --- Skills and buffs stay until the battle or its replay ends, so nothing is freed under running rules.
+    // --- Keeps skills and buffs until the battle or its replay ends, so nothing is freed while the rules use it
     BattleSkillData* Keep(std::unique_ptr<BattleSkillData> skill);
     BattleBuff* Keep(std::unique_ptr<BattleBuff> buff);
 
@@ -107,7 +107,7 @@ private:
     std::unique_ptr<BattleMazeModuleManager> mMazeModuleManager;
     bool mIsWaitingLogout = false;
 
-    std::vector<std::unique_ptr<ShipGroup>> mGroups;  // those of earlier waves too
+    std::vector<std::unique_ptr<ShipGroup>> mGroups;  // including those of earlier waves
     std::vector<std::unique_ptr<BattleSkillData>> mSkills;
     std::vector<std::unique_ptr<BattleBuff>> mBuffs;
     ShipGroup* mPlayerShipGroup = nullptr;

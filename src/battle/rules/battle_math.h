@@ -1,4 +1,4 @@
-// The curves of battle, and whole numbers from floats that may be anything.
+// Formulas of battle, and safe conversion from floats to integers.
 #pragma once
 
 #include <cmath>
@@ -7,7 +7,7 @@
 
 #include "config/ship_kinds.h"
 
-// Toward zero; the nearest bound for what does not fit, 0 for what is no number.
+// Rounds toward zero and clamps to the range of the type; NaN becomes 0.
 template <class Integer = int>
 Integer Truncate(float value) {
     using Limits = std::numeric_limits<Integer>;
@@ -22,12 +22,12 @@ inline float CalcModifierAndRes(float casterModifier, float targetResModifier) {
     return casterModifier * (1 - targetResModifier);
 }
 
-// The chance that a debuff lands: from 0.05 to 0.95, and a half when the resistance is higher by 0.5.
+// Chance of a debuff to land: 0.05 to 0.95, and 0.5 when the resistance is 0.5 higher.
 inline float CalcDebuffAccAndRes(float casterAcc, float targetRes) {
     return 0.05f + 0.9f / (1 + powf(2.7182817f, -7.5f * (casterAcc - targetRes + 0.5f)));
 }
 
-// What defence leaves of a damage: all at 0, never less than 0.15.
+// Share of the damage that passes the defence: 1 at defence 0, at least 0.15.
 inline float CalcReducedDamagePercentByDef(float targetDef) {
     return 1 - 0.85f * (1 - powf(2.7182817f, -0.0006667f * targetDef));
 }

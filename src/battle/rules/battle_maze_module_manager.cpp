@@ -42,7 +42,7 @@ BattleMazeModuleManager::BattleMazeModuleManager(const MazeProgress& maze)
     }
 }
 
-// Copies of a group's modules are levels of the first.
+// Further modules of a group raise the level of its first one.
 std::vector<BattleMazeModule> BattleMazeModuleManager::CollectModules(const MazeProgress& maze) {
     std::vector<BattleMazeModule> modules;
     for (const MazeProgress::Module& owned : maze.modules) {

@@ -1,4 +1,4 @@
-// The modules that the player has collected in the maze, as skills: some fire by themselves, others go to ships.
+// The modules that the player has collected in the maze, as skills. Some trigger automatically, others belong to ships.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// The places from which a battle could be logged or recorded. All of it is switched off in this game.
+// Hooks for logging or recording a battle. All of them are disabled in this game.
 #pragma once
 
 #include <string_view>
@@ -34,7 +34,7 @@ inline void TurnEnd() {}
 inline void BattleEnd(bool /*isPlayerVictory*/, bool /*isPlayerSurrendered*/, bool /*isTimeout*/) {}
 inline void UploadBattleRecorde() {}
 
-// The texts that rise from the ships.
+// The texts that float above ships.
 inline void DamageText(const DamageInfo*, const ShipObject* /*damageSource*/) {}
 inline void Hint(std::string_view /*hintText*/) {}
 inline void BuffFailed(std::string_view /*text*/) {}

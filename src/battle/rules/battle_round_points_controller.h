@@ -1,5 +1,5 @@
-// Which wave is being fought, and whether the fleets sail on meanwhile. Where that takes them is the stage's matter.
-// The rules call a wave a round, and count them from 1.
+// Tracks the current wave and whether the fleets are moving; the stage decides where to. The rules call a wave a round,
+// and count from 1.
 #pragma once
 
 class BattleRoundPointsController {
@@ -14,15 +14,15 @@ public:
     int TotalRoundCount() const { return LastRoundIndex + 1; }
     bool IsLastRound() const { return mCurrentRoundIndex >= LastRoundIndex; }
 
-    bool IsBossLevel;  // its last wave has positions of its own
+    bool IsBossLevel;  // whose last wave has its own positions
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();
-    void BeginBattle(float extraPassTime);  // the seconds for which the fleets have sailed already
+    void BeginBattle(float extraPassTime);  // seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // else the fleets go on from where they are
-    void SetSpeedOfFleets() const;                    // of their wakes and animations
+    void ChangeToLastRoundForBoss(bool immediately);  // otherwise the fleets continue from their current position
+    void SetSpeedOfFleets() const;                    // for their wakes and animations
 
     void PveBattleLevelReplayInitialize();
     void PveReviveAndContinueInitialize();

@@ -1,4 +1,4 @@
-// What a ship brings into a battle: its attributes with all lasting bonuses, its skills, and who it is.
+// The data of a ship in battle: its identity, its skills, and its attributes with all permanent bonuses.
 #pragma once
 
 #include <memory>
@@ -16,15 +16,15 @@ struct skill_aura_raw;
 
 enum class EnemyClass { Normal, Elite, Boss };
 
-// Rows name attributes by number, and may name one that there is not.
+// Rows refer to attributes by number, which may be invalid.
 inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }
 
-// What makes a ship an enemy from the tables.
+// Marks a ship as an enemy from the tables.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
-    std::optional<int> FormationIndex = std::nullopt;  // in place of the row's slot, for tests and the tutorial
+    std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot, for tests and the tutorial
 
     EnemyClass ClassType() const;
     int FormationSlotIndex() const;
@@ -35,11 +35,11 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // A player's ship has the bonuses of hall and raid rank: the local player's, or with cups those of an opponent.
+    // A player's ship gets the bonuses of hall and raid rank: the local player's, or an opponent's if cupNum is given.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
-    explicit BattleShipData(const ship_info_raw& row);  // just the numbers of this row, and no skills
+    explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
-    // Other crews count from the next initialisation. No buff or passive may hold the attributes yet.
+    // Changed crews take effect with the next initialisation, which must precede any buff or passive.
     void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
     void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
 
@@ -47,7 +47,7 @@ public:
     int ShipRank = 0, AscensionLevel = 0, ShipLevel = 1;
     bool IsShipRankMax = false, IsShipLevelMax = false;
     bool IsFleetBoss = false;
-    int CurrentActionTurnCount = 0;  // turns begun in this wave
+    int CurrentActionTurnCount = 0;  // turns started in this wave
     std::vector<std::shared_ptr<CrewItemData>> Crews;
     std::vector<std::shared_ptr<ShipSkillData>> SkillDataList;
 
@@ -63,7 +63,7 @@ public:
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
     void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
-    int SummonGroup() const;  // 0 unless skills summon it
+    int SummonGroup() const;  // 0 if no skill summons it
 
     // --- Attributes
     ShipAttribute& Attribute() { return mAttribute; }
@@ -83,8 +83,8 @@ public:
     void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);  // at the start
     void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
-    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // of a summoned ship
-    void ResetAuraEffect(int auraId);                          // takes back what it has added
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // for a summoned ship
+    void ResetAuraEffect(int auraId);                          // removes what the aura has added
 
 private:
     struct AuraGain {

@@ -1,6 +1,5 @@
-// What the rules ask of the field on which they are shown. This class itself shows nothing, and what takes time on a
-// stage ends in the next frame. A stage derives from it. Every callback comes, once. All else it learns from the
-// events.
+// The interface through which the rules show a battle. This base class shows nothing; whatever would take time ends in
+// the next frame. Every callback is called exactly once. A stage learns everything else from the events.
 #pragma once
 
 #include <unordered_map>
@@ -19,22 +18,22 @@ public:
     using Done = Callback<void()>;
     virtual ~BattleStage() = default;
 
-    // --- Loading. What decides anything, such as a strategy or the times of an attack, is there within the call, so
-    // that a slow load changes no rule. Null when there is none.
+    // --- Loading. Data that the rules depend on, such as strategies and attack times, loads synchronously, so slow
+    // loading never changes a battle. Null if missing.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
     virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
-    virtual void Dispose() {}  // after the ships have gone
-    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless it is there already
+    virtual void Dispose() {}  // after the ships are removed
+    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
-    virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the wave
+    virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
-    virtual void LayOut(ShipGroup&, Done done) { done(); }  // when its ships are there; loads its entry too
+    virtual void LayOut(ShipGroup&, Done done) { done(); }  // once its ships are loaded; also loads its entry timeline
     virtual void SetGroupVisible(ShipGroup&, bool) {}
     virtual void ReleaseFormation(ShipGroup&) {}
     virtual void SetPaused(bool) {}
@@ -42,35 +41,35 @@ public:
 
     // --- The screen
     virtual void CoverScreen(Done done) { Soon(done); }
-    virtual void CoverBattle(Done done) { Soon(done); }  // but not what the player has opened over it
+    virtual void CoverBattle(Done done) { Soon(done); }  // but not the windows above it
     virtual void UncoverScreen() {}
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
     virtual void EndStepOfTutorialBattle() {}
-    virtual void ToggleOriginalScene(bool /*isOn*/) {}  // ships, sky and water, for a cut-scene that has its own
+    virtual void ToggleOriginalScene(bool /*isOn*/) {}  // ships, sky and water; off for cut-scenes with their own
     virtual void ResetForReplay() {}
-    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // once the player has been told
-    virtual void ExitBattleAndLogOut() {}  // in place of a result; it releases the battle in a later frame
+    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // after showing the error to the player
+    virtual void ExitBattleAndLogOut() {}  // instead of showing a result; releases the battle in a later frame
 
-    // --- The way of the fleets
-    virtual void UseNormalPositions() {}  // from the origin
+    // --- Movement of the fleets
+    virtual void UseNormalPositions() {}  // starting at the origin
     virtual void UseLastRoundPositions(bool /*immediately*/) {}
     virtual bool IsLastRoundMove() const { return true; }
     virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}
-    virtual void PlayEntryTimeline(Done done) { Soon(done); }  // of the player's fleet alone, if it has one
-    virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }  // and uncovers
+    virtual void PlayEntryTimeline(Done done) { Soon(done); }  // only of the player's fleet, if it has one
+    // Also uncovers the screen.
+    virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void EndEntry() {}                  // of any wave: where the fleets are now is the start of their way
-    virtual void MoveFleets(float /*time*/) {}  // to where they are after so many seconds of it
-    virtual bool FleetsStopAt(float /*time*/) const {
-        return false;
-    }                                // they have glided in, and the level stands still
-    virtual void BeginWaveMove() {}  // the player's fleet speeds up for two seconds
+    virtual void EndEntry() {}                  // later waves start from where the fleets are now
+    virtual void MoveFleets(float /*time*/) {}  // to their positions after that many seconds
+    // Returns true if the fleets have arrived, in a level where they stop.
+    virtual bool FleetsStopAt(float /*time*/) const { return false; }
+    virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
-    virtual void PlaceNextWave() {}  // behind the covered screen
+    virtual void PlaceNextWave() {}  // while the screen is covered
     virtual void PlayEnemyCutScene(const std::string& /*name*/, Done done) { Soon(done); }
     virtual void ChangeToBossScene(const std::string& /*scene*/, Done done) { Soon(done); }
-    virtual void CatchUp() {}  // the player's fleet and the camera arrive within two seconds
+    virtual void CatchUp() {}  // brings the player's fleet and the camera into position within two seconds
     virtual Vector3 CurrentSpeed() const { return {}; }
     virtual float CurrentForwardSpeed() const { return 0; }
 
@@ -94,7 +93,7 @@ public:
     virtual void PreloadAttackEffect(const AttackEffectConfigBase&) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    // In place of the last, under the sky of the time of day.
+    // Replaces the current weather, under the sky for the time of day.
     virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}

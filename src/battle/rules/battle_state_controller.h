@@ -1,6 +1,5 @@
-// The course of a battle as a machine of states: loading and entry (begin_states.cpp), wave after wave
-// (round_states.cpp) with their turns (turn_states.cpp), the end (end_states.cpp). A state that waits is a task, and
-// the battle stops wherever it is when the controller goes.
+// The state machine of a battle: loading and entry (begin_states.cpp), waves (round_states.cpp) and their turns
+// (turn_states.cpp), and the end (end_states.cpp). States that wait are tasks; destroying the controller stops them.
 #pragma once
 
 #include "base/names.h"
@@ -16,7 +15,7 @@ ENUM(BattleStateEnum, BattleStateNone, BattlePrepare, FleetBossBattleBegin, PveB
 
 ENUM(BattleStateEvent, ON_TURN_END, ON_ROUND_END, ON_BATTLE_END, ON_PLAYER_SURRENDER)
 
-// Why a wave is over: one of the five. It travels from the last turn to the end state.
+// Why a wave ended; exactly one flag is set. Passed from the last turn to the end state.
 struct BattleRoundEndEvent : HotFixEventArgs {
     bool IsAllPlayShipsDead = false, IsAllEnemyShipsDead = false;
     bool IsOutOfTurnLimit = false, IsTimeout = false, IsPlayerSurrendered = false;
@@ -26,19 +25,19 @@ struct BattleRoundEndEvent : HotFixEventArgs {
 
 class BattleStateBase : public AbstractState {
 public:
-    uint32_t StateId() const { return mStateId; }  // the value of the enumerator that names it
+    uint32_t StateId() const { return mStateId; }  // the value of its enumerator
 
 protected:
     using Moment = BattleOperaActionTriggerType;
 
     virtual void OnEnter() {}
-    virtual void OnUpdate(float /*deltaTime*/) {}  // only while none of its children is active
+    virtual void OnUpdate(float /*deltaTime*/) {}  // only while no child state is active
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // a sibling, entered within the call
+    void ChangeToOtherState(const std::string& stateName);  // a sibling, which is entered within the call
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
-    // For what a state does over several frames. After an error nothing would go on: the player may leave.
+    // Wraps a state's task. An error would block the battle, so the player can leave it then.
     Task<> EndBattleOnError(Task<> course);
     bool IsActive() const { return Parent()->PeekChildren() == this; }
 
@@ -47,7 +46,7 @@ protected:
         static_cast<BattleStateBase&>(parent.AddChild<TState>(EnumName(id))).Initialize(static_cast<uint32_t>(id));
     }
 
-    // The dialog or the tutorial step of this moment. Where the level has none, it has ended within the call.
+    // Plays the level's dialog or tutorial step for this moment; ends within the call if there is none.
     static void PlayOpera(Moment trigger, Callback<void()> done = nullptr);
     static auto Opera(Moment trigger) {
         return WaitFor([trigger](auto done) { PlayOpera(trigger, done); });
@@ -62,7 +61,7 @@ private:
 
 class BattleStateController {
 public:
-    BattleStateController();  // with the states of the battle's mode
+    BattleStateController();  // builds the states for the battle's mode
 
     void Start() { ChangeState(BattleStateEnum::BattlePrepare); }
     void PveReviveAndContinue() { ChangeState(BattleStateEnum::PveReviveAndContinue); }
@@ -72,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Never that of a turn; none before the start.
+    // Never a state within a turn; null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

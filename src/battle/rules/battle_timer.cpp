@@ -31,7 +31,7 @@ void BattleTimer::Update(float deltaTime) {
     if (!mHolds.contains(Hold::Pause)) mTimePassed += deltaTime;
 }
 
-// No stutter lasts for seconds: the computer has slept.
+// Longer gaps between frames mean that the computer was asleep, so they don't count.
 void BattleTimer::CountRealTime() {
     constexpr double kLongestStutter = 5;  // seconds
     const double now = Clock::Instance().real.Now();

@@ -1,4 +1,4 @@
-// The two clocks of a battle, and its speed. The real one stands still in cut-scenes, stories and the pause.
+// The two clocks of a battle, and its speed. The real-time clock stops during cut-scenes, stories and pauses.
 #pragma once
 
 #include <set>
@@ -21,17 +21,17 @@ public:
 
     void PauseBattleTimeByCutscene() { SetHeld(Hold::Cutscene, true); }
     void ResumeBattleTimeByCutscene() { SetHeld(Hold::Cutscene, false); }
-    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // he reads
+    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads
     void PauseGame();
     void ResumeGame();
-    void HoldWhileAway(bool isAway);  // nobody sees the game
+    void HoldWhileAway(bool isAway);  // while the game is in the background
 
     // --- Speed
     Event<> OnBattleSpeedChangedListener;
-    float ExtraBattleSpeedRatio = 1;  // on top of the time scale, for actions, shots and close-ups
+    float ExtraBattleSpeedRatio = 1;  // multiplies the time scale for actions, shots and close-ups
 
     int CurrentSpeedUpValueIndex() const { return mCurrentSpeedUpValueIndex; }
-    void SetCurrentSpeedUpValueIndex(int index);  // the first for one that there is not
+    void SetCurrentSpeedUpValueIndex(int index);  // an invalid index selects the first speed
     const char* CurrentSpeedUpStr() const;
     void ToggleSpeedUp();
     void ResetSpeedUpValue();
@@ -46,7 +46,7 @@ private:
 
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
-    std::set<Hold> mHolds{Hold::Cutscene};  // why the real clock stands still
-    double mTimeScaleBefore = 1;            // he went away
+    std::set<Hold> mHolds{Hold::Cutscene};  // why the real-time clock is stopped
+    double mTimeScaleBefore = 1;            // before going to the background
     int mCurrentSpeedUpValueIndex = 0;
 };

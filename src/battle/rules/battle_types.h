@@ -1,5 +1,5 @@
-// The names that the headers of the battle share. Ships, skills and buffs live until the battle or its replay ends, so
-// plain pointers to them are safe for as long.
+// Names shared by the headers of the battle. Ships, skills and buffs live until the battle or its replay ends, so plain
+// pointers to them are safe until then.
 #pragma once
 
 #include <memory>
@@ -24,7 +24,7 @@ using Ships = std::vector<ShipObject*>;
 using Buffs = std::vector<BattleBuff*>;
 using SharedResult = std::shared_ptr<SkillActionResult>;
 
-// For a loop whose steps may change the list.
+// For loops whose body may change the list.
 template <class T>
 std::vector<T> CopyOf(const std::vector<T>& list) {
     return list;

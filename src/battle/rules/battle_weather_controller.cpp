@@ -26,7 +26,7 @@ void BattleWeatherController::SetCurrentDayTimeType(int type) {
                 row ? BattleDayTimeAndWeatherEnhance(row->enhance_id) : BattleDayTimeAndWeatherEnhance()};
 }
 
-// A level that names none, as those of raids, has none; nor has its replay what a skill has brought.
+// Levels without a weather, such as raids, have none, so a replay also removes the weather that a skill has set.
 void BattleWeatherController::LoadDefaultWeather(int weatherId) {
     mDefaultWeatherId = weatherId;
     if (weatherId != 0 || weather_info_raw::GetData(0)) ChangeCurrentWeather(weatherId);
@@ -41,7 +41,7 @@ void BattleWeatherController::ChangeCurrentWeather(int weatherId, int duration) 
     SwitchToWeather(*weather);
 }
 
-// The rules do not wait for its looks.
+// Doesn't wait for the weather's effects to load.
 BattleWeatherEffect* BattleWeatherController::LoadWeather(int weatherId) {
     const weather_info_raw* row = weather_info_raw::GetData(weatherId);
     if (!row || row->prefab.empty()) {

@@ -1,4 +1,4 @@
-// The weather and the time of day of a battle. Conditions and strategies ask for them; they change no attribute.
+// Weather and time of day of a battle. Conditions and strategies query them; they don't change attributes.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ enum BattleWeatherType : int {
     BattleWeatherNormal, BattleWeatherRaining, BattleWeatherRainstorm, BattleWeatherSnowing, BattleWeatherSnowstorm,
     BattleWeatherSandstorm
 };
-enum BattleSceneTimeType : int {  // each is the id of its row
+enum BattleSceneTimeType : int {  // the values are row ids
     BattleSceneMorning, BattleSceneNoon, BattleSceneDusk, BattleSceneNight,
     BattleSceneMorning1, BattleSceneNoon1, BattleSceneDusk1, BattleSceneNight1,
     BattleSceneMorning2, BattleSceneNoon2, BattleSceneDusk2, BattleSceneNight2,
@@ -24,7 +24,7 @@ enum BattleSceneTimeType : int {  // each is the id of its row
 };
 // clang-format on
 
-// The changes of attributes that the tables attach to either.
+// The attribute changes that the tables define for a weather or a time of day.
 struct BattleDayTimeAndWeatherEnhance {
     BattleDayTimeAndWeatherEnhance() = default;
     explicit BattleDayTimeAndWeatherEnhance(const std::vector<int32_t>& enhanceIds);
@@ -45,26 +45,26 @@ struct BattleWeatherEffect {
     BattleWeatherType WeatherType;
     const weather_info_raw* WeatherInfo;
     BattleDayTimeAndWeatherEnhance EnhanceInfo;
-    int Duration = -1;  // nothing counts it down
+    int Duration = -1;  // never counted down
 };
 
 class BattleWeatherController {
 public:
-    // Null until it is set, and the type is 0.
+    // Null until set; the type is then 0.
     const BattleDayTimeEffect* CurrentDayTimeEffect() const { return mDayTime ? &*mDayTime : nullptr; }
     int CurrentDayTimeType() const { return mDayTime ? mDayTime->DayTimeType : 0; }
-    void SetCurrentDayTimeType(int type);  // only the first counts
+    void SetCurrentDayTimeType(int type);  // later calls are ignored
 
     const BattleWeatherEffect* CurrentWeatherEffect() const { return mWeather; }
     int CurrentWeatherType() const { return mWeather ? mWeather->WeatherType : 0; }
     void LoadDefaultWeather(int weatherId);
-    void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown one is logged, and changes nothing
+    void ChangeCurrentWeather(int weatherId, int duration = 9999);  // an unknown weather is logged and ignored
     void ResetOnReplay() { LoadDefaultWeather(mDefaultWeatherId); }
 
-    void UpdateCurrentWeatherDuration() {}  // a weather lasts until the next
+    void UpdateCurrentWeatherDuration() {}  // a weather lasts until it is replaced
     void Dispose() { *this = {}; }
 
-    // The sums of both. No formula asks for them yet.
+    // Sums of weather and time of day. No formula uses them yet.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 

@@ -1,4 +1,4 @@
-// Before the first wave: each mode loads its level and its fleets, and the fleets sail in.
+// The states before the first wave: each mode loads its level and fleets, then the fleets sail in.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_recorder.h"
@@ -30,7 +30,7 @@ class BattlePrepare : public BattleStateBase {
 
 class BattleBeginBase : public BattleStateBase {
 protected:
-    // The steps that differ between the modes, in their order.
+    // Steps that differ between the modes, in the order of their calls.
     virtual void InitializeLevel() = 0;
     virtual void InitializeShipGroups() = 0;
     virtual Task<> LoadConfigs() { co_return; }

@@ -1,19 +1,18 @@
-// One hit or heal on one ship. The way of a hit, from the attack to the hull:
+// A hit or heal on one ship. A hit is processed in these steps:
 //
-//   1. An action rolls it: how strong, whether it meets, whether it is critical. (skills/actions; what the actions
-//      have in common is in amounts.h. Weapons hand theirs over when the first bullet arrives: normal_attack.cpp)
-//   2. The ship that it meets takes it, step by step from the top of ship_damage.cpp: OnDirectlyHit finds what allies,
-//      defence and cap leave of it, TakeDamage what a block and the shields leave, and LoseHp takes that from the hull.
-//      What comes from buffs begins with TakeHealOrDamage, and so do heals. What rebounds meets the attacker as a hit
-//      of its own, from OnDirectlyHit on.
-//   3. The action counts it in its result, and BattleEventController shows it to those who watch.
+//   1. An action rolls its strength, whether it hits and whether it is critical (skills/actions, shared code in
+//      amounts.h). Weapons pass their damage on when the first bullet arrives (normal_attack.cpp).
+//   2. The target takes it, in the order of ship_damage.cpp: OnDirectlyHit applies sharing, defence and the cap,
+//      TakeDamage applies blocks and shields, and LoseHp reduces the hit points. Buff damage and heals start with
+//      TakeHealOrDamage. Rebounding damage hits the attacker as a separate hit, starting with OnDirectlyHit.
+//   3. The action adds it to its result, and BattleEventController notifies the listeners.
 #pragma once
 
 #include "battle/rules/battle_types.h"
 #include "config/skill_kinds.h"
 
 struct DamageInfo {
-    // --- What it is. The action says so, and nobody changes it on the way.
+    // --- Set by the action, constant from then on
     ::AttackType AttackType = ::AttackType::AtNone;
     ::DamageType DamageType = ::DamageType::DtNone;
     ShipObject* Target = nullptr;
@@ -24,19 +23,19 @@ struct DamageInfo {
     bool IsIgnoreShield = false;
     bool IsIgnoreTargetDef = false;
     bool IsFromBuff = false;
-    bool IsDirectlyAttacked = false;  // only such damage is shared and rebounds
+    bool IsDirectlyAttacked = false;  // only direct damage is shared and rebounds
     bool IsAoe = false;
-    bool IsSharedDamage = false;      // is not shared again
-    bool IsCanReboundDamage = false;  // though it is not direct
+    bool IsSharedDamage = false;      // not shared again
+    bool IsCanReboundDamage = false;  // although it is not direct
     float CritDamageRatio = 0;
 
-    // --- What is left of it after each step, and in the end what it has done
+    // --- Updated by each step; finally the actual effect
     bool IsTargetKilled = false;
     float Damage = 0;                 // still to be applied
-    float DirectDamage = 0;           // of a direct hit: with what shields have taken
-    float ShieldDamage = 0;           // what shields have taken
-    float RealDamage = 0;             // what the hit points changed by
-    float RealDamageBeforeBlock = 0;  // what they would have changed by, had the ship not blocked it
+    float DirectDamage = 0;           // of a direct hit, including damage to shields
+    float ShieldDamage = 0;           // absorbed by shields
+    float RealDamage = 0;             // actual change of the hit points
+    float RealDamageBeforeBlock = 0;  // the change if the ship had not blocked it
 
     float TotalDamage() const { return Damage + ShieldDamage; }
 
@@ -48,5 +47,5 @@ struct DamageInfo {
         RealDamage = damage;
         if (IsDirectlyAttacked) DirectDamage = damage;
     }
-    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }  // "Cacha": it keeps it
+    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }  // "Cacha" means "cache"
 };

@@ -1,4 +1,4 @@
-// After the last wave: who has won, a short wait, the report and the camera on the winner.
+// The states after the last wave: the result, a short wait, the report and the camera on the winner.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/rules/battle_state_controller.h"
@@ -19,7 +19,7 @@ protected:
         const bool isPlayerWin = !why.IsLost();
         co_await Seconds(DelayOf(why));
         co_await Opera(isPlayerWin ? Moment::BeforeBattleVictory : Moment::BeforeBattleLost);
-        const Ref<BattleEndBase> self = this;  // who hears of the end may leave, replay or go on at once
+        const Ref<BattleEndBase> self = this;  // listeners may leave, replay or continue at once
         Report(why);
         if (self && IsActive()) ShowBattleEndCamera(isPlayerWin);
     }
@@ -44,7 +44,7 @@ private:
     }
 };
 
-// A battle that the tutorial guides cannot be lost.
+// A battle with a tutorial cannot be lost.
 class PveLevelBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         if (Stage().IsInTutorial()) {

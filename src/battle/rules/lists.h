@@ -1,4 +1,4 @@
-// Short words for what the rules do with lists, and for their chances. Each draw comes from the engine's generator.
+// Short helpers for lists and random choices. All random numbers come from the engine's generator.
 #pragma once
 
 #include <algorithm>
@@ -33,7 +33,7 @@ auto SumOf(const List& list, Value value) {
     return sum;
 }
 
-// At least 0.
+// Returns at least 0.
 template <class List, class Value>
 float LargestOf(const List& list, Value value) {
     float largest = 0;
@@ -41,7 +41,7 @@ float LargestOf(const List& list, Value value) {
     return largest;
 }
 
-// The last value when none is above.
+// Returns the last value if none is above the threshold.
 template <class List, class Value>
 float FirstAbove(float threshold, const List& list, Value value) {
     float last = 0;
@@ -50,7 +50,7 @@ float FirstAbove(float threshold, const List& list, Value value) {
     return last;
 }
 
-// The rows of these ids, but for those of 0 or less and those that the table lacks.
+// Skips ids of 0 or less, and ids that the table lacks.
 template <class Row>
 std::vector<Row*> RowsOf(const std::vector<int32_t>& ids) {
     std::vector<Row*> rows;
@@ -59,20 +59,20 @@ std::vector<Row*> RowsOf(const std::vector<int32_t>& ids) {
     return rows;
 }
 
-inline float Roll() { return Random::Instance().Value(); }  // 0 and 1 may both come
+inline float Roll() { return Random::Instance().Value(); }  // from 0 to 1, both included
 
 template <class List>
 int RandomIndex(const List& list) {
     return Random::Instance().Range(0, static_cast<int>(list.size()));
 }
 
-// Drops entries at random until at most so many are left, in their order.
+// Removes random entries until at most `count` are left; keeps their order.
 template <class T>
 void KeepRandom(std::vector<T>& list, int count) {
     while (!list.empty() && std::ssize(list) > count) list.erase(list.begin() + RandomIndex(list));
 }
 
-// Draws an entry out of a list that is not empty.
+// Removes and returns a random entry. The list must not be empty.
 template <class T>
 T TakeRandom(std::vector<T>& list) {
     const auto drawn = list.begin() + RandomIndex(list);

@@ -1,4 +1,4 @@
-// A wave before and after its turns, and the way to the next.
+// The states of a wave before and after its turns, and the move to the next wave.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/records/battle_statistics.h"
@@ -144,7 +144,7 @@ class RoundMoveToNext : public BattleStateBase {
         PlayOpera(Moment::BeforeRoundBegin);
     }
 
-    // The boss may wait in a scene of its own.
+    // A boss may have a separate scene.
     void PlayerCatchUp(float addTime) {
         BattleLevelRaw& level = *Battle().Info().Level;
         if (!Rounds().IsLastRound() || !Rounds().IsBossLevel || level.round3_battle_scene.empty()) {
@@ -172,7 +172,7 @@ class RoundMoveToNext : public BattleStateBase {
     float mBeginMoveTime = 0;
 };
 
-// The lost wave begins anew, against what is left of its enemies.
+// Restarts the lost wave; its enemies keep their damage.
 class PveReviveAndContinueState : public BattleStateBase {
     void OnEnter() override {
         Battle().Timer().ResumeBattleTimeByCutscene();

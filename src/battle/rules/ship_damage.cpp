@@ -1,14 +1,14 @@
-// What hits and heals do to a ship, up to its death and its revival.
+// Effects of hits and heals on a ship, including death and revival.
 #include "battle/battle.h"
 #include "config/skill_aura_raw.h"
 #include "items/ship_skill_data.h"
 
 namespace {
 
-// Resistances above 1 turn a damage negative, and rows can make anything of it.
+// Resistances above 1 make damage negative, and rows may contain any number.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
-// The part of a hit that an ally takes.
+// The part of a hit that an ally takes over.
 DamageInfo ShareOf(const DamageInfo& hit, float damage, ShipObject& ally) {
     DamageInfo shared{.AttackType = hit.AttackType,
                       .DamageType = hit.DamageType,
@@ -49,7 +49,7 @@ void ShipObject::IncreaseMaxHp(float value) {
                                     std::max(0.0f, GetDecreasedMaxHp() - std::max(0.0f, value)));
 }
 
-// --- A hit arrives. Each step gives what it leaves of the damage.
+// --- Direct hits. Each step returns the remaining damage.
 
 void ShipObject::OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId) {
     if (!hit.IsHit) return;
@@ -71,7 +71,7 @@ float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attack
     return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
-// Allies take a share of what the critical hit has added.
+// Allies take a share of the critical bonus.
 float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     const float ratio = hit.CritDamageRatio;
     float left = hit.Damage;
@@ -85,7 +85,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// The ship that protects this one takes its share.
+// The protecting ship takes its share.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;
@@ -95,7 +95,7 @@ float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     return ShareDamageToOtherShip(hit, hit.Damage, hit.Damage * percent, *protector, attacker);
 }
 
-// The ally meets its share as a hit of its own, with its own defence.
+// The share is a separate hit on the ally, reduced by the ally's defence.
 float ShipObject::ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
                                          ShipObject* attacker) {
     DamageInfo shared = ShareOf(hit, share, ally);
@@ -115,8 +115,8 @@ void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
     mLastTotalDirectDamage += SoundAmount(damage);
 }
 
-// All hits of one action together take no more than a share of the hull. What the last one had too much is taken off
-// shared damage too.
+// Limits the total damage of one action to a share of the maximum hit points. The excess of the last direct hit is
+// subtracted from shared damage too.
 float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
     const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
     const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
@@ -131,7 +131,7 @@ bool ShipObject::PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject*
     return CalculateTokenDamage(hit, attacker) > GetShipAttribute(Attr::BATTLE_CURRENT_HP) + shield;
 }
 
-// --- Taking it
+// --- Taking damage
 
 void ShipObject::TakeHealOrDamage(DamageInfo& info, ShipObject* source, const TakeOptions& options) {
     if (!mIsAlive) return info.SetRealDamage(0);
@@ -154,14 +154,14 @@ void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptio
     if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-// Nobody's tag pierces a block for a buff.
+// Tags of the attacker can bypass a block, but not for damage from buffs.
 bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
     return HasStateTag(StateTagType::BlockDamage) &&
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
 }
 
-// One ally takes a share past its defence and its shields. The first hit of a wave may be shared once more before, and
-// that is up to the first ally alone: when it does not share first hits, nobody does.
+// One ally takes a share, bypassing its defence and shields. Only the first ally can also share the first hit of the
+// wave: if it doesn't, no other ally does.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {
@@ -171,7 +171,7 @@ float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
         ally.TakeHealOrDamage(shared, source);
         Hub().OnShipHpChanged(&ally, shared, true);
     };
-    for (size_t i = 0; i < OwnSide().size(); ++i) {  // which may grow meanwhile
+    for (size_t i = 0; i < OwnSide().size(); ++i) {  // the list may grow meanwhile
         ShipObject& ally = *OwnSide()[i];
         if (&ally == this || !ally.IsAlive()) continue;
         const bool isFirstHit = !mIsTakenDirectDamageThisRound;
@@ -194,7 +194,7 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage = left;  // the direct damage stays
+    hit.Damage = hit.RealDamage = left;  // DirectDamage stays as it is
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
@@ -204,7 +204,7 @@ void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* b
         TryTriggerPassiveOnDeadlyAttackedBeforeDamage(hit);
         hit.SetRealDamage(current);
     }
-    if (!mIsAlive) return hit.SetRealDamage(0);  // the answer to an earlier step has sunk it
+    if (!mIsAlive) return hit.SetRealDamage(0);  // sunk by a reaction to an earlier step
     SetCurrentHp(std::max(0.0f, current - hit.Damage));
     mStatisticsInfo.UpdateOnTokenHealOrDamage(hit);
     if (!isDeadly) return;
@@ -325,7 +325,7 @@ void ShipObject::OnShipRevive() {
     mIsPendingRevive = false;
     mBuffManager.ClearAllBuff();
     SetActionValue(std::clamp(mReviveActionBar, -1.0f, 1.0f) * SystemConfig::MaxTimeToActInBattle);
-    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // the maximum may have gone with the buffs
+    SetCurrentHp(std::min(mReviveHp, GetRealMaxHp()));  // the maximum may have dropped with the buffs
     mIsAlive = true;
     mShipView->OnShipRevive();
     Hub().OnShipRevive(this);

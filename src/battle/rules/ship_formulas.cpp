@@ -1,16 +1,16 @@
-// The numbers between two ships: factors of damage, critical hits, hit rates, whether a buff lands, defence.
+// Formulas between two ships: damage factors, critical hits, hit rates, chances of buffs, defence.
 #include "battle/battle.h"
 
 using LocalGlobalDefine::CalcModifierAndRes;
 
 namespace {
 
-// The attributes for the kinds of a thing follow each other. A kind that has none is below 0.
+// The attributes for all kinds (of ships, colours, …) are consecutive. Negative kinds have no attribute.
 float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherwise) {
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }
 
-// Colours, attacks and damages have four, numbered from 1.
+// Converts kinds numbered from 1 to 4, such as colours, to an index; returns -1 for others.
 template <class Enum>
 int OneOfFour(Enum value) {
     const int number = static_cast<int>(value);

@@ -27,14 +27,14 @@ FleetData ShipGroup::MakeShipData(const TeamShips& ships, bool isPlayerShip, int
     return list;
 }
 
-// --- Coming and going
+// --- Loading and removal
 
 ShipObject& ShipGroup::CreateShip(BattleShipData& data, int slot) {
     return *mShipObjects.emplace_back(std::make_unique<ShipObject>(data, *this, slot));
 }
 
 Task<> ShipGroup::LoadForInit() {
-    // All stand before any has skills, and before anything is waited for: the order of loads decides nothing.
+    // Create all ships before any skill and before the first wait, so the order of loading has no effect.
     for (int slot = 0; const auto& data : mShipDataList) {
         if (data)
             mShipObjectsOnBattleField.push_back(
@@ -106,7 +106,7 @@ void ShipGroup::ReleasePicture() {
     Stage().ReleaseFormation(*this);
 }
 
-// --- Who is there
+// --- The ships on the field
 
 ShipObject* ShipGroup::GetShipAt(int index) const {
     return index >= 0 && index < std::ssize(mShipObjectsOnBattleField) ? mShipObjectsOnBattleField[index] : nullptr;
@@ -163,7 +163,7 @@ ShipObject* ShipGroup::FindShipToReuse(int summonGroupId) const {
     return sunk ? sunk : FirstOf(mReusableSummonedWarships, fits);
 }
 
-// A ship that stood elsewhere on the field changes places with the wreck in that slot.
+// If the ship is elsewhere on the field, it swaps places with the wreck in that slot.
 void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     Ships& field = mShipObjectsOnBattleField;
     std::erase(mReusableSummonedWarships, &ship);
@@ -177,7 +177,7 @@ void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     if (wreck) field[slot] = &ship;
     else field.push_back(&ship);
 
-    // Enemies stand where their rows say, so the slot with the number of this place may be taken.
+    // Enemies use the slots of their rows, so the slot with this index may be taken.
     const auto isTaken = [&](int each) {
         return FirstOf(field, [&](auto* other) {
             return other != &ship && other->SlotIndexOnBattleField == each &&
@@ -233,7 +233,7 @@ void ShipGroup::AddTeamAuraEffect(ShipObject& ship) {
 
 void ShipGroup::RemoveTeamAura(int auraId) {
     RemoveTeamAuraId(auraId);
-    for (const auto& ship : mShipObjects) {  // wrecks that have left the field too: they may be summoned again
+    for (const auto& ship : mShipObjects) {  // including removed wrecks, which may be summoned again
         ship->Data().ResetAuraEffect(auraId);
         ship->KeepHpWithinMaximum();
         RemoveAuraEffectShip(ship.get());

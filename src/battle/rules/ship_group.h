@@ -1,4 +1,4 @@
-// The fleet of one side: its ships on the field, their auras, and the ships that skills summon into its free slots.
+// The fleet of one side: its ships on the field, their auras, and ships that skills summon into free slots.
 #pragma once
 
 #include "base/task.h"
@@ -7,51 +7,51 @@
 
 enum class ShipMovingSpeedType { NormalMoveForward, SpeedingUp, Stopped };
 
-using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // by slot; null for an empty one
+using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // by slot; null if empty
 
 class ShipGroup : public Tracked {
 public:
     ShipGroup(bool isPlayerSide, FleetData shipDataList, std::string positionType);
     ~ShipGroup();
 
-    // The data of these ships, each with the auras of all.
+    // Each ship gets the auras of all.
     static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip,
                                   int cupNum);
 
-    // --- Coming and going
-    Task<> LoadForInit();  // ships with their skills at once; then formation, pictures, entry
+    // --- Loading and removal
+    Task<> LoadForInit();  // ships and skills at once, then formation, models and entry
     void InitFleetBossHp(float currentHp, float totalHp);
     void TryDisableSkill();
     void SetUpAuraAttribute(const ShipGroup& opponentGroup);
-    void Dispose(float time);  // it leaves the rules at once, and the picture after so many real seconds
+    void Dispose(float time);  // leaves the rules at once; the models stay for `time` real seconds
 
-    // --- Who is there
+    // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const std::string& PositionType() const { return mPositionType; }  // the name of its formation
+    const std::string& PositionType() const { return mPositionType; }  // name of its formation
     const FleetData& ShipDataList() const { return mShipDataList; }
     const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // sunk ones too; never null
     ShipObject* GetShipAt(int index) const;
-    bool IsAllShipsDead() const;  // or its boss
+    bool IsAllShipsDead() const;  // or the boss is
     bool IsAllShipsAlive() const { return DeadCount() == 0; }
     int AliveCount() const;
     int DeadCount() const;
     bool IsShipAlive(uint64_t shipId) const;
 
-    // --- Its picture. Where it stands is the stage's matter.
+    // --- Display. The stage decides the position.
     bool IsVisible() const { return mIsVisible; }
     void SetIsVisible(bool isVisible);
     ShipMovingSpeedType CurrentSpeedType() const { return mCurrentSpeedType; }
     void SetCurrentSpeedType(ShipMovingSpeedType type);
     void SetShipSpeedType(float speedRate01);
 
-    // --- Summons. A slot is free when nobody stands there, or a summoned ship that has sunk.
+    // --- Summons. A slot is free if it is empty or contains a sunk summoned ship.
     int GetAvailableShipSlotsCount();
-    int LastMaxSummonCount() const { return mLastMaxSummonCount; }                  // what that has answered last
-    int FindAvailableShipSlot(int beginIndex) const;                                // -1 for none
-    void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null when none can come
+    int LastMaxSummonCount() const { return mLastMaxSummonCount; }                  // result of the last call above
+    int FindAvailableShipSlot(int beginIndex) const;                                // -1 if there is none
+    void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null if not possible
 
-    // --- When the last ship that carries a fleet-wide aura has sunk
-    void RemoveTeamAura(int auraId);  // both of the following, and what it has added
+    // --- Called when the last ship with a fleet-wide aura has sunk
+    void RemoveTeamAura(int auraId);  // both calls below, and removes the aura's bonuses
     void RemoveTeamAuraId(int auraId) { std::erase(mTeamAuraIds, auraId); }
     void RemoveAuraEffectShip(ShipObject* ship) { std::erase(mShipsWithAddedAuras, ship); }
 
@@ -67,7 +67,7 @@ private:
     FleetData mShipDataList, mSummonedData;
     std::vector<std::unique_ptr<ShipObject>> mShipObjects;
     Ships mShipObjectsOnBattleField, mReusableSummonedWarships;
-    std::vector<int> mTeamAuraIds;  // that summoned ships have spread
+    std::vector<int> mTeamAuraIds;  // spread by summoned ships
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;

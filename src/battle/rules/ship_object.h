@@ -1,4 +1,4 @@
-// One ship in a battle. Its formulas stand in ship_formulas.cpp, what hits and heals do to it in ship_damage.cpp.
+// A ship in a battle. ship_formulas.cpp contains its formulas, ship_damage.cpp the effects of hits and heals.
 #pragma once
 
 #include "battle/records/ship_damage_record.h"
@@ -13,29 +13,29 @@
 struct Asset;
 
 struct TakeOptions {
-    BattleBuff* buffSource = nullptr;   // that deals it
-    bool isIgnoreHealExtra = false;     // a heal is taken as it is
-    bool isIgnoreDamageChange = false;  // no block, no sharing, no shield
+    BattleBuff* buffSource = nullptr;   // that causes it
+    bool isIgnoreHealExtra = false;     // don't modify a heal
+    bool isIgnoreDamageChange = false;  // no block, sharing or shield
 };
 
 class ShipObject : public Tracked {
 public:
     ShipObject(BattleShipData& data, ShipGroup& group, int slot);
-    void Dispose();  // it leaves the rules; its memory stays until the battle ends
+    void Dispose();  // leaves the rules; its memory stays until the battle ends
     void ResetForSummon();
     void InitOnRoundInit();
 
-    // --- Who it is
+    // --- Identity
     BattleShipData& Data() const { return mShipData; }
     const ship_info_raw& Row() const { return mShipData.ShipRawData(); }
     ShipGroup& Group() const { return mGroup; }
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const Ships& OwnSide() const;  // on the field, sunk ones too
+    const Ships& OwnSide() const;  // on the field, including sunk ones
     const Ships& RivalSide() const;
     int SlotIndexOnBattleField;
     int ShipInBattleIndex() const { return mInBattleShipIndex; }
     ShipColorAgainstEffectType ColorAgainst(const ShipObject& target) const;
-    // 1 is the player's side, 2 the enemy's, else both. An empty list passes.
+    // sideType: 1 for the player's side, 2 for the enemy's, otherwise both. Empty lists allow all.
     bool CheckCanAffectShipConditions(int sideType, const std::vector<int>& nationLimit,
                                       const std::vector<int>& shipTypeLimit,
                                       const std::vector<int>& shipColorLimit) const;
@@ -53,49 +53,49 @@ public:
     }
     void Hint(const char* key, BattleInfoTextColorType color);
 
-    // --- State tags, of its buffs and its passives
+    // --- State tags from its buffs and passives
     bool HasStateTag(StateTagType tag) const { return HasAnyStateTag(MaskOf(tag)); }
     bool HasAnyStateTag(uint64_t mask) const;
     bool HasAntiStateTag(StateTagType tag) const { return HasAnyAntiStateTagByMask(MaskOf(tag)); }
     bool HasAnyAntiStateTagByMask(uint64_t mask) const;
     bool TryAnyChanceAntiStateTagByMask(uint64_t mask) { return mSkillManager.TryAnyChanceAntiStateTag(mask); }
     bool IsInvisible() const { return HasAnyStateTag(MaskOf(StateTagType::Invisible, StateTagType::PerfectInvisible)); }
-    bool TryActionCheck() const;  // not stunned, frozen or demoralized
+    bool TryActionCheck() const;  // false if stunned, frozen or demoralized
     bool TryTriggerChaos();
     bool TryTriggerTrueChaos();
 
-    // --- Its turns
+    // --- Turns
     bool CanUpdateActionBar() const { return mIsAlive; }
     float ActionValue() const { return mShipData.GetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION); }
     void SetActionValue(float value) {
         mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_ACTION, value);
     }
     float ChangeActionBar(float percentage01, bool changeByCurrentAction, float addBarEnhance);  // returns the change
-    float StealActionBar(float percentage01, bool changeByCurrentAction);                        // returns its size
+    float StealActionBar(float percentage01, bool changeByCurrentAction);  // returns the stolen amount
     float CurReducedActionBarValue = 0;
     int curCounterAttackRoundNum = 0;
-    bool isCounterAttack = false;  // it has made one since the acting ship was chosen
+    bool isCounterAttack = false;  // has counter-attacked since the acting ship was chosen
     void OnShipTurnBegin();
     bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
     void UpdateOnTurnEnd();
 
-    // --- Its picture
+    // --- Display
     ShipView& View() const { return *mShipView; }
     void LoadShipObject(Callback<void()> onLoaded) { mShipView->Load(std::move(onLoaded)); }
     void UnloadShipObject();
-    Asset* LoadObject(const std::string& path) const;  // within the call; null when there is none
+    Asset* LoadObject(const std::string& path) const;  // synchronous; null if missing
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
-    void TryAddShipStateEffect(StateTagType tag);  // only invisibility and acid show
+    void TryAddShipStateEffect(StateTagType tag);  // only invisibility and acid are visible
     void TryRemoveShipStateEffect(StateTagType tag);
     void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
     void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }
     void HideSelectShipHighlight() { mShipView->RemoveState(ShipStateEffectType::SelectShipHighlight, false, 0); }
-    void ShowPendingReviveHint();  // a wreck floats as a ghost
+    void ShowPendingReviveHint();  // shows a wreck as a floating ghost
     void HidePendingReviveHint();
 
-    // --- Formulas. They are asked of the target; an attacker may be null.
+    // --- Formulas, called on the target. The attacker may be null.
     float GetShipAttribute(EnumShipInfoAttr attr) const {
         return IsAttribute(attr) ? mShipData.Attribute().CalculateFinalAttribute(attr) : 0;
     }
@@ -112,8 +112,8 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls it
-    // What the defence leaves of a hit. "Token" means taken, here and in all names below.
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // random
+    // Damage after defence. "Token" means "taken", here and in all names below.
     float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
     float GetShipTypeDmgModifier(ShipType type) const;
@@ -135,7 +135,7 @@ public:
     float GetCritDmg() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG); }
     float GetCritDmgRes() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG_RES); }
     float GetAccuracy(AttackType type) const;
-    float GetEvade(AttackType type) const;  // what is left of a hit rate
+    float GetEvade(AttackType type) const;  // remaining share of the hit rate
 
     // --- Hit points
     bool IsAlive() const { return mIsAlive; }
@@ -143,7 +143,7 @@ public:
     void SetCurrentHp(float hp) { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_HP, hp); }
     float GetCurrentShield() const { return mBuffManager.GetCurrentShield(); }
     void OnShipShieldModified();
-    // Whatever lowers it leaves one point.
+    // At least 1, however much it is decreased.
     float GetRealMaxHp() const { return std::max(1.0f, GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp()); }
     void KeepHpWithinMaximum() {
         if (GetCurrentHp() > GetRealMaxHp()) SetCurrentHp(GetRealMaxHp());
@@ -153,10 +153,10 @@ public:
     }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
-    void IncreaseMaxHp(float value);  // gives back what was lost
+    void IncreaseMaxHp(float value);  // restores lost maximum
 
-    // --- Hits and heals: damage_info.h tells their way. They change the record into what really happened.
-    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // sharing, defence and cap first
+    // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // with sharing, defence, cap
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
     bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
@@ -169,12 +169,12 @@ public:
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);     // false when it is blocked
-    bool PendingRevive(float reviveHp, float reviveAction);  // at the end of the action
+    bool ShipRevive(float reviveHp, float reviveAction);     // false if blocked
+    bool PendingRevive(float reviveHp, float reviveAction);  // revives at the end of the action
     void TriggerPendingRevive();
 
 private:
-    // What each step leaves of the damage
+    // Each step returns the remaining damage.
     float WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attacker) const;
     float ShareCritDamage(const DamageInfo& hit, ShipObject* attacker);
     float ShareDamage(const DamageInfo& hit, ShipObject* attacker);
@@ -190,7 +190,7 @@ private:
     void DamageShield(DamageInfo& hit);
     void LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(const DamageInfo& hit);
-    bool CheckIsKilled(const ShipObject* source) const;  // by a deadly hit; if not, it keeps one point
+    bool CheckIsKilled(const ShipObject* source) const;  // by a deadly hit; otherwise 1 hit point remains
     void OnKilled(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void Rebound(const DamageInfo& hit, ShipObject& source);
     void TakeHeal(DamageInfo& heal, ShipObject* source, bool isIgnoreHealExtra);
@@ -212,7 +212,7 @@ private:
     float mReviveHp = 0, mReviveActionBar = 0;
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
-    bool mIsTakenDirectDamageThisRound = false;  // whether to share the first hit of the wave is decided
-    float mLastTotalDirectDamage = 0;            // from the action that hit it last
+    bool mIsTakenDirectDamageThisRound = false;  // allies can no longer share the wave's first hit
+    float mLastTotalDirectDamage = 0;            // from the last action that hit it
     int mLastSkillActionId = 0;
 };

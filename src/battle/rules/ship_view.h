@@ -1,5 +1,5 @@
-// What the rules ask of a ship's picture. This class itself shows nothing: it has one weapon of every type with one
-// bullet, and what takes time on a stage ends in the next frame. A stage derives from it. Every callback comes, once.
+// The interface through which the rules show a ship. This base class shows nothing: it has one weapon of each type with
+// one bullet, and whatever would take time ends in the next frame. Every callback is called exactly once.
 #pragma once
 
 #include <string>
@@ -32,13 +32,13 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;  // else it falls into the water
-    float DestroyRate = 0;   // of a plane; above 1 it is shown shot down
+    bool IsAnimHit = false;  // otherwise it hits the water
+    float DestroyRate = 0;   // of a plane; above 1 it is shown as shot down
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;  // when it arrives
+    Callback<void()> OnHitCallback;  // on arrival
 };
 
-inline constexpr int kAllWeapons = -1;  // else the weapons of a type are numbered from 0
+inline constexpr int kAllWeapons = -1;  // otherwise the index among the weapons of the type
 
 struct WeaponShot {
     AttackWeaponType weaponType = AttackWeaponType::WeaponMainGun;
@@ -50,25 +50,25 @@ struct WeaponShot {
     ShipObject* target = nullptr;
     Vector3 targetPosition{};
     Callback<void()> onAttackFinished;                              // after the last bullet
-    Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // with each plane and missile
+    Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // for each plane and missile
 };
 
 class ShipView : public Tracked {
 public:
     virtual ~ShipView() = default;
 
-    // --- Coming and going
-    virtual void Load(Callback<void()> onLoaded);  // and takes its place in the formation
+    // --- Loading and removal
+    virtual void Load(Callback<void()> onLoaded);  // also moves the ship to its place in the formation
     virtual void PutOnSlot() {}
     virtual void Dispose() {}
 
-    // --- Where things are
-    virtual SceneObject* Trans() const { return nullptr; }  // the root of her model, once it has loaded
+    // --- Positions
+    virtual SceneObject* Trans() const { return nullptr; }  // root of the model; null until loaded
     virtual Vector3 Position() const { return {}; }
-    virtual Vector3 NameAnchorPosition() const { return Position(); }  // where its bar hangs
+    virtual Vector3 NameAnchorPosition() const { return Position(); }  // anchor of the ship's status bar
     struct Hull {
         Vector3 bow{}, stern{};  // at the waterline
-        float height = 0;        // up to the masthead
+        float height = 0;        // to the masthead
     };
     virtual Hull GetHull() const { return {Position(), Position()}; }
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
@@ -81,40 +81,40 @@ public:
     virtual int GetBulletCountOfWeapon(AttackWeaponType, int /*weapon*/) const { return 1; }
     virtual int GetWeaponGunCount(AttackWeaponType, SideDirection) const { return 1; }
     virtual int GetWeaponBulletCount(AttackWeaponType, SideDirection) const { return 1; }
-    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons: it has none
+    virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
-    // Returns the weapon whose turn is next when they fire one by one, else kAllWeapons.
+    // Returns the next weapon if they fire one by one, otherwise kAllWeapons.
     virtual int WeaponShoot(WeaponShot shot);
     virtual void NotifyPlaneAttackComing(AntiAirTarget*) {}
 
     // --- Animations
     virtual void PlayAnimation(ShipAnimTypes, bool /*playPreviousAnimAfterFinished*/) {}
     virtual void PlayAnimation(const std::string& /*stateName*/, bool /*playPreviousAnimAfterFinished*/) {}
-    virtual void PlayFromRandomPoint(ShipAnimTypes, float /*fadeTime*/) {}  // so that a fleet does not rock in step
+    virtual void PlayFromRandomPoint(ShipAnimTypes, float /*fadeTime*/) {}  // so that ships don't rock in sync
     virtual void PlaySkillAnimation(const std::string& /*stateName*/, float /*fadeTime*/) {}
     virtual void PlayAvatarAnim(const std::string& /*stateName*/) {}
     virtual void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext);
 
-    // --- What has happened to the ship
-    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // its wake
-    virtual void OnSkillEnd(const BattleSkillData&) {}             // its weapons come to rest
+    // --- Changes of the ship's state
+    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // updates its wake
+    virtual void OnSkillEnd(const BattleSkillData&) {}             // returns its weapons to rest
     virtual void OnShipDie() {}
-    virtual void PlayShipDieAnim() {}  // once more, without all else that goes with a death
+    virtual void PlayShipDieAnim() {}  // only the animation, without the other effects of a death
     virtual void OnShipRevive() {}
     virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
-    virtual void OnBuffAdded(const BattleBuff&) {}  // its effect
+    virtual void OnBuffAdded(const BattleBuff&) {}  // shows its effect
     virtual void OnBuffRemoved(const BattleBuff&) {}
     virtual void AddFireOrFlooding(StateTagType) {}
     virtual void RemoveFireOrFlooding(StateTagType) {}
-    virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // of its materials
+    virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // changes materials
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
     virtual void ClearStateEffects() {}  // all of them, within two seconds
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 
-    // --- The effect that stays on a ship and shows a count or a shield
+    // --- The permanent effect on a ship that shows a counter or a shield
     virtual void SetSpecialEffectValue(int /*curCount*/, int /*maxValue*/) {}
     virtual void ShowSpecialEffect() {}
     virtual void HideSpecialEffect() {}

@@ -1,4 +1,4 @@
-// A turn: one ship's action, with the passives before and after it. These states are the children of RoundTurnBattle.
+// A turn: one ship's action, with the passives before and after it. All states here are children of RoundTurnBattle.
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "battle/records/battle_statistics.h"
@@ -16,7 +16,8 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    ShipObject* actor = nullptr;  // of this turn; the acting ship is still the last one where none was chosen
+    // The ship of this turn; null if none was chosen, while the acting ship stays the previous one.
+    ShipObject* actor = nullptr;
 
 private:
     template <class TState>
@@ -34,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // none: the state leaves in another way
+    using Next = std::optional<TurnState>;  // none if the state is left in another way
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {
@@ -59,7 +60,7 @@ protected:
 private:
     void OnEnter() override { PlayAndGoOn(); }
 
-    // A row that makes a skill fail costs the turn, not the battle.
+    // If a faulty row makes a skill fail, only the turn is lost, not the battle.
     Task<> PlayAndGoOn() {
         Next next = TurnState::TurnEnd;
         try {
@@ -154,7 +155,7 @@ protected:
 private:
     void OnUpdate(float) override {
         const bool leaves = GamePlay().IsPlayerSurrendered() || IsTimeUp();
-        // A passive that nobody has waited for may have sunk it, or its last enemy.
+        // A passive that runs in the background may have sunk the ship or its last enemy.
         const bool losesAction = mHasNoChoice || !Actor().IsAlive() || IsASideSunk();
         if (!leaves && !losesAction && !mSkill) return;
         GamePlay().SetSkillPanelVisibility(false);
@@ -188,7 +189,7 @@ private:
     }
 
     void OnSelectedTargetShip(ShipObject* ship) {
-        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap does not undo a forced choice
+        if (mSkill || !Actor().SkillManager().IsPossibleTarget(ship)) return;  // a tap cannot change a forced choice
         mSkill = Actor().SkillManager().CurrentSelectedSkill();
         GamePlay().CurrentSelectedActionTarget = ship;
         HotfixThinkingAnalyticsHelper::TrackTutorialPlayerTargetShip(ship);
@@ -199,7 +200,7 @@ private:
             mHasNoChoice = !Actor().AutoSelectSkillAndTarget();
     }
 
-    // Who provokes it, or else one who taunts: the default skill is then selected.
+    // Returns the provoking ship, otherwise a taunting one, and selects the default skill for it.
     ShipObject* FindForcedTarget() const {
         BattleSkillManager& skills = Actor().SkillManager();
         const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);
@@ -209,7 +210,7 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
-        skills.SetCurrentSkill(nullptr);  // it may be chosen already, but only for ships that can be seen
+        skills.SetCurrentSkill(nullptr);  // resets a selection that only allows visible targets
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
         std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });
@@ -220,7 +221,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;  // once it has a target
+    BattleSkillData* mSkill = nullptr;  // set once there is a target
     bool mHasNoChoice = false;
 };
 
@@ -245,7 +246,7 @@ class UseShipSkill : public TurnBattleStateBase {
             result = co_await WaitFor<SharedResult>([&](auto done) { UseSkill(skill, done); });
             HotfixThinkingAnalyticsHelper::TrackTutorialBattleDamage(result.get());
         }
-        co_await NextFrame();  // the passives of the skill's end come first
+        co_await NextFrame();  // lets the passives at the skill's end run first
 
         Batch passives;
         if (result)
@@ -299,7 +300,7 @@ protected:
         BattleRecorder::TurnEnd();
     }
 
-    // Null while both sides live.
+    // Returns null while both sides have ships.
     static Reason FindSunkSide() {
         if (Battle().PlayerShipGroup()->IsAllShipsDead()) return &BattleRoundEndEvent::IsAllPlayShipsDead;
         return Battle().CurrentEnemyGroup()->IsAllShipsDead() ? &BattleRoundEndEvent::IsAllEnemyShipsDead : nullptr;
@@ -334,7 +335,7 @@ private:
     }
 };
 
-// It asks neither for surrender nor for the time: the tutorial's battle is only left while a target is being chosen.
+// Ignores surrender and time limit: the tutorial's battle can only be left while choosing a target.
 class TutorialTurnEnd : public TurnEnd {
     Task<Next> Play() override {
         EndTurn();

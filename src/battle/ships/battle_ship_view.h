@@ -1,4 +1,4 @@
-// A ship of a battle as the player sees her. While she has no model, all goes as in a battle that nobody watches.
+// The visible ship of a battle. Without a model it behaves like the base class, as in a battle without a stage.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"
@@ -9,7 +9,7 @@ public:
     BattleShipView(ShipObject& ship, const ShipStateMaterialConfigManager& materials);
     ~BattleShipView() override { BattleShipView::Dispose(); }
 
-    ShipViewController* Controller() const;  // null while she has no model
+    ShipViewController* Controller() const;  // null without a model
 
     void Load(Callback<void()> onLoaded) override;
     void PutOnSlot() override;
@@ -68,7 +68,7 @@ private:
     void Paint(Callback<void()> onPainted);
     void FinishLoading(const ShipPaintConfig* paint);
     ShipStateMaterialController* StateMaterials() const;
-    // The rules know a weapon by the number of its mount.
+    // The rules identify a weapon by the index of its mount.
     WeaponControllerBase* WeaponAt(AttackWeaponType type, int number) const;
     int NumberOf(const WeaponControllerBase* weapon) const;
 
@@ -79,6 +79,6 @@ private:
     Ref<SceneObject> mPendingReviveEffect;
 };
 
-// Null for a ship that has no model.
+// These return null for ships without a model.
 ShipViewController* ControllerOf(const ShipObject& ship);
 ShipConfig* ConfigOf(const ShipObject& ship);

@@ -1,4 +1,4 @@
-// The weapons of a ship in a battle, and the effect that stays on her.
+// Weapons of a ship in a battle, and its permanent effect.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/rules/ship_object.h"
 #include "battle/ships/battle_ship_view.h"

@@ -1,4 +1,4 @@
-// Shows one of a model's objects, each a level of detail. A close-up takes the first.
+// Shows one of a model's objects, each a level of detail. Close-ups use the first one.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -9,7 +9,7 @@ public:
     FIELDS(Lods)
 
     void OnInit(int defaultLod);
-    void SwitchLod(int lodIndex);  // below 0: none
+    void SwitchLod(int lodIndex);  // negative hides all
     void ResetLodToDefault() { SwitchLod(mDefaultLodIndex); }
 
     void Awake() override;

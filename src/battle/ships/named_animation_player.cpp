@@ -36,7 +36,8 @@ void NamedAnimationPlayer::Play(const std::string& stateName, float crossFadeTim
     NamedState* state = Player ? Player->FindState(stateName) : nullptr;
     if (!state) return onAnimEndCallback();
 
-    // A clip that interrupts another such clip goes back to where that would have: two hits in a row end in rocking.
+    // If a clip interrupts another one that would return to a previous clip, it returns to that clip. So after two hits
+    // in a row the ship continues rocking.
     Ref<NamedState> previous = Player->CurrentState();
     if (mReturnsTo && previous == mReturnsFrom) previous = mReturnsTo;
     const bool hasEnd = onAnimEndCallback || !state->IsLooping();

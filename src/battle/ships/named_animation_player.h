@@ -1,4 +1,4 @@
-// The named clips of ships and weapons: rocking, recoil, sinking, and the moments in them at which effects begin.
+// The named clips of ships and weapons (rocking, recoil, sinking), and their events that start effects.
 #pragma once
 
 #include "battle/weapons/skill_effect_trigger.h"
@@ -14,14 +14,14 @@ struct AnimationNameAndClipPair {
 
 class NamedAnimationPlayer : public Component {
 public:
-    Ref<NamedStatePlayer> Player;  // without one nothing moves, and every clip ends at once
+    Ref<NamedStatePlayer> Player;  // if null, nothing moves and all clips end at once
     std::vector<AnimationNameAndClipPair> NamedAnimationClipList;
     FIELDS(Player, NamedAnimationClipList)
 
     void AddAnimationClip(const std::string& key, std::shared_ptr<AnimationClip> clip);
     bool HasAnim(const std::string& stateName) const { return Player && Player->HasState(stateName); }
 
-    // startTime runs from 0 to 1. Only the latest caller of a state hears of its end.
+    // startTime is a share from 0 to 1. Only the latest call for a state is notified of its end.
     void Play(const std::string& stateName, float crossFadeTime, float startTime, bool playPreviousAnimAfterFinished,
               Callback<void()> onAnimEndCallback = nullptr);
     void Stop();
@@ -53,7 +53,7 @@ public:
 class ShipAnimationPlayer : public NamedAnimationEventReceiver {};
 class WeaponAnimationPlayer : public NamedAnimationEventReceiver {};
 
-// The same events, for a model that plays single clips.
+// The same events, for models that play single clips.
 class ShipSkillAnimation : public ClipPlayer, public ClipEventReceiver {
 public:
     std::vector<Ref<SkillEffectTriggerBase>> EventReceiverList;
@@ -78,9 +78,9 @@ struct ShipAnimationCustomConfigItem {
     FIELDS(AnimItem)
 };
 
-// The clips of a size class, or of one ship.
+// The clips of a size class or of one ship.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // replace those of the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override those with the same name
     FIELDS(AnimItems, ExtraAnims)
 };

@@ -1,4 +1,4 @@
-// Fires and floods on a ship, one more for each buff that causes them.
+// Fires and floods on a ship. Each buff that causes them adds one.
 #pragma once
 
 #include "engine/render/particle_system.h"
@@ -11,9 +11,9 @@ struct OnShipParticleEffectBase {
 
 struct OnShipEffect : Tracked {
     OnShipEffect() = default;
-    explicit OnShipEffect(const char* name);  // of one in the folder of ships' effects
+    explicit OnShipEffect(const char* name);  // name of an effect in the folder ShipEffect
 
-    std::vector<Ref<SceneObject>> OnShipPoint;  // it shows at each
+    std::vector<Ref<SceneObject>> OnShipPoint;  // shown at each of these points
     std::string EffectPrefabPath;
     FIELDS(OnShipPoint, EffectPrefabPath)
 
@@ -21,17 +21,17 @@ struct OnShipEffect : Tracked {
     std::string EffectPrefabPathWithoutExt() const;
 
     void EnableEffect();
-    void DisableEffect();  // it dies down, and goes back to its pool a little later
+    void DisableEffect();  // lets it fade, then returns it to its pool
     void SpawnEffect();
     void DespawnEffect();
-    void KillTween();  // what is dying down goes back now
+    void KillTween();  // returns fading effects at once
 
 private:
     void OnSpawned(SceneObject& instance, const SceneObject& point);
 
     std::vector<OnShipParticleEffectBase> mSpawnedInstances;
     Ref<Tween> mTween;
-    int mSpawnRound = 0;  // counts up with each switch, so that a late arrival is known
+    int mSpawnRound = 0;  // incremented when disabled, to detect effects that arrive late
 };
 
 class OnShipEffectGroup {
@@ -48,7 +48,7 @@ protected:
     void Enable(size_t placeAmongDisabled);
     void Disable(size_t placeAmongEnabled);
 
-    std::vector<size_t> mEnabledEffects, mDisabledEffects;  // places in EffectPrefabs
+    std::vector<size_t> mEnabledEffects, mDisabledEffects;  // indexes in EffectPrefabs
 };
 
 class OnShipFireEffectGroup : public OnShipEffectGroup {
@@ -62,7 +62,7 @@ public:
     void UpdateOnShipEffectByStateCount(int stateCount);
 };
 
-// The first comes first, and goes last.
+// Enables the effects in order, and disables the latest one first.
 class OnShipFloodingEffectGroup : public OnShipEffectGroup {
 public:
     OnShipFloodingEffectGroup();

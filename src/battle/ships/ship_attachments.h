@@ -1,4 +1,4 @@
-// What is put on a ship's hull beside her weapons: boats and aircraft, anti-air guns, flags.
+// Attachments of a ship's hull other than weapons: boats, aircraft, anti-air guns, flags.
 #pragma once
 
 #include "battle/ships/ship_paint.h"
@@ -19,16 +19,16 @@ public:
 
 struct ShipAttachmentConfig : Tracked {
     Ref<SceneObject> AttachmentRoot;
-    Ref<SceneObject> FlagPoint;  // of her nation's flag
+    Ref<SceneObject> FlagPoint;  // for the flag of its nation
     std::vector<Ref<SceneObject>> CustomizationFlagPoints;
     std::string MiscPrefabPath, AntiAircraftPrefabPath;
     FIELDS(AttachmentRoot, FlagPoint, CustomizationFlagPoints, MiscPrefabPath, AntiAircraftPrefabPath)
 
-    // Null until they are loaded
+    // Null until loaded.
     Ref<ShipMiscConfig> MiscConfig;
     Ref<ShipAntiAirGunConfig> AntiAirGunConfig;
 
-    // What is missing counts as loaded.
+    // Missing parts count as loaded.
     void LoadAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> callback);
     void LoadCustomizationFlag(AssetLoadKit& loader, int flagPointIndex, const std::string& flagPrefab,
                                Callback<void()> callback);

@@ -17,7 +17,7 @@ void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<Sh
                      const OnShipBodyLoaded& onLoaded, int lodLevel) {
     const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
     if (!skinsBody.empty()) skin = nullptr;
-    // Through her own kit in either case: once that is disposed, no body comes that nobody would take.
+    // Always use the ship's own kit: after it is disposed, no body arrives that nothing would own.
     loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
                           Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
                               const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;
@@ -37,7 +37,7 @@ void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCu
     const auto loadBody = [=, &loader](ShipCustomSkinConfigAsset* skin) {
         LoadBodyForSkin(loader, normalBody, skin, onLoaded, specifiedLodLevel);
     };
-    // The kit calls back only while it lives.
+    // The kit only calls back while it exists.
     loader.LoadAsync<ShipCustomSkinConfigAsset>(skinPath, Unguarded(loadBody));
 }
 

@@ -1,4 +1,4 @@
-// Chooses and loads a ship's body: her own, or the one that her skin brings.
+// Selects and loads the body of a ship: its own, or the one from its skin.
 #pragma once
 
 #include "base/tracked.h"
@@ -8,10 +8,10 @@ class SceneObject;
 class ShipItemData;
 struct ShipCustomSkinConfigAsset;
 
-// The body is null when it cannot be had. The skin is the one that is still to be put on it, or null.
+// The body is null if it couldn't be loaded. The skin is null if none remains to be applied.
 using OnShipBodyLoaded = Callback<void(SceneObject* body, ShipCustomSkinConfigAsset* skin)>;
 
-// Without a skin she wears her own. A level of detail below 0 leaves it to the distance.
+// If no skin is given, uses the ship's own. A negative level of detail means that it depends on the distance.
 void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCustomSkinConfigAsset* skinConfig,
                   OnShipBodyLoaded onLoaded, int specifiedLodLevel = -1);
-void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // the placeholder
+void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // a placeholder

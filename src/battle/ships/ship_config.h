@@ -1,4 +1,4 @@
-// On the root of a ship's body: the way to all of her model. tools/shipyard/prefabs.py writes its fields.
+// Belongs on the root of a ship's body, and gives access to the whole model. tools/shipyard/prefabs.py sets its fields.
 #pragma once
 
 #include "battle/ships/named_animation_player.h"
@@ -21,17 +21,17 @@ struct CameraLookTrans {
 };
 
 struct ShipCameraLookAtConfig {
-    std::vector<CameraLookTrans> PointList;  // in the order of their types
+    std::vector<CameraLookTrans> PointList;  // ordered by type
     FIELDS(PointList)
 
-    SceneObject* operator[](int index) const;  // null when she has no such point
+    SceneObject* operator[](int index) const;  // null if there is no such point
     SceneObject* operator[](CameraLookAtPointType type) const { return (*this)[static_cast<int>(type)]; }
     SceneObject* GetLookAtTrans(CameraLookAtPointType pointType, bool returnCenterIfNull) const;
 };
 
 class ShipConfig : public Component {
 public:
-    using Points = std::vector<Vector3>;  // below her root
+    using Points = std::vector<Vector3>;  // relative to the root
 
     ShipSizeTypeEnum ShipSizeType = ShipSizeTypeEnum::ShipSizeS;
     Vector3 ShipMeshSize{0};
@@ -54,16 +54,16 @@ public:
 
     SceneObject& Trans() const { return Owner(); }
     ::LodController* LodController() const { return mLodController; }
-    ShipStateMaterialController* MaterialController() const { return mMaterialController.get(); }  // null until made
+    ShipStateMaterialController* MaterialController() const { return mMaterialController.get(); }  // null until created
 
-    // --- Setting her up
+    // --- Initialisation
     void InitializeShipEffect(bool isInLobby, AssetLoadKit* loader, bool skipWave, const std::string& specialHeadTrail);
     void LoadWeaponAndAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> onLoaded);
     void LoadShipAnimation(const std::string& path, AssetLoadKit& loader, Callback<void()> callback);
     void InitializeShipScaleSize(float shipScale);
     void Dispose();
 
-    // --- Her look
+    // --- Materials
     void ApplyCustomSkinMaterials(const ShipCustomSkinConfigAsset* customSkinConfigAsset);
     void ApplyShipPaintConfig(int tillingIndex, const ShipPaintConfig* paintConfig, ShipMaterialMap* matCollector);
     void InitShipBasicMaterialInstant(ShipMaterialMap* matCollector) { ApplyShipPaintConfig(0, nullptr, matCollector); }
@@ -71,7 +71,7 @@ public:
                                                         const ShipStateMaterialConfigAsset* matConfigs);
     std::vector<IShipMeshRenderCollector*> PaintedParts();
 
-    // --- Sides, and the places in the world where her shots land
+    // --- Sides, and where shots land in world space
     SideDirection GetTargetShipOnMySideDirection(const SceneObject& targetShipTrans) const;
     SideDirection GetTargetShipSideFaceToSelf(const SceneObject& targetShipTrans) const;
     Vector3 GetRandomHitPoint(SideDirection side, const ShipConfig& targetShip) const;
@@ -80,7 +80,7 @@ public:
     Vector3 GetRandomSpecialHitPoint(const ShipConfig& targetShip, AttackWeaponType weaponType) const;
     Vector3 GetRandomMissingHitPoint(const ShipConfig& targetShip) const;
 
-    // --- Her weapons
+    // --- Weapons
     const auto& GetWeaponControllers(AttackWeaponType weapon) const {
         return WeaponConfig.GetWeaponControllers(weapon);
     }
@@ -104,11 +104,11 @@ public:
     }
     void OnCloseUpEffectEnd() const { WeaponConfig.OnCloseUpEffectEnd(); }
 
-    // --- What happens to her
+    // --- Events
     void OnShipMoveSpeedChanged(float speedRate01) { EffectConfig.OnShipMoveSpeedChanged(speedRate01); }
     void OnShipDie() { EffectConfig.OnShipDie(); }
     void OnShipRevive() { EffectConfig.OnShipRevive(); }
-    Animator* AvatarAnim() const;  // of a ship that bends; else null
+    Animator* AvatarAnim() const;  // null unless the ship's mesh is animated
     bool HaveAvatarAnim() const { return AvatarAnim(); }
     bool PlayAvatarAnim(const std::string& stateName);
 

@@ -1,4 +1,4 @@
-// All effects that a ship brings along: those of her speed, of her damage and of her end.
+// All effects of a ship's model: for its speed, damage and sinking.
 #pragma once
 
 #include "battle/ships/on_ship_effects.h"
@@ -7,7 +7,7 @@
 struct ShipEffectConfig : IEffectAffectByShipSpeed {
     std::string DeathEffectPath;
     ::FunnelSmokeConfig FunnelSmokeConfig;
-    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;  // at the bow, and behind her
+    ::ShipHeadTrailConfig ShipHeadTrailConfig, ShipTrailWaveConfig;  // at the bow and the stern
     OnShipFireEffectGroup OnShipFireEffects;
     OnShipFloodingEffectGroup OnShipFloodingEffects;
     FIELDS(DeathEffectPath, FunnelSmokeConfig, ShipHeadTrailConfig, ShipTrailWaveConfig, OnShipFireEffects,
@@ -15,7 +15,7 @@ struct ShipEffectConfig : IEffectAffectByShipSpeed {
 
     void Initialize(SceneObject& shipTrans, SceneObject* shipModelTrans, bool skipWave,
                     const std::string& specialHeadTrail);
-    // With smoke of her own, and without fires or floods.
+    // Uses separate smoke emitters, and no fires or floods.
     void InitializeTempForLobby(AssetLoadKit& loader, SceneObject& shipTrans, bool skipWave,
                                 const std::string& specialHeadTrail);
     void Play();

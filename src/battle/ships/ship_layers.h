@@ -1,4 +1,4 @@
-// The layers that ships are drawn on.
+// The render layers of ships.
 #pragma once
 
 namespace ShipLayers {

@@ -1,4 +1,4 @@
-// Lets a ship in a scene look as if she set off and, later, stopped.
+// Makes a ship in a scene appear to start moving and, later, to stop.
 #pragma once
 
 #include "battle/ships/ship_config.h"
@@ -6,7 +6,7 @@
 class ShipMoveConfig : public Component {
 public:
     Ref<ShipConfig> Ship;
-    float StartTime = 0, StopTime = 0;  // seconds after this was switched on
+    float StartTime = 0, StopTime = 0;  // seconds after enabling
     std::string IdleAnimName, MoveAnimName;
     FIELDS(Ship, StartTime, StopTime, IdleAnimName, MoveAnimName)
 

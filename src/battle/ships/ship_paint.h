@@ -1,4 +1,4 @@
-// Paints and skins. Each ship draws with copies of her materials, so that what happens to her shows on no other.
+// Paints and skins. Each ship uses copies of its materials, so that changes don't affect other ships.
 #pragma once
 
 #include <map>
@@ -6,10 +6,9 @@
 #include "engine/render/renderer.h"
 
 using MaterialPtr = std::shared_ptr<Material>;
-using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // from a material as it was made to one ship's copy
+using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // original material to the ship's copy
 
-// The renderers of a part that were made with one material. Beside the ship's copy of it, the basic material, they may
-// draw an effect, or that alone.
+// The renderers of a part that share a material. They draw the ship's copy of it (basic material), an effect, or both.
 struct ShipMaterialCollector {
     MaterialPtr SharedMaterial;
     std::vector<Ref<Renderer>> MeshRenderers;
@@ -18,11 +17,11 @@ struct ShipMaterialCollector {
     const MaterialPtr& BasicSharedMatInstant() const { return mBasic; }
     void InitBasicMaterial(MaterialPtr tempMaterial);
     void RevertMaterial();
-    void ReplaceSharedMaterial(const MaterialPtr& skin);  // null changes nothing
+    void ReplaceSharedMaterial(const MaterialPtr& skin);  // ignores null
 
     void SetEffectMaterial(MaterialPtr effectMaterial);
     void AddBasicMaterial() { Show(true); }
-    void RemoveBasicMaterial();  // unless there is no effect to show
+    void RemoveBasicMaterial();  // only if there is an effect material
     void RemoveEffectMaterial() { SetEffectMaterial(nullptr); }
 
 private:
@@ -50,21 +49,21 @@ struct ShipPaintConfigAsset : DataAsset {
     FIELDS(PaintConfig)
 };
 
-// Of the hull, a weapon or an attachment. Without a map every group gets a copy of its own.
+// Settings of the hull, a weapon or an attachment. Without a map, each group gets a separate copy.
 struct ShipPaintTillingConfig {
-    std::vector<Vector2> TillingConfigList;  // by the index of a paint
+    std::vector<Vector2> TillingConfigList;  // by paint index
     std::vector<ShipMaterialCollector> MaterialList;
     FIELDS(TillingConfigList, MaterialList)
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one a group
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one per group
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
-    Vector2 GetPaintTillingConfig(int index) const;  // the first for an index beyond them
+    Vector2 GetPaintTillingConfig(int index) const;  // invalid indexes return the first
 };
 
-struct ShipPaintController : IShipMeshRenderCollector {  // of the hull
+struct ShipPaintController : IShipMeshRenderCollector {  // for the hull
     ShipPaintTillingConfig ShipBodyPaintTillingConfig;
     FIELDS(ShipBodyPaintTillingConfig)
 
@@ -82,11 +81,11 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // of another hull, which comes as it is
+    std::string ShipBodyName;  // of another hull, which isn't changed further
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;
     FIELDS(ShipBodyName, ShipBodyMaterial, ShipWeaponsSkin, ShipAntiAirGunSkin, ShipMiscSkin)
 
-    std::string ShipBodyPrefab() const;  // empty without a name
+    std::string ShipBodyPrefab() const;  // empty if there is no name
 };

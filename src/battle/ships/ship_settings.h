@@ -1,4 +1,4 @@
-// The measures that makers of ships go by: the lengths of the size classes, and how real lengths are brought together.
+// Dimensions for creating ships: the lengths of the size classes, and how real lengths are mapped to a smaller range.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -8,5 +8,5 @@ struct ShipSettings : DataAsset {
     float ShipMin = 10, ShipMax = 60, RemapMin = 40, RemapMax = 50;
     FIELDS(ShipSizeM, ShipSizeL, ShipSizeXL, ShipSizeXXXL, ShipMin, ShipMax, RemapMin, RemapMax)
 
-    static const ShipSettings* instance();  // null when it cannot be loaded
+    static const ShipSettings* instance();  // null if it cannot be loaded
 };

@@ -74,7 +74,7 @@ void ShipStateMaterialController::RemoveAllState(float fadeTime) {
 
 void ShipStateMaterialController::FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat,
                                                          const MaterialPtr& effectMat, float time) {
-    if (mFadeTween) mFadeTween->Complete();  // first, or its end would undo how this one begins
+    if (mFadeTween) mFadeTween->Complete();  // must come first, otherwise its end would revert the start of this one
     const float startValue = isFadeInEffectMat ? 1 : 0, endValue = 1 - startValue;
     const bool fadeBasic = needFadeBasicMat && isFadeInEffectMat == IsListed(ShipStateEffectType::None);
 

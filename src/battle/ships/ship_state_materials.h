@@ -1,4 +1,4 @@
-// States that show in a ship's materials: invisible, eaten by acid, a ghost, picked out.
+// States that change a ship's materials: invisible, damaged by acid, ghost, selected.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -10,7 +10,7 @@ class ShipConfig;
 
 struct ShipStateMaterialConfig {
     ShipStateEffectType EffectType = ShipStateEffectType::None;
-    MaterialPtr ShipMaterial;  // its shader knows _Fade
+    MaterialPtr ShipMaterial;  // the shader must support _Fade
     FIELDS(EffectType, ShipMaterial)
 };
 
@@ -29,24 +29,24 @@ private:
     Ref<ShipStateMaterialConfigAsset> mShipMaterialConfig;
 };
 
-// Of one ship. Only the state that came last is seen.
+// Handles one ship. Only the latest state is visible.
 class ShipStateMaterialController : public Tracked {
 public:
     void Initialize(ShipConfig& shipConfig, const ShipMaterialMap& matCollector,
                     const ShipStateMaterialConfigAsset* matConfigs);
 
-    // With needFadeBasicMat the ship's own look dissolves under the state's, else it stays.
+    // needFadeBasicMat: the ship's own materials dissolve while the state is shown; otherwise they stay.
     void AddState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveAllState(float fadeTime);
 
-    bool TryAddState(ShipStateEffectType effectType);  // these two only keep the list
+    bool TryAddState(ShipStateEffectType effectType);  // these two only update the list
     bool TryRemoveState(ShipStateEffectType effectType);
-    const ShipStateMaterialConfig* GetStateEffectConfig(ShipStateEffectType effectType) const;  // null without one
+    const ShipStateMaterialConfig* GetStateEffectConfig(ShipStateEffectType effectType) const;  // null if there is none
     void FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat, const MaterialPtr& effectMat,
                                 float time);
 
-    // To try a state out
+    // For testing
     ShipStateEffectType TestType = ShipStateEffectType::None;
     bool KeepBasicShipMaterial = false;
     float TestFadeTime = 1;
@@ -59,8 +59,8 @@ private:
     std::vector<ShipMaterialCollector*> AllMaterialCollectors() const;
 
     Ref<ShipConfig> mShip;
-    std::vector<ShipStateMaterialConfig> mMaterialConfigs;  // with this ship's own materials
-    std::vector<ShipStateEffectType> mStates;               // None when there is no other
+    std::vector<ShipStateMaterialConfig> mMaterialConfigs;  // with copies for this ship
+    std::vector<ShipStateEffectType> mStates;               // contains None if there is no other
     std::vector<MaterialPtr> mAllBasicMaterials;
     Ref<Tween> mFadeTween;
 };

@@ -1,4 +1,4 @@
-// What shows a ship's speed, a rate from 0 to 1: smoke from her funnels, the wave at her bow, her wake.
+// Effects that depend on a ship's speed (from 0 to 1): smoke from its funnels, the bow wave, its wake.
 #pragma once
 
 #include "battle/presentation/particle_loops.h"
@@ -12,10 +12,10 @@ protected:
     ~IEffectAffectByShipSpeed() = default;
 };
 
-// Puffs at some points, more of them at a higher speed.
+// Emits particles at several points, more often at higher speed.
 class SpeedDrivenEmitters : public Tracked, public IEffectAffectByShipSpeed {
 public:
-    Vector2 EmitRateMinMax{0, 10};  // a second, at rest and at full speed
+    Vector2 EmitRateMinMax{0, 10};  // per second, at rest and at full speed
 
     void Dispose();
     void Play();
@@ -44,7 +44,7 @@ struct FunnelSmokeConfig : SpeedDrivenEmitters {
     std::vector<Ref<SceneObject>> FunnelPoints;
     FIELDS(FunnelSmokePrefabPath, FunnelPoints)
 
-    void Initialize() { MakeEmitters(nullptr); }  // with the one emitter of the battle
+    void Initialize() { MakeEmitters(nullptr); }  // uses the battle's shared emitter
     void InitializeTempEmitterForLobby(AssetLoadKit& loader) { MakeEmitters(&loader); }
 
 private:
@@ -56,15 +56,15 @@ struct ShipEffectAssetsConfig {
     Ref<SceneObject> HeadTrailPosition;
     FIELDS(HeadTrailPrefabPath, HeadTrailPosition)
 
-    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;  // none without pools
+    std::vector<ParticleSystem*> LoadPrefab(const std::string& specialHeadTrail) const;  // empty without pools
 };
 
-// Particle systems that sail with the ship.
+// Particle systems that move with the ship.
 struct ShipHeadTrailConfig : IEffectAffectByShipSpeed {
     std::vector<ShipEffectAssetsConfig> HeadTrailList;
     FIELDS(HeadTrailList)
 
-    void Initialize(const std::string& specialHeadTrail);  // which, if not empty, takes the place of each
+    void Initialize(const std::string& specialHeadTrail);  // replaces all trails, unless empty
     void Dispose() { mTrails.clear(); }
     void Play() { SetEmission(true); }
     void Stop() { SetEmission(false); }

@@ -53,7 +53,7 @@ void ShipViewController::Dispose() {
 }
 
 void ShipViewController::LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded) {
-    Batch loads;  // side by side, so that the item need not outlive the call
+    Batch loads;  // in parallel, so that the item can be destroyed after the call
     const ship_info_raw& row = *shipItemData.ShipInfoRaw();
     LoadShipWeaponsAndAttachments(row.nation, row.flag_scale, loads.Join());
     LoadCustomizationFlags(shipItemData, loads.Join());

@@ -1,4 +1,4 @@
-// Drives a loaded ship's model, in a battle or on show. It knows which clip belongs to what, and no rule of the battle.
+// Controls a loaded ship model, in a battle or on display. It selects the clips for events, but doesn't know the rules.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -9,7 +9,7 @@ class ShipItemData;
 struct ship_flag_raw;
 
 namespace ShipAnimationTypes {
-// Of several clips, one by chance unless the index names one. Empty for an unknown type.
+// If there are several clips, selects a random one unless the index is given. Empty for unknown types.
 std::string GetAnimTypeName(ShipAnimTypes animType, int idx = -1);
 }  // namespace ShipAnimationTypes
 
@@ -18,7 +18,7 @@ public:
     SceneObjectController(SceneObject& sceneObject, AssetLoadKit& loader);  // the kit must outlive this
 
     SceneObject* Trans() const { return mTrans; }
-    SceneObject* NameAnchor() const { return mNameAnchor; }  // where name and bars stand; may be null
+    SceneObject* NameAnchor() const { return mNameAnchor; }  // position of name and status bars; may be null
 
 protected:
     Ref<SceneObject> mTrans;
@@ -34,21 +34,21 @@ public:
                        const std::string& specialHeadTrail = "");
     void Dispose();  // destroys the model
 
-    ::ShipConfig* ShipConfig() const { return mShipConfig; }  // null once disposed
+    ::ShipConfig* ShipConfig() const { return mShipConfig; }  // null after Dispose
     SceneObject* ShipModeRoot() const { return mShipModelRoot; }
     ShipSizeTypeEnum ShipSizeType() const { return mShipConfig->ShipSizeType; }
 
     // --- Loading
-    void LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded);  // and her own flags
+    void LoadShipWeaponsAndAttachments(const ShipItemData& shipItemData, Done onLoaded);  // including custom flags
     void LoadShipWeaponsAndAttachments(int nation, float flagScale, Done onLoaded);
     void LoadCustomizationFlags(const ShipItemData& shipItemData, Done onLoaded);
     void LoadCustomizationFlag(int flagPointIndex, const ship_flag_raw* flagRaw, Done onLoaded);
     void LoadCustomizationFlag(int flagPointIndex, const std::string& flagPrefab, Done onLoaded);
     void LoadShipAnimation(Done onLoadedCallback);
     void InitializeShipScale(float shipScale);
-    void InitializeShipScaleWithMesh(float shipScale);  // at 1 every ship is equally long
+    void InitializeShipScaleWithMesh(float shipScale);  // at 1 all ships have the same length
 
-    // --- Where things are
+    // --- Positions
     ShipView::Hull GetHull() const;
     SideDirection GetTargetShipOnMySideDirection(const ShipViewController& targetShip) const;
     Vector3 GetRandomHitPoint(const ShipViewController& targetShip, AttackWeaponType weaponType) const;
@@ -79,11 +79,11 @@ public:
                            Done onAnimFinished) const {
         Weapons().TryPlayWeaponAnim(weaponType, animState, targetSide, std::move(onAnimFinished));
     }
-    // With all weapons of the shot's type; or with one, and then it returns the next.
+    // Fires all weapons of the shot's type, or only the given one. In that case returns the next one.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon);
     void NotifyPlaneAttackComing(AntiAirTarget& airTarget) const;
 
-    // --- Clips. A start time runs from 0 to 1.
+    // --- Clips. startTime is a share from 0 to 1.
     bool HasAnim(const std::string& stateName) const;
     void PlayAnimation(ShipAnimTypes animType, float fadeTime, float startTime, bool playPreviousAnimAfterFinished);
     void PlayAnimation(const std::string& stateName, float fadeTime, float startTime,
@@ -94,19 +94,19 @@ public:
     void StopAnimation();
     void PlayShipDieAnim(bool isMoving, float fadeTime, float startTime);
 
-    // --- What happens to her
+    // --- Events
     void OnShipMoveSpeedChanged(float speedRate01) { mShipConfig->OnShipMoveSpeedChanged(speedRate01); }
     void OnShipDie(bool isMoving);
     void OnShipRevive();
     void OnSummonObject(int summonerIndex, Done onSummonCallback, Done onStartNextCallback) const;
     void OnShipShieldModified(float currentShield);
 
-    // --- The effect that stays on her
+    // --- The permanent effect
     SceneObject* SpecialEffect() const { return mSpecialEffect; }
     void SetSpecialEffect(SceneObject& effect);
     void SetSpecialEffectValue(int curCount, int maxValue);
     void ShowSpecialEffect();
-    void HideSpecialEffect(Done callback);  // without one it calls back at once
+    void HideSpecialEffect(Done callback);  // without an effect, calls back at once
     bool HaveShieldBasedSpecialEffect() const;
 
 private:

@@ -1,4 +1,4 @@
-// A skill that nobody chooses: it answers one kind of moment, and its enhancements hold while it is not blocked.
+// A skill that reacts to one kind of event automatically. Its enhancements apply while it is not blocked.
 #pragma once
 
 #include "battle/skills/battle_skill_data.h"
@@ -16,21 +16,21 @@ public:
     bool CanSelect() const override { return false; }
     PassiveTriggerTiming TriggerTiming() const { return PassiveTriggerTiming(Row().passive_trigger_time); }
 
-    // --- Reacting
+    // --- Triggering
     bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
     bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
-    // A skill that waits for the end of the action completes at once, and is pending.
+    // If the skill must wait until the action ends, it completes at once and stays pending.
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }
-    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // false: not pending, and nothing is called
+    bool TryTriggerPendingPassive(Callback<void()> onSkillComplete);  // false if not pending, without calling back
     void DropPendingTrigger() { mIsPendingTrigger = false; }
-    int CurSkillUseRound = 0;  // the wave in which it last did something
+    int CurSkillUseRound = 0;  // the wave in which it last had an effect
     bool HaveTriggeredThisRound() const;
 
-    void ChangeCountValue(bool haveRealChange);  // after CurCount was set
+    void ChangeCountValue(bool haveRealChange);  // call it after setting CurCount
 
-    // --- What its enhancements give; nothing while it is blocked
+    // --- Values of its enhancements; 0 while blocked
     bool HasPassiveEnhance() const { return !mPassiveEnhanceList.empty(); }
     bool HasAnyStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyStateTag(mask); }
     bool HasAnyAntiStateTag(uint64_t mask) const { return !IsBlocked() && mStateTag.HasAnyAntiStateTag(mask); }

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Passives can answer each other for ever: a heal on a heal, a buff on a buff.
+// Limits endless chains of passives, such as heals or buffs that trigger each other.
 constexpr int kMostNestedUses = 32, kMostUsesInTurn = 1000;
 
 bool IsOfPassiveKind(const skill_info_raw& row) {
@@ -41,7 +41,7 @@ BattleSkillData* BattleSkillData::CreateBattleSkill(int skillId, BattleSkillMana
 
 BattleSkillData::BattleSkillData(std::shared_ptr<ShipSkillData> data, BattleSkillManager* manager, BattleSkillType type)
     : mSkillType(type), mSkillData(std::move(data)), mRow(mSkillData->SkillRawData()) {
-    InitializeSkillUpgrade();  // before there is a manager to tell of the first cooldown
+    InitializeSkillUpgrade();  // before setting the manager, which would be notified of the initial cooldown
     mSkillManager = manager;
     LoadComponents();
     LoadAttackEffect();
@@ -73,7 +73,7 @@ void BattleSkillData::TakeValuesOfRow() {
     mDamagePercentUpgrade = mHealPercentUpgrade = mShieldPercentUpgrade = 0;
 }
 
-// One for each level above the first.
+// Adds one upgrade for each level above the first.
 void BattleSkillData::ApplyUpgrades() {
     const int count = std::min(mSkillData->Level() - 1, static_cast<int>(mRow->skill_uprade.size()));
     for (int i = 0; i < count; ++i) {

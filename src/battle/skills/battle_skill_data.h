@@ -1,4 +1,4 @@
-// A skill of a ship in a battle: its components, its cooldown, and what its upgrades add.
+// A skill of a ship in a battle, with its components, its cooldown and the values of its upgrades.
 #pragma once
 
 #include "base/event.h"
@@ -12,13 +12,13 @@ struct TestShipSkillConfig;
 
 class BattleSkillData : public Tracked {
 public:
-    // Of the kind that the row's type asks for; the battle owns it. The manager is null for a skill of no ship. Null
-    // without data, and for a row that contains itself.
+    // Creates the class for the row's type; the battle owns the skill. Pass no manager if the skill belongs to no ship.
+    // Returns null without data, or if the row contains itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
     static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // at level 1
     virtual ~BattleSkillData();
 
-    // --- What it is
+    // --- Properties
     ShipSkillData& SkillData() const { return *mSkillData; }
     const skill_info_raw& Row() const { return *mRow; }
     int Id() const { return mRow->id; }
@@ -27,7 +27,7 @@ public:
     bool IsPassive() const { return mSkillType == BattleSkillType::PassiveSkill; }
     bool IsAura() const { return mSkillType == BattleSkillType::Aura; }
     bool IsCount() const { return mSkillType == BattleSkillType::Count; }
-    BattlePassiveSkillData* AsPassive();  // passive and count skills; else null
+    BattlePassiveSkillData* AsPassive();  // null unless it is a passive or count skill
     AttackType SkillAttackType() const { return AttackType(mRow->attack_type); }
     DamageType SkillDamageType() const { return DamageType(mRow->damage_type); }
     ::SkillNatureType SkillNatureType() const { return ::SkillNatureType(mRow->skill_nature_type); }
@@ -39,51 +39,51 @@ public:
     const std::vector<std::unique_ptr<ShipSkillComponent>>& ComponentList() const { return mComponentList; }
 
     bool IsDefaultSkill = false;
-    bool IsNatureSkill = true;  // one of the ship's own
+    bool IsNatureSkill = true;  // belongs to the ship itself
     bool IsSubSkill = false;
-    bool IsExcluded = false;  // another ship's skill overrides it
+    bool IsExcluded = false;  // overridden by another ship's skill
     bool HasHitWeakly = false;
 
-    // --- Whose it is
+    // --- Owner
     BattleSkillManager* SkillManager() const { return mSkillManager; }
-    ShipObject* HostShip() const;      // without a manager the acting ship, which may be null
-    BattleBuff* CasterBuff = nullptr;  // that carries it
-    ShipObject* SkillCaster() const;   // the buff's caster if there is one, else the host
-    ShipObject* CasterShip() const;    // null for a buff without a caster
+    ShipObject* HostShip() const;      // the acting ship if there is no manager; may be null
+    BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to
+    ShipObject* SkillCaster() const;   // the caster of that buff, otherwise the host
+    ShipObject* CasterShip() const;    // null if that buff has no caster
 
-    // --- With its upgrades
+    // --- Values including upgrades
     const std::vector<float>& DamagePercentBase() const { return *mDamagePercentBase; }
     float GetTriggerRate1() const { return mTriggerRate1Base; }
     float GetTriggerRate2() const { return mTriggerRate2Base; }
     float GetDamagePercentUpgrade() const { return mDamagePercentUpgrade; }
     float GetHealPercentUpgrade() const { return mHealPercentUpgrade; }
     float GetShieldPercentUpgrade() const { return mShieldPercentUpgrade; }
-    void InitializeTestSkillUpgrade(const TestShipSkillConfig& config);  // which must outlive the skill
+    void InitializeTestSkillUpgrade(const TestShipSkillConfig& config);  // the config must outlive the skill
 
-    // --- When it may be used
+    // --- Cooldown and blocks
     int BaseCD() const { return mBaseCD; }
     int DefaultCDTurn() const { return mRow->default_CD_turn; }
     int CurrentCD = 0;
-    int ChangeCd(int delta);  // between 0 and the base; returns the change that was made
+    int ChangeCd(int delta);  // clamped to 0 and the base cooldown; returns the actual change
     bool IsBlocked() const { return mIsBlocked; }
     void SetIsBlocked(bool blocked);
     Event<> OnSkillBlockedStateChangedListener;
     virtual bool CanSelect() const { return (mBaseCD < 1 || CurrentCD < 1) && !mIsBlocked; }
 
-    // --- Of a count skill
+    // --- Count skills only
     int Count = 0, CurCount = 0;
     bool AlwaysShowCountIcon() const { return IsCount(); }
     Event<BattleSkillData*> OnCountChangeListener;
 
-    // --- Using it. It always completes, once; with an empty result when the chain of skills has grown too long.
+    // --- Use. The callback is always called exactly once; with an empty result if the chain of skills is too long.
     void UseSkill(SkillUseRequest request, Callback<void(SharedResult)> onSkillComplete = nullptr);
     bool WasUsed() const { return mWasUsed; }
-    const Ships& SkillTargets() const { return mSkillTargets; }  // of its latest use
+    const Ships& SkillTargets() const { return mSkillTargets; }  // of the latest use
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
-    // It stops listening and takes back what it holds. A use that is under way goes on to its end.
+    // Removes its listeners and reverts its effects. Uses in progress still finish.
     void Dispose();
     bool IsDisposed() const { return mIsDisposed; }
 

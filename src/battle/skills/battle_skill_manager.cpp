@@ -28,7 +28,7 @@ void BattleSkillManager::Dispose() {
     OnRemoveVirtualBuffListener.Clear();
 }
 
-// --- Which it has
+// --- The ship's skills
 
 void BattleSkillManager::InitializeSkills() {
     for (const auto& data : mHostShip.Data().SkillDataList)
@@ -43,7 +43,7 @@ void BattleSkillManager::InitializeSkills() {
     ForbidSkills.clear();
 }
 
-// From mastery, blessing, ascension and sets of crews.
+// Adds skills from mastery, blessing, ascension and crew sets.
 void BattleSkillManager::InitializeDevelopedSkills() {
     const BattleShipData& data = mHostShip.Data();
     std::vector<int> ids;
@@ -136,7 +136,7 @@ BattleSkillData* BattleSkillManager::GetSkillAt(int index) const {
     return index >= 1 && index <= std::ssize(mSkillDataList) ? mSkillDataList[index - 1] : nullptr;
 }
 
-// --- The chosen one
+// --- Selection
 
 void BattleSkillManager::SetCurrentSkill(BattleSkillData* skill, bool ignoreInvisible) {
     if (std::exchange(mCurrentSelectedSkill, skill) == skill) return;
@@ -231,7 +231,7 @@ void BattleSkillManager::OnVirtualBuffUpdate(const BattleSkillData& skill) {
     OnUpdateVirtualBuffListener.Raise(buff);
 }
 
-// A skill shows its count as soon as it is made, and one that the ship does not keep would show it for ever.
+// A count is shown as soon as its skill is created, so hide it if the ship doesn't keep the skill.
 void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
     const auto listed = std::ranges::find(mAllVirtualBuffList, skill.Id(), &VirtualBuff::BuffId);
     if (listed == mAllVirtualBuffList.end() || HasPassiveSkillById(skill.Id())) return;
@@ -240,9 +240,9 @@ void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
     OnRemoveVirtualBuffListener.Raise(buff);
 }
 
-// --- Moments
+// --- Triggers
 
-// The lasting ones come before the temporary ones.
+// Permanent skills come before temporary ones.
 BattleSkillManager::Passives BattleSkillManager::PassivesFor(PassiveTriggerTiming timing, bool lastFirst) const {
     Passives found;
     if (!std::ranges::count(mPassiveSkills, timing, &BattlePassiveSkillData::TriggerTiming)) return found;
@@ -290,7 +290,7 @@ bool BattleSkillManager::CanFirstAttack() const {
            });
 }
 
-// --- What the formulas ask. A skill that is blocked or has no enhancements answers 0 by itself.
+// --- Values for formulas. Skills that are blocked or have no enhancements return 0.
 
 BattleSkillManager::Passives BattleSkillManager::EnhancersFor(PassiveTriggerTiming gate, ShipObject* target) const {
     return Where(mPassiveSkills,
@@ -379,6 +379,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // no turn has this number, so it also holds for a buff of this turn
+    buff->ChangeDuration(turns, -1);  // no turn has this number, so buffs of this turn are extended too
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

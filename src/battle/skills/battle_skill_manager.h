@@ -1,4 +1,4 @@
-// The skills of one ship: which it has, which is chosen, and what its passives make of moments and formulas.
+// The skills of one ship: selection, cooldowns, and the effects of passives on events and formulas.
 #pragma once
 
 #include <span>
@@ -7,9 +7,9 @@
 
 struct fleet_pvp_aura_raw;
 
-// Shows the count of a skill among the ship's buffs.
+// Shows the count of a skill like a buff of the ship.
 struct VirtualBuff {
-    int BuffId = 0;  // the skill's
+    int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
     std::string NameKey;
     int LeftDuration = 0;  // the count
@@ -25,8 +25,8 @@ public:
     ShipObject& HostShip() const { return mHostShip; }
     void Dispose();
 
-    // --- Which it has
-    void InitializeSkills();  // when all ships of its side stand
+    // --- The ship's skills
+    void InitializeSkills();  // once all ships of its side exist
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
     void AddForeignSkills(std::span<const int> skillIds);  // at level 1
@@ -39,12 +39,12 @@ public:
     std::vector<int> GetAllOverrideSkills() const;
     void DisableOverrideSkill(const std::vector<int>& excludeList);
 
-    const Skills& BattleSkills() const { return mSkillDataList; }  // without the temporary ones
+    const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
-    BattleSkillData* GetSkillAt(int index) const;  // from 1
-    std::vector<int> ForbidSkills;                 // for the strategy
+    BattleSkillData* GetSkillAt(int index) const;  // starting at 1
+    std::vector<int> ForbidSkills;                 // skills that the strategy must not use
 
-    // --- The chosen one
+    // --- Selection
     BattleSkillData* CurrentSelectedSkill() const { return mCurrentSelectedSkill; }
     void SetCurrentSkill(BattleSkillData* skill, bool ignoreInvisible = false);
     void UpdatePossibleTargets(bool ignoreInvisible);
@@ -62,31 +62,31 @@ public:
     struct CdChange {
         int skillCount = 0, turns = 0;
     };
-    // Of the skill with this id, else of so many at random, else of all.
+    // Changes the skill with this id, otherwise that many random skills, otherwise all.
     CdChange ChangeSkillCd(int changeValue, int randomSkillCount, int skillId);
     void ResetSkills();
     void OnSkillCdChanged() { OnSkillCdChangedListener.Raise(); }
     void OnBattleSkillEnd(BattleSkillData* skill) { OnSkillEndListener.Raise(skill); }
     void SetActiveSkillsBlockState(bool blocked);
     void SetPassiveSkillsBlockState(bool blocked);
-    void ResetCountOnEndTurn();  // of a wave
+    void ResetCountOnEndTurn();  // when a wave ends
     void OnVirtualBuffUpdate(const BattleSkillData& skill);
     const std::vector<VirtualBuff>& GetAllVirtualBuffList() const { return mAllVirtualBuffList; }
 
-    // --- Moments. The skills that start join the batch, if there is one. A sunk ship answers only its own death.
+    // --- Triggers. Triggered skills join the batch, if given. A sunk ship only reacts to its own death.
     void TriggerPassiveSkill(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr);
     void TriggerPassiveOnAttackedBeforeDamage(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool HasPendingPassiveSkills() const { return !mPendingTriggerSkills.empty(); }
     Task<> TriggerPendingPassiveSkills();  // one after another
     bool CanFirstAttack() const;
 
-    // --- What the formulas ask
+    // --- Values for formulas
     float GetPassiveExtraDamagePercentForCurrentTarget(ShipObject* target, BattleSkillData* skill) const;
     float GetPassiveExtraDamageToAddBeforeResistForCurrentTarget(ShipObject* target) const;
     float GetPassiveExtraDamageTakenPercent(ShipObject* damageSource, const DamageInfo& damageInfo) const;
     float GetPassiveExtraHealForCurrentTarget(ShipObject* target) const;
     float GetPassiveExtraShieldForCurrentTarget(ShipObject* target) const;
-    float GetPassiveBuffDamageCap(const BattleBuff* buff) const;  // up to 1 it is none
+    float GetPassiveBuffDamageCap(const BattleBuff* buff) const;  // values up to 1 mean no cap
     float GetSharedFinalDamage() const;
     float GetSharedFinalDamageFirstRound() const;
     float GetSharedCritDamage() const;
@@ -98,8 +98,7 @@ public:
     bool TryAnyChanceAntiStateTag(uint64_t mask);
     void TryExtendBuffDuration(BattleBuff* buff);
 
-    // --- What its skills add to an attribute, for whoever shows it, as buffs and actions tell theirs. No formula asks:
-    // modifiers have changed the attribute already.
+    // --- Attribute bonuses of its skills, for display only: modifiers have already added them to the attributes.
     float GetPassiveShipAttributeAffect(EnumShipInfoAttr attr) const;
     float GetPassiveShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
@@ -113,7 +112,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;  // of both lists
+    Passives mPassiveSkills;  // from both lists
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

@@ -1,4 +1,4 @@
-// Chooses skill and target for a computer's ship, and for the player's under auto battle.
+// Selects skill and target for enemies, and for the player's ships during auto-play.
 #pragma once
 
 #include <optional>
@@ -8,14 +8,13 @@
 
 class BattleStrategyManager {
 public:
-    // With the strategy that its row names, else the common one.
+    // Uses the strategy from the ship's row, otherwise the common one.
     explicit BattleStrategyManager(ShipObject& hostShip);
-    void LoadStrategyConfig(
-        const std::string& config);  // empty for the common one; one that is missing changes nothing
+    void LoadStrategyConfig(const std::string& config);  // empty for the common one; ignored if missing
     void Dispose() { mStrategyConfigList = nullptr; }
 
-    // Selects the skill and proposes the target to the hub. Where no rule applies, the default skill and its first
-    // target; false when there is not even that.
+    // Selects a skill and raises OnSelectActionTarget. If no rule applies, uses the default skill on its first target;
+    // returns false if there is none.
     bool AutoSelectTarget();
 
 private:

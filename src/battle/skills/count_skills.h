@@ -1,11 +1,11 @@
-// The count skills that an action changes, or that a condition or an enhancement watches.
+// The count skills that an action changes, or that a condition or enhancement watches.
 #pragma once
 
 #include "battle/rules/lists.h"
 #include "battle/rules/ship_object.h"
 
-// Those with an id from the lowest to the highest; all of them when either is 0. While a ship's skills are being made,
-// it has only the earlier ones.
+// Returns those with an id in the range, or all if either limit is 0. While a ship's skills are being created, it only
+// has the earlier ones.
 inline std::vector<BattleSkillData*> CountSkillsOf(const ShipObject& ship, int lowestId, int highestId) {
     return Where(ship.SkillManager().BattleSkills(), [=](const BattleSkillData* skill) {
         const int id = skill->Id();

@@ -1,4 +1,4 @@
-// Actions, conditions and enhancements are made by the type in their row. Each file names its own types, at its end:
+// Creates actions, conditions and enhancements by the type in their row. Each file registers its types at its end:
 //
 //     const ActionFamily kHealActions{Action(SkillActionType::HealTarget, SkillActionHealTarget), …};
 #pragma once
@@ -28,7 +28,7 @@ public:
 
     static bool Has(Type type) { return Makers().contains(type); }
 
-    // Null for an unknown type, which is logged.
+    // Logs unknown types and returns null.
     static std::unique_ptr<Base> Make(Type type, const char* what) {
         if (const auto found = Makers().find(type); found != Makers().end()) return found->second();
         LogError("{} not implemented!!! {}", what, EnumName(type));
@@ -43,7 +43,7 @@ private:
     }
 };
 
-// Stands while the object of a row is being built, to find rows that contain themselves.
+// Exists while the object of a row is being created, to detect rows that contain themselves.
 class RowInTheMaking {
 public:
     explicit RowInTheMaking(const void* row) : mContainsItself(std::ranges::count(sRows, row) > 0) {

@@ -1,11 +1,11 @@
-// The moments to which passive skills react.
+// The events that trigger passive skills.
 #pragma once
 
 #include <cstdint>
 
 #include "battle/rules/battle_types.h"
 
-// Those named PassiveHas… never come: they mark the skills that the formulas ask.
+// Events named PassiveHas… never occur: they mark skills that provide values for formulas.
 // clang-format off
 enum class PassiveTriggerTiming {
     PassiveTriggerNone, PassiveTriggerOnAttacked, PassiveTriggerOnDeadlyAttacked, PassiveTriggerOnTakenDirectDamaged,
@@ -32,10 +32,10 @@ enum class PassiveTriggerTiming {
 };
 // clang-format on
 
-// What is known about such a moment. Each may be missing.
+// Details of the event. Each may be missing.
 struct PassiveMoment {
-    SharedResult actionResult = nullptr;                     // of what caused it
-    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only good during the call
+    SharedResult actionResult = nullptr;                     // of the cause
+    const AttackResultPerTarget* takenDamageInfo = nullptr;  // only valid during the call
     BattleBuff* relatedBuff = nullptr;
     uint64_t relatedMask = 0;
     ShipObject* sourceShip = nullptr;

@@ -1,4 +1,4 @@
-// Picks ships by a text of a row: "1,2##3" means nation 1 or 2, any ship type, colour 3 and any rarity.
+// Selects ships by a text from a row: "1,2##3" means nation 1 or 2, any ship type, colour 3 and any rarity.
 #pragma once
 
 #include <array>
@@ -7,7 +7,7 @@
 
 class ShipObject;
 
-// The whole numbers of "1,2,x,3"; what is none is skipped.
+// Parses "1,2,x,3", skipping anything that is not an integer.
 std::vector<int> IntsOf(std::string_view text);
 
 class ShipFilter {

@@ -62,7 +62,8 @@ bool ShipSkillComponent::StartComponent(const std::shared_ptr<SkillUse>& use, Ba
     std::exchange(use->request.onPassiveTriggerSuccess, nullptr)();
     for (const auto& action : mActions)
         action->Start(use, run, last, Unguarded([&run, done = actions.Join()](const SkillActionResult& result) {
-                          run.ComponentActionResults.CombineActionResult(result);  // the action keeps the use
+                          // The action keeps the use alive, and thus `run`.
+                          run.ComponentActionResults.CombineActionResult(result);
                           done();
                       }));
     return true;

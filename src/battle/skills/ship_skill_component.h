@@ -1,4 +1,4 @@
-// One step of a skill: it picks targets, asks its conditions and starts all its actions at once.
+// One step of a skill: it finds targets, checks its conditions and starts all its actions at once.
 #pragma once
 
 #include <string>
@@ -21,14 +21,14 @@ public:
     const std::vector<std::unique_ptr<SkillActionBase>>& Actions() const { return mActions; }
     bool IsAoe() const { return mIsAoe; }
     bool IsDamageMaker() const { return mIsDamageMaker; }
-    const std::string& AttackEffectConfigName() const;  // its own, or the skill's
+    const std::string& AttackEffectConfigName() const;  // its own or the skill's
     const std::string& ProjectileConfigName() const;
     BattleSkillAttackRangeType CollectSkillActionsAttackType() const;
 
     float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;
 
-    // Adds its run to the use. Its actions join the batch; false when none was started.
+    // Adds a run to the use. Its actions join the batch; returns false if none was started.
     bool StartComponent(const std::shared_ptr<SkillUse>& use, Batch& actions);
     void Dispose();
 

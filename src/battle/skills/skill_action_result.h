@@ -1,4 +1,4 @@
-// What an action, a component or a whole use of a skill has done.
+// Results of an action, a component or a whole use of a skill.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 #include "battle/rules/damage_info.h"
 #include "config/value_compare.h"
 
-// A value for each ship, in the order in which the ships first came.
+// A value per ship, in the order in which the ships were added.
 template <class Value>
 struct PerShip : std::vector<std::pair<ShipObject*, Value>> {
     const Value* Find(const ShipObject* ship) const {
@@ -35,7 +35,7 @@ struct AttackResultPerTarget {
 struct SingleAttackResult {
     int ShotCount = 0, HitCount = 0, CriticalCount = 0, MissedCount = 0;
     float TotalRealDamage = 0, TotalRealDirectDamage = 0, TotalDirectDamage = 0, TotalCriticalDamage = 0;
-    PerShip<AttackResultPerTarget> PerTargetDamage;  // those who were missed too
+    PerShip<AttackResultPerTarget> PerTargetDamage;  // including missed ships
 
     void UpdateResult(const DamageInfo& info);
     void CombineOtherResult(const SingleAttackResult& other);
@@ -56,15 +56,15 @@ struct SkillActionResult {
     Ships KilledTargets, RevivedTargets, DispelledBuffsTargets;
     Buffs AddedBuffs, DispelledBuffs;
     int ResistedBuffsCount = 0;
-    SingleAttackResult AttackResults;  // all 0 and empty when it attacked nobody
+    SingleAttackResult AttackResults;  // empty if nobody was attacked
     HealingResult HealingResults;
 
-    // Of several actions, those of the last one hold.
+    // If there are several actions, the last one's values remain.
     float ReducedActionBarValue = 0, AddActionBarValue = 0;
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // These are not combined.
+    // Not combined.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }
@@ -74,10 +74,10 @@ struct SkillActionResult {
 
     void AddCountKilledTargets(ShipObject* ship);
     void AddCountRevivedTargets(ShipObject* ship);
-    void AddCountAddedBuff(BattleBuff* buff);  // null: it was resisted
+    void AddCountAddedBuff(BattleBuff* buff);  // null if it was resisted
     void AddCountRemovedBuff(BattleBuff* buff);
 
-    // An id or a tag of 0 fits every buff.
+    // An id or tag of 0 matches every buff.
     int AddedSpecifiedBuffsCount(int buffId, int buffTagId) const;
     int RemoveSpecifiedBuffsCount(int buffId, int buffTagId) const;
     int AddedSpecifiedBuffsShipCount(int buffId, int buffTagId) const;
@@ -85,7 +85,7 @@ struct SkillActionResult {
     bool DoesRemovedSpecifiedBuffs(int buffId, int buffTagId, ValueCompareType compareType, int value) const;
 
     Ships HitShips(bool onlyCritical = false) const;
-    Ships HostsOfAddedBuffs(bool isBuff) const;  // each once
+    Ships HostsOfAddedBuffs(bool isBuff) const;  // without duplicates
 
     void CombineActionResult(const SkillActionResult& other);
     void CopyActionResult(const SkillActionResult& other);

@@ -1,9 +1,9 @@
-// Turns the target setting of a skill or a component into ships.
+// Finds the ships for the target setting of a skill or component.
 #pragma once
 
 #include "battle/rules/battle_types.h"
 
-// Those that give nobody here are resolved by a component from the one before it, or by a passive from its moment.
+// Types without targets here are resolved by components from the previous component, or by passives from their event.
 // clang-format off
 enum class TargetType {
     InheritSkillInfo, Self, SpecifiedEnemyAndRandom, AllEnemy, SpecifiedTeammateAndRandom,
@@ -23,10 +23,10 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// Those that may be chosen. Invisible enemies only when no other is left.
+// Targets that can be selected. Invisible enemies are only included if no other is left.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
-// Those that it acts on; without noRepeatTarget a ship may come several times. Nobody without a host.
+// The ships that are affected, possibly with duplicates unless noRepeatTarget is set. Empty without a host.
 Ships FindSelectedTargets(TargetType targetType, int randomCount, bool noRepeatTarget, ShipObject* hostShip,
                           ShipObject* selectedTarget);
 Ships FindSelectedTargetsWithSkillData(ShipObject* hostShip, const BattleSkillData& skill, ShipObject* selectedTarget);
@@ -36,7 +36,7 @@ Ships FindSelectedTargetsWithComponentData(ShipObject* hostShip, const ShipSkill
 void AddRandomTargetFromGroup(const ShipObject* hostShip, Ships& selectedTargets, Ships candidates, int randomCount,
                               bool exceptSelf, bool aliveShip, bool noRepeat);
 
-bool IsChosen(TargetType targetType);  // else the setting alone says on whom it acts
+bool IsChosen(TargetType targetType);  // otherwise the setting alone defines the targets
 bool IsMultiTarget(TargetType targetType, int randomCount);
 BattleSkillAttackRangeType MergeAttackType(BattleSkillAttackRangeType type1, BattleSkillAttackRangeType type2,
                                            bool isMultiTarget);

@@ -1,4 +1,4 @@
-// One use of a skill, from its start to its end. A skill may be in several uses at once, and each has its own state.
+// One use of a skill, from start to end. A skill may have several uses at the same time, each with its own state.
 #pragma once
 
 #include <deque>
@@ -6,26 +6,26 @@
 #include "base/tracked.h"
 #include "battle/skills/skill_action_result.h"
 
-// How a use comes about. Each may be left out.
+// How a use starts. All values are optional.
 struct SkillUseRequest {
-    std::optional<Ships> targets = std::nullopt;  // without a list the skill picks its own
-    ShipObject* selectedTarget = nullptr;         // to pick them around; else the one that was chosen in this turn
+    std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own
+    ShipObject* selectedTarget = nullptr;         // main target for that; defaults to the one selected in this turn
     SharedResult actionResultForTrigger = nullptr;
-    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or the heal that a passive answers
+    std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or heal that triggered a passive
 
     bool isCounterAttack = false, isUnionAttack = false;
     bool isTriggeredByCounterAttack = false, isTriggeredByUnionAttack = false;
     float skillDamageModifier = 1;
-    int depth = 0;  // how many uses wait for this one
+    int depth = 0;  // number of uses that wait for this one
 
     Callback<void()> onPassiveTriggerSuccess = nullptr;  // when the first component starts its actions
 };
 
-// What a component has met and done in a use.
+// Targets and results of a component in a use.
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // what its conditions have left of them
+    Ships TargetListForActions;  // those that are left after its conditions
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };
@@ -37,25 +37,25 @@ public:
     BattleSkillData& skill;
     SkillUseRequest request;
     Ships SkillTargets;
-    const SharedResult result;            // of the components that have ended
-    std::deque<ComponentRun> components;  // those begun so far
+    const SharedResult result;            // of all finished components
+    std::deque<ComponentRun> components;  // those started so far
     bool CanTriggerCriticalCloseup = true;
 
     void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
     void ResetAllSkillStatesAndValues();
 
-    // Before hit, critical hit and defence.
+    // Damage before hit chance, critical hit and defence.
     float GetSkillDamageForCurrentTarget(ShipObject& target) const;
 
-    // --- Multipliers, which actions set for those after them
+    // --- Multipliers, which actions set for later actions
     float MultipleValue = 1;
     float GetMultipleValueByTarget(const ShipObject* ship) const;
     void SetMultipleValueByTarget(ShipObject* ship, float value) { mMultipleValueByTarget.Of(ship) = value; }
     void ResetMultipleValue();
 
-    // --- Strong and weak hits. Nothing is remembered before the first weak one.
+    // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // weak, if it was against anybody
+    void UpdateHostSkillState();  // weak if any hit was weak
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

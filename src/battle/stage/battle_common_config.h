@@ -1,10 +1,10 @@
-// What all battles share: how high above a ship her bars float.
+// Settings for all battles: the height of the status bars above ships.
 #pragma once
 
 #include "engine/curve.h"
 
 struct ShipNamePositionConfig {
-    Curve ShipNamePositionCurve, ShipNamePositionFovCurve;  // both over the camera's distance, from 0 to 1
+    Curve ShipNamePositionCurve, ShipNamePositionFovCurve;  // both depend on the camera's distance, from 0 to 1
     Vector2 MinMaxCameraZ{0, 1}, MinMaxPositionHeight{0}, MinMaxCameraFov{0, 1}, MinMaxHeightOffsetByFov{0};
     float MaxHeightOffsetByFov = 0;
     FIELDS(ShipNamePositionCurve, ShipNamePositionFovCurve, MinMaxCameraZ, MinMaxPositionHeight, MinMaxCameraFov,
@@ -17,6 +17,6 @@ struct BattleCommonConfigAsset : DataAsset {
     ::ShipNamePositionConfig ShipNamePositionConfig;
     FIELDS(ShipNamePositionConfig)
 
-    static const BattleCommonConfigAsset* sInstance();  // null until a battle has loaded it; then it stays
+    static const BattleCommonConfigAsset* sInstance();  // null until the first battle has loaded it
     static void sInitialize(const BattleCommonConfigAsset& asset);
 };

@@ -61,7 +61,7 @@ void BattleSceneStage::Dispose() {
     AudioManager::Instance().BattleDispose();
 }
 
-// --- What belongs to the battle, and not to the level's scene
+// --- Objects of the battle that don't belong to the level's scene
 
 SceneObject& BattleSceneStage::SceneGoRoot() {
     if (!mSceneGoRoot) {
@@ -98,7 +98,7 @@ void BattleSceneStage::LoadLevelScene(const BattleLevelRaw& level, Done done) {
     LoadScene(level.battle_scene, done);
 }
 
-// Without its scene, the battle is fought on whatever is there.
+// If the scene is missing, the battle continues without it.
 void BattleSceneStage::LoadScene(const std::string& name, Done done) {
     UnloadLevelScene();
     ChooseLightOfNextScene();
@@ -254,7 +254,7 @@ void BattleSceneStage::ResetForReplay() {
     if (SceneEnvController* environment = SceneEnvController::Instance()) environment->Reset();
 }
 
-// Back to the port, where there is one. It may have broken while it was loading, or in a series.
+// Returns to the port if there is one. The battle may have failed while loading, or in a series.
 void BattleSceneStage::LeaveBrokenBattle(const std::string& error) {
     const auto leave = [this] {
         UnloadLoadingTips();

@@ -1,6 +1,5 @@
-// The stage on which the player sees a battle: the level's scene, the fleets on their way, cameras, marks and sounds.
-// It needs the scene "Battle". More of its steps stand in fleet_way, cut_scenes, skill_shows, stage_weather
-// and stage_opera.
+// The visible stage of a battle: the level's scene, the moving fleets, cameras, marks and sounds. It requires the scene
+// "Battle". fleet_way, cut_scenes, skill_shows, stage_weather and stage_opera contain further parts of this class.
 #pragma once
 
 #include <map>
@@ -21,7 +20,7 @@ class WeatherEffectBase;
 class BattleSceneStage : public BattleStage {
 public:
     BattleSceneStage();
-    static BattleSceneStage* Current();  // that of the running battle, or null
+    static BattleSceneStage* Current();  // the stage of the running battle, or null
 
     // --- Its parts
     BattleLoader& Loader() { return mLoader; }
@@ -29,10 +28,10 @@ public:
     BattlePlayableController& PlayableController() { return mPlayableController; }
     CommonEffectManager& CommonEffects() { return mCommonEffects; }
 
-    // --- What stays while the level's scene changes, and goes with the battle
+    // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
-    void AddCameraEffect(SceneObject& object);  // it is put below that root
-    // Such an object, switched off. Null when there is none with that component.
+    void AddCameraEffect(SceneObject& object);  // makes it a child of that root
+    // Loads such an object, inactive. Passes null if it is missing or lacks the component.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
         LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {
@@ -42,14 +41,14 @@ public:
                          }));
     }
 
-    // --- The fleets. Each is null without a formation.
+    // --- The fleets. These return null without a formation.
     GroupPositionController* PositionController(const ShipGroup& group) const;
     SceneObject* GroupTrans(const ShipGroup& group) const;
     SceneObject* FinalLookAtTrans(const ShipGroup& group) const;
     void PutShipOnPosition(const ShipObject& ship) const;
 
     RoundPoints* RoundPointsData() const { return mRoundPoints; }
-    BattleGroupsPosition& CurrentPositionInfo() const;  // without round points all stands at the origin
+    BattleGroupsPosition& CurrentPositionInfo() const;  // without round points, all positions are the origin
     Vector3 GetPredictOffsetPosition(float time) const { return CurrentSpeed() * time; }
 
     // --- Loading
@@ -80,7 +79,7 @@ public:
     void LeaveBrokenBattle(const std::string& error) override;
     void ExitBattleAndLogOut() override;
 
-    // --- The way of the fleets
+    // --- Movement of the fleets
     void UseNormalPositions() override;
     void UseLastRoundPositions(bool immediately) override;
     bool IsLastRoundMove() const override { return !mRoundPoints || mRoundPoints->IsLastRoundMove; }
@@ -162,18 +161,18 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // of the player's fleet
+    Ref<Clip> mEntryTimeline;  // for the player's fleet
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;
     const weather_info_raw* mWeather = nullptr;
-    std::map<const weather_info_raw*, Ref<WeatherEffectBase>> mWeatherEffects;  // null while one loads
+    std::map<const weather_info_raw*, Ref<WeatherEffectBase>> mWeatherEffects;  // null while loading
 
     Ref<RoundPoints> mRoundPoints;
     std::string mRoundPointsName;
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
-    bool mFleetsGlideIn = false;                 // in the first wave
-    bool mUpdateEnemyShipGroupPosition = false;  // between waves, it sails with the root point
+    bool mFleetsGlideIn = false;                 // during the first wave
+    bool mUpdateEnemyShipGroupPosition = false;  // between waves, while it moves with the root
     Vector3 mNextStartPoint{0};
 };

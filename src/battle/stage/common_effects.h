@@ -1,4 +1,4 @@
-// Effects that any ship may show: a healing, a revival, a change of her action bar, a buff, sparks on her shield.
+// Effects that all ships share: heals, revivals, changes of the action bar, buffs, hits on shields.
 #pragma once
 
 #include "battle/presentation/battle_loader.h"
@@ -13,10 +13,10 @@ public:
     static constexpr const char* BATTLE_COMMON_EFFECT_CONFIG = "BattleCommonEffectConfig";
 
     explicit CommonEffectManager(BattleSceneStage& stage) : mStage(stage) {}
-    void InitializeBattleEffect();  // without its asset, none is shown
-    void ReleaseBattleEffect() {}   // all go with the pool and the stage
+    void InitializeBattleEffect();  // without its asset, no effects are shown
+    void ReleaseBattleEffect() {}   // the pool and the stage release them
 
-    // From the pool; the caller may give it back. Null when there is none.
+    // Spawned from the pool; the caller may despawn it. Null if there is none.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);
     void SpawnBattleBuffEffect(const ShipObject* targetShip, const BattleBuff& buff);
     void DespawnEffect(SceneObject* effectTrans);
@@ -29,6 +29,6 @@ private:
     SceneObject* SpawnOn(SceneObject* parent, const std::string& path);
 
     BattleSceneStage& mStage;
-    const CommonEffectConfig* mCommonBattleEffectConfig = nullptr;  // the stage's loader holds it
+    const CommonEffectConfig* mCommonBattleEffectConfig = nullptr;  // owned by the stage's loader
     Ref<ParticleEffectsEmitter> mHitOnShieldEffectEmitter, mHitOnBlockDamageEffectEmitter;
 };

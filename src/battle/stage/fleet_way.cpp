@@ -1,4 +1,4 @@
-// The way of the fleets over the stage: gliding in, sailing on side by side, and hurrying to the next wave.
+// Movement of the fleets: gliding in, sailing side by side, and moving to the next wave.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "engine/motion/object_tweens.h"
@@ -39,7 +39,7 @@ void BattleSceneStage::UseLastRoundPositions(bool immediately) {
     if (!immediately) CurrentPositionInfo().SetCurrentRootPosition(current);
 }
 
-// The ends and the masthead of each ship in its place, wherever it is now, as seen from the root that sails on.
+// Returns the ends and the masthead of each ship as if it were in its slot, relative to the moving root.
 std::vector<Vector3> BattleSceneStage::PointsOfFleets() const {
     std::vector<Vector3> points;
     for (const bool isPlayer : {true, false}) {
@@ -83,7 +83,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// The time of the first wave counts on from the start of its entry, and so does its way.
+// The first wave keeps counting time and distance from the start of its entry.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

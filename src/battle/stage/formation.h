@@ -1,4 +1,4 @@
-// The places in which the ships of a fleet sail. Moving the formation moves them all.
+// The slots of a fleet's ships. Moving the formation moves all ships.
 #pragma once
 
 #include "battle/camera/camera_clip_lists.h"
@@ -11,14 +11,14 @@ class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
     std::vector<Ref<SceneObject>> Positions;  // by slot
-    Ref<SceneObject> FinalLookAt;             // for the end camera of a raid
+    Ref<SceneObject> FinalLookAt;             // for the end camera of raids
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }
-    void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // nothing happens for a slot that it has not
-    std::string GetEntryCutscenePath() const;                     // one of them; empty when it has none
+    void SetShipInPos(SceneObject& shipTrans, int posIdx) const;  // ignores invalid slots
+    std::string GetEntryCutscenePath() const;                     // selects a random one; empty if there is none
 
-    // Each ends a move that is under way.
+    // These stop any running move.
     void SetGroupPosition(const Vector3& pos);
     void SetPositionAndRotation(const Vector3& pos, const Quaternion& rot);
     void SetPositionAndRotation(const SceneObject& trans) {
@@ -36,7 +36,7 @@ private:
     bool mIsMoving = false;
 };
 
-// Loads the formation of one fleet. Without it, nothing here does anything.
+// Loads the formation of one fleet. Until then, and if it is missing, the calls here do nothing.
 class GroupPositionController : public Tracked {
 public:
     explicit GroupPositionController(std::string positionType) : PositionType(std::move(positionType)) {}

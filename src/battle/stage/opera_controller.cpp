@@ -37,7 +37,7 @@ ShipObject* ShipOfStep(const BattleOperaStepConfig& step) {
     return (isOwn ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup())->GetShipAt(step.PositionIndex);
 }
 
-// Where there is nothing to tap, it is done.
+// Calls done at once if there is nothing to tap.
 void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
     const UIBattleWindow* window = BattleWindow();
     if (!window || step.ClickActionType == ClickType::CombatItem) return done();
@@ -78,7 +78,7 @@ void SyncFinishTutorial(Callback<void()> done) {
         }));
 }
 
-// The newcomer's first battle has no button for it, and his crews take over.
+// The tutorial's battle has no button for auto-play, but can still turn it on.
 void SetAutoPlay(bool isOn) {
     if (isOn && !Battle().Info().IsTutorialMode() && !BattleInfoBase::CanPlayerSwitchAutoPlay()) return;
     if (GamePlay().AutoPlayEnabled() != isOn) GamePlay().ToggleAutoPlay();
@@ -123,7 +123,7 @@ void BattleOperaController::ExecuteOperaAction(BattleOperaActionConfig& operaAct
     PlaySteps(*mCurrentRoutine, &operaActionConfig);
 }
 
-// It is over before who waited goes on: the next moment may come at once.
+// End the action before calling back, because the next one may start at once.
 void BattleOperaController::EndCurrentTutorialAction() {
     if (!std::exchange(mCurrentRoutine, nullptr)) return;
     if (BattleManager::sInstance) Battle().Timer().HoldForStory(false);
@@ -142,7 +142,7 @@ Task<> BattleOperaController::PlaySteps(const Tracked&, BattleOperaActionConfig*
         TrackTutorialInfo(action->ActionIndex, index, true);
         if (work.IsRunning()) {
             co_await work.Ended();
-            co_await NextFrame();  // the window that it waited for closes first
+            co_await NextFrame();  // lets the window close first
         }
         action->IsTriggered = true;
         TutorialManager::SetTouchable(mAcceptPlayerInput);

@@ -1,5 +1,5 @@
-// Plays the scripted moments of a battle, step by step: dialogs, taps that a finger asks for, waits, a change of the
-// weather. They come from the level's opera, and before that from a tutorial's.
+// Plays the scripted events of a battle step by step: dialogs, guided taps, waits, changes of the weather. Searches a
+// tutorial's script first, then the level's.
 #pragma once
 
 #include "base/task.h"
@@ -13,14 +13,14 @@ class Object;
 class BattleOperaController : public Tracked {
 public:
     explicit BattleOperaController(BattleSceneStage& stage) : mStage(stage) {}
-    void Reset();  // forgets both operas and the action under way, and gives the screen back to the player
+    void Reset();  // forgets both scripts and the current action, and lets the player use the screen again
 
-    // Each in place of the last of its kind, with none of its actions played yet.
+    // These replace the previous script of the same kind, and reset its actions.
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
     void InitializeBattleTutorial(BattleOperaConfigAsset& config);
 
     BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;  // or null
-    // While another one plays it ends at once, and stays for later.
+    // If another action is playing, this one ends at once and can be triggered later.
     void ExecuteOperaAction(BattleOperaActionConfig& operaActionConfig, Callback<void()> onActionEnd);
     void EndCurrentTutorialAction();
 
@@ -44,7 +44,7 @@ private:
 
     BattleSceneStage& mStage;
     Ref<BattleOperaConfigAsset> mBattleOperaConfig, mBattleTutorialConfig;
-    std::unique_ptr<Tracked> mCurrentRoutine;  // all that an action waits for ends with it
+    std::unique_ptr<Tracked> mCurrentRoutine;  // owns everything that an action waits for
     Callback<void()> mCurrentActionCallback;
     Ref<ui::Object> mIllustration;
     bool mDisableUnselectCombatItem = false, mAcceptPlayerInput = true, mIsWaitingTime = false;

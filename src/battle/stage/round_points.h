@@ -1,4 +1,4 @@
-// Where the fleets and the camera of a level stand: all of it around a root point that sails on.
+// Positions of the fleets and the camera in a level, relative to a moving root.
 #pragma once
 
 #include "battle/camera/camera_clip_lists.h"
@@ -7,15 +7,15 @@
 struct BattleGroupsPosition {
     static constexpr float MinScreenRatio = 1.3333334f, MaxScreenRatio = 2.2f;
 
-    Ref<::VirtualCamera> VirtualCamera;  // its follow offset is where the main camera stands
+    Ref<::VirtualCamera> VirtualCamera;  // its follow offset is the position of the main camera
     Vector2 CameraFovMinMax{30, 40};     // on the widest screen, and at 4:3
     DummyCameraTrans CameraPosition;
     Vector3 PlayerRelatedPosition{0}, EnemyRelatedPosition{0}, ForwardDirection{0};
     Quaternion Rotation = kNoRotation;
-    // At the entry each fleet glides into its place, so fast and for so long.
+    // When the battle starts, each fleet glides into position at this speed, for this time.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
-    float BackDistance = 0;  // from which the camera of a raid comes
+    float BackDistance = 0;  // where a raid's camera starts
     FIELDS(VirtualCamera, CameraFovMinMax, CameraPosition, PlayerRelatedPosition, EnemyRelatedPosition,
            ForwardDirection, Rotation, PlayerInitSpeed, EnemyInitSpeed, PlayerInitDuration, EnemyInitDuration,
            BackDistance)
@@ -23,11 +23,11 @@ struct BattleGroupsPosition {
     Vector3 PlayerPosition() const { return mCurrentRootPosition + PlayerRelatedPosition; }
     Vector3 EnemyPosition() const { return mCurrentRootPosition + EnemyRelatedPosition; }
     float CameraFov() const { return FovForScreen(CameraFovMinMax, MaxScreenRatio); }
-    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // what is left of its glide
+    Vector3 GetInitOffsetWithDeltaTime(float deltaTime, bool isPlayer) const;  // remaining distance of the glide
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // it is there now, too
+    void SetStartRootPosition(Vector3 position);  // also moves the current position there
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);
@@ -40,7 +40,7 @@ private:
 class RoundPoints : public Component {
 public:
     std::shared_ptr<AttackCameraClipConfigAsset> AttackCameraClipConfigs;
-    BattleGroupsPosition LevelNormalPositionInfo, LevelLastPositionInfo;  // the second for the wave of a boss
+    BattleGroupsPosition LevelNormalPositionInfo, LevelLastPositionInfo;  // the second one is for the wave of a boss
     UserCameraControl UserCameraControlConfig;
     Vector3 NextRoundDistance{30, 0, 0};
     float NormalForwardSpeed = 1, EntryTime = 3, CatchUpTotalTime = 3;

@@ -1,10 +1,10 @@
-// The effects of attacks and skills on the stage.
+// Effects of attacks and skills on the stage.
 #include "battle/battle.h"
 #include "battle/ships/battle_ship_view.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "battle/weapons/skill_effects.h"
 
-// So that the first shot holds no frame up.
+// Avoids delaying a frame at the first shot.
 void BattleSceneStage::PreloadAttackEffect(const AttackEffectConfigBase& config) {
     GamePoolManager* const pools = mLoader.PoolLoader();
     if (!pools) return;

@@ -1,4 +1,4 @@
-// Which operas a battle on the stage has.
+// Selects the scripted events of a battle.
 #include "battle/stage/battle_scene_stage.h"
 #include "config/campaign_level_raw.h"
 #include "services/campaign/campaign_service.h"
@@ -15,7 +15,7 @@ bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
     const auto* campaign = ServiceManager::Instance().GetService<CampaignService>();
     const campaign_level_raw* row = campaign_level_raw::GetData(levelId);
     if (!campaign || !row || !campaign->CampaignData().IsCampaignLevelUnlock(*row)) return false;
-    const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);  // none before its first battle
+    const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);  // null before its first battle
     return !level || level->StatisticsInfo.star() == 0;
 }
 

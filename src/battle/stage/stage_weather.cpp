@@ -1,4 +1,4 @@
-// The hour and the weather on the stage.
+// Time of day and weather on the stage.
 #include "battle/battle.h"
 #include "battle/stage/battle_scene_stage.h"
 #include "config/weather_info_raw.h"
@@ -10,12 +10,12 @@
 void BattleSceneStage::ChooseLightOfNextScene() {
     BattleLevelLightmapData::OnBattleLevelLightmapLoadedListener = Guard(this, [this] {
         BattleLevelLightmapData& light = *BattleLevelLightmapData::sInstance;
-        const int count = std::max(light.lightingScenariosCount, 1);  // the times of day repeat
+        const int count = std::max(light.lightingScenariosCount, 1);  // times of day repeat
         light.defaultLightingScenarioIndex = DayTimeType() % count;
     });
 }
 
-// The rules learn it only when the level's scene is there.
+// The rules only know it once the level's scene is loaded.
 int BattleSceneStage::DayTimeType() const {
     const BattleDayTimeEffect* known = Battle().WeatherController().CurrentDayTimeEffect();
     return known ? known->DayTimeType : mLevelDayTime;
@@ -37,7 +37,7 @@ void BattleSceneStage::ShowWeather(const weather_info_raw* weather) {
         Guard(this, [this, weather](SceneObject* object) { OnWeatherLoaded(*weather, object); }), true);
 }
 
-// It sails along with the rig, and does not turn with the camera.
+// Moves with the rig, but doesn't rotate with the camera.
 void BattleSceneStage::OnWeatherLoaded(const weather_info_raw& weather, SceneObject* object) {
     if (!object) return;
     auto* effect = object->GetComponent<WeatherEffectBase>();

@@ -60,7 +60,7 @@ void AirPlaneInstanceController::TakeOff(const Vector3& targetPosition, const Ai
     Owner().SetLocalRotation(kNoRotation);
 }
 
-// Late ones hurry into the formation, and its rear rows fall back afterwards.
+// Late planes hurry into the formation; afterwards its rear rows fall back.
 void AirPlaneInstanceController::SetPaces(int indexInFormation, float delayedTime) {
     const float left = mInPositionT - delayedTime / mTotalMoveTime;
     if (left <= 0) LogError("Total move time is too short !!! Decrease the projectile speed!!!");
@@ -84,7 +84,7 @@ void AirPlaneInstanceController::Update() {
 }
 
 void AirPlaneInstanceController::FlyAlongCurve(float seconds) {
-    if (!mMoveConfig) {  // its battle has gone
+    if (!mMoveConfig) {  // the battle has ended
         mState = State::FlyingOut;
         return;
     }
@@ -148,7 +148,7 @@ Vector3 AirPlaneInstanceController::GetPlaneForward() const {
     return mPrevious.size() < 2 ? mPrevious[0].forward : Normalized(mPrevious[1].position - mPrevious[0].position);
 }
 
-// It banks by as much as it has turned of late.
+// Banks by the angle of its recent turn.
 Vector3 AirPlaneInstanceController::GetPlaneUp(const Vector3& forward) const {
     const Vector3 was = Flattened(mPrevious.front().forward), is = Flattened(mPrevious.back().forward);
     const float lengths = glm::length(was) * glm::length(is), turn = was.z * is.x - was.x * is.z;

@@ -1,4 +1,4 @@
-// An aircraft takes off, joins its formation, dives, attacks and flies out; or it is shot down on the way, and falls.
+// An aircraft: takes off, joins its formation, dives, attacks and flies out, or is shot down on the way.
 #pragma once
 
 #include "battle/presentation/particle_loops.h"
@@ -9,15 +9,15 @@ public:
     static constexpr float MAX_FLYOUT_TIME = 5;
 
     Ref<SceneObject> ModelRoot;
-    Ref<MeshRenderer> PlaneModel;  // this and the trails are for close-ups to switch
+    Ref<MeshRenderer> PlaneModel;  // close-ups toggle this and the trails
     std::vector<Ref<SceneObject>> Trails;
     std::vector<Ref<SceneObject>> BulletSpawnPositions;
     std::string PlaneExplosionEffectPrefabPath, PlaneDroppingEffectPrefabPath;
     FIELDS(ModelRoot, PlaneModel, Trails, BulletSpawnPositions, PlaneExplosionEffectPrefabPath,
            PlaneDroppingEffectPrefabPath)
 
-    // From where it is. With a rate of 1 or more it is shot down before its attack; below, that is the chance that it
-    // is after it. Each callback comes at most once.
+    // Starts from the current position. A destroyedRate of 1 or more means that it is shot down before its attack;
+    // lower values are the chance of being shot down afterwards. Each callback is called at most once.
     void TakeOff(const Vector3& targetPosition, const AirPlaneMoveConfig& moveConfig, int indexInFormation,
                  float delayedTime, float destroyedRate, Callback<void()> onAttackCallback,
                  Callback<void()> onFlyoutCallback, Callback<void()> onDestroyedCallback);
@@ -48,9 +48,9 @@ private:
 
     Ref<const AirPlaneMoveConfig> mMoveConfig;
     CatmullRomCurve mCurrentCurve;
-    std::vector<Pose> mPrevious;  // the last three, the oldest first
+    std::vector<Pose> mPrevious;  // the last three, oldest first
     float mTotalMoveTime = 0;
-    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // shares of the way
+    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // shares of the flight
     float mTimeScaleBeforeInPosition = 1, mTimeScaleAfterInPosition = 1;
     bool mIsInPosition = false, mDived = false;
 

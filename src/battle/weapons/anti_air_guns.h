@@ -1,4 +1,4 @@
-// Tracers and flak against aircraft and missiles. They are only for the eye: the rules know who falls before the shot.
+// Tracers and flak against aircraft and missiles. They are only visual: the rules decide beforehand what is shot down.
 #pragma once
 
 #include "battle/presentation/shared_emitters.h"
@@ -6,16 +6,16 @@
 #include "battle/weapons/shells.h"
 #include "engine/audio/mixer.h"
 
-// The guns of one range, which take turns.
+// All guns of the same range, which fire in turn.
 class AntiAirGunEffectEmitter : public Tracked {
 public:
     float Range = 20;
-    float FireRate = 2;  // tracers a second, from each muzzle
+    float FireRate = 2;  // tracers per second from each muzzle
     std::string AntiAirBulletEffect, AntiAirExplosionEffect;
     std::vector<Ref<SceneObject>> EmitPositions;
     FIELDS(Range, FireRate, AntiAirBulletEffect, AntiAirExplosionEffect, EmitPositions)
 
-    Ref<ParticleEffectsEmitter> BulletEmitter, ExplosionEmitter;  // once they have loaded
+    Ref<ParticleEffectsEmitter> BulletEmitter, ExplosionEmitter;  // null until loaded
 
     void Initialize();
     void UpdateTarget(SceneObject& target, float sqrDistance);
@@ -32,13 +32,13 @@ private:
     Vector3 AnyTarget() const;
 
     std::vector<Ref<SceneObject>> mTargets;
-    float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the last
+    float mFireRate = 0, mCurrentCD = 0;  // seconds between two tracers, and since the last one
     size_t mCurrentGunIndex = 0;
-    Ref<Voice> mBurst;  // a second long: the next one begins when it has ended
+    Ref<Voice> mBurst;  // lasts a second; the next one starts after it
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 
-// Switched on only while something flies at its ship.
+// Only enabled while something flies toward its ship.
 class ShipAntiAirGunConfig : public Component, public IShipMeshRenderCollector {
 public:
     static constexpr float UPDATE_TARGET_INTERVAL = 0.2f;

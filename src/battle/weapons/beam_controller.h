@@ -1,4 +1,4 @@
-// Effects that can be started and stopped, and the beam, which is one.
+// Effects that can be started and stopped, such as the beam.
 #pragma once
 
 #include "battle/weapons/pooled_effects.h"
@@ -17,7 +17,7 @@ public:
     void Update() override;
 };
 
-// One line of a beam. Without a renderer it does nothing.
+// One line of a beam. Does nothing without a renderer.
 class LineRenderController {
 public:
     Ref<LineRenderer> Line;
@@ -27,7 +27,7 @@ public:
     FIELDS(Line, Width, UVAnim, UVSpeed)
 
     void SetShown(bool isShown);
-    void SetStrength(float share);  // of its length and its width
+    void SetStrength(float share);  // scales its length and width
     float LineLength() const { return mLengthPercent; }
     void Update(const Vector3& target, float seconds);
 
@@ -35,15 +35,15 @@ private:
     float mLengthPercent = 0, mUVOffset = 0;
 };
 
-// Lines that charge, fade in, hold and fade out together.
+// Lines that charge, fade in, stay and fade out together.
 class LineRendersController {
 public:
     float DelayTime = 0;
     std::vector<LineRenderController> LineRenderers;
     Ref<SceneObject> ChargingEffect;
     float ChargingTime = 0, ChargingFadeTime = 0;
-    Ref<SceneObject> ShootingEffect, HitEffect;  // at the muzzle, and on the target
-    float ShootTime = 1;                         // from the start of the charge to that of the beam
+    Ref<SceneObject> ShootingEffect, HitEffect;  // at the muzzle and on the target
+    float ShootTime = 1;                         // from the start of charging to the start of the beam
     float FadeInTime = 0.2f, FadeOutTime = 0.2f, Duration = 2;
     FIELDS(DelayTime, LineRenderers, ChargingEffect, ChargingTime, ChargingFadeTime, ShootingEffect, HitEffect,
            ShootTime, FadeInTime, FadeOutTime, Duration)
@@ -51,7 +51,7 @@ public:
     void Initialize();
     void Reset();
     void Start(bool autoFinish, Callback<void()> onFinished);
-    void Stop();  // one that does not finish by itself
+    void Stop();  // only if it doesn't finish automatically
     void Update(const Vector3& target, float seconds);
 
 private:
@@ -67,7 +67,7 @@ private:
     void FadeOut();
     void Finish();
 
-    std::shared_ptr<Tracked> mSteps;  // those that are planned end with it
+    std::shared_ptr<Tracked> mSteps;  // owns the planned steps
     bool mWaitsForStop = false, mAutoFinish = false;
     Callback<void()> mOnFinishedCallback;
     ParticleSystems mChargingParticles, mShootingParticles, mHitParticles;
@@ -75,16 +75,16 @@ private:
 
 class BeamController : public SkillEffectControllerBase {
 public:
-    bool AutoFinish = false;  // else it holds until it is stopped
-    float TotalLength = 10;   // when a clip starts it
+    bool AutoFinish = false;  // otherwise it stays until stopped
+    float TotalLength = 10;   // when started by a clip
     std::vector<LineRendersController> LineRenderControllerList;
     FIELDS(AutoFinish, TotalLength, LineRenderControllerList)
 
-    // Calls back when all its lines have faded, or when it is fired anew.
+    // Calls back when all lines have faded, or when fired again.
     void StartShoot(const Vector3& targetPosition, const Vector3& forwardSpeed, Callback<void()> onFinished);
     void StartShoot(float length, Callback<void()> onFinished);
     void StopShoot();
-    float HitDelayTime() const;  // until it has done its work, at the normal speed
+    float HitDelayTime() const;  // time until it hits, at normal speed
 
     void TriggerEffectStart() override;
     void TriggerEffectEnd() override { StopShoot(); }

@@ -1,4 +1,4 @@
-// What aircraft drop.
+// Bombs and torpedoes dropped by aircraft.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -13,7 +13,7 @@ public:
 
     virtual void Shoot(Callback<void()> onLifeTimeEndCallback);
     virtual void InitOnAwake() {}
-    virtual void OnClear() {}  // before each drop
+    virtual void OnClear() {}  // called before each drop
 
     void Awake() override { InitOnAwake(); }
 
@@ -29,7 +29,7 @@ private:
     Callback<void()> mOnLifeTimeEndListener;
 };
 
-// Falls straight down, to the height of its target.
+// Falls vertically to the height of its target.
 class BombController : public AirStrikeBulletController {
 public:
     float BombDropGravity = 100;
@@ -46,7 +46,7 @@ private:
     float mDropTime = 0, mTotalDropTime = 0;
 };
 
-// Falls for a while, or into the water, and then runs to its target.
+// Falls for some time or until it is in the water, then moves forward to its target.
 class DropAndForwardBombController : public AirStrikeBulletController {
 public:
     static constexpr float DROP_TO_WATER_HEIGHT = -0.5f, TRAIL_FADE_TIME = 2;

@@ -1,4 +1,4 @@
-// Every bullet of a salvo counts from the start, also one that leaves later: so a salvo ends once, and not too early.
+// All bullets of a salvo join its batch at the start, even those that leave later, so the salvo doesn't end too early.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kTakeOffInterval = 0.05f;
 
-// One projectile after another, each with the flash of its own muzzle.
+// Launches one projectile after another, each with the flash of its muzzle.
 template <class Projectile, class Flight>
 void LaunchInTurn(const AttackEffectConfigBase& effects, const std::string& path, const Flight& flight,
                   const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
@@ -58,7 +58,7 @@ void LaserGunController::Shoot(int bulletInfoStartIdx, const WeaponShot& shot, C
     effects->Shoot(*this, bulletInfoStartIdx, shot, std::move(onAttackFinished));
 }
 
-// A beam hits as it begins to fade.
+// A beam hits when it starts to fade.
 void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot,
                                     Callback<void()> onAttackFinished) const {
     Batch salvo;
@@ -74,7 +74,7 @@ void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStar
         const float delay = beam->HitDelayTime() / ExtraShotSpeed();
         DelayedCall(delay, Guard(this, [=, this, held = Ref(beam), onLanded = salvo.Join()] {
                         if (held) return Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
-                        onLanded();  // it has gone with its ship, and must not burst in whatever scene came next
+                        onLanded();  // destroyed with its ship: don't show a hit in the next scene
                         onFaded();
                     }));
         FlashMuzzle(MuzzleEffectPrefabPathWithoutExt(), gun.MuzzleAt(number));

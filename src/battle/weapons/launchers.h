@@ -1,10 +1,10 @@
-// The weapons beside the guns: lasers, missile racks, torpedo tubes, and the places where aircraft take off.
+// Weapons other than guns: lasers, missile launchers, torpedo tubes, and the places where aircraft take off.
 #pragma once
 
 #include "battle/weapons/weapon_controller.h"
 #include "engine/motion/clip_player.h"
 
-// A gun that may be built in so that it cannot turn.
+// A gun that may be fixed in its direction.
 class FixableGunController : public GunController {
 public:
     bool CanRotateYaw = true;
@@ -26,14 +26,14 @@ public:
 
 class TorpedoLauncherController : public GunController {
 public:
-    std::vector<Ref<ClipPlayer>> TorpedoAnims;  // one for each tube; they play only in close-ups
+    std::vector<Ref<ClipPlayer>> TorpedoAnims;  // one per tube; only played in close-ups
     FIELDS_AND_BASE(GunController, TorpedoAnims)
 
     void Shoot(int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) override;
 
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) override;
     void OnCloseUpEffectEnd() override;
-    void PlayMuzzleEffectOnly(const MuzzleRipple& ripple) override;  // the tubes move, in place of a flash
+    void PlayMuzzleEffectOnly(const MuzzleRipple& ripple) override;  // moves the tubes instead of showing a flash
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(TorpedoAnims.size()); }
 };
 
@@ -51,5 +51,5 @@ public:
     void Shoot(int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) override;
     void LaunchPlaneInstance() {}
 
-    void Awake() override { Owner().SetActive(false); }  // it only marks the place
+    void Awake() override { Owner().SetActive(false); }  // only marks the position
 };

@@ -1,5 +1,4 @@
-// What weapons, projectiles and skill effects do with the pool of the current scene. Paths have no extension. An empty
-// path, or a scene without pools, shows nothing.
+// Pool access for weapons, projectiles and skills. Paths have no extension. Without a path or pool, nothing is shown.
 #pragma once
 
 #include "battle/presentation/game_pool_manager.h"
@@ -13,7 +12,7 @@ SceneObject* Spawn(const std::string& path, const Vector3& position, const Quate
 void SpawnAsync(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation);
 void Despawn(SceneObject* effect, float afterSeconds = 0);
 
-// Null when there is no such template, or it has no such controller.
+// Returns null if there is no such template, or if it lacks the controller.
 template <class Controller>
 Controller* SpawnWith(const std::string& path, const SceneObject& at) {
     SceneObject* const object = Spawn(path, at.Position(), at.Rotation());
@@ -35,14 +34,14 @@ inline void SetShown(SceneObject* orNone, bool isShown) {
 inline Vector3 Flattened(const Vector3& vector) { return {vector.x, 0, vector.z}; }
 inline Vector3 AtHeight(const Vector3& place, float height) { return {place.x, height, place.z}; }
 
-// Shots are quicker by this, on top of the time scale. 1 outside of a battle.
+// Speed-up of shots in addition to the time scale; 1 outside a battle.
 float ExtraShotSpeed();
 
-// On an effect: plays a sound from there whenever the effect is shown.
+// Plays a sound at the position of an effect whenever the effect is shown.
 class EffectSound : public Component {
 public:
     std::string Sound;
-    bool IsHitOnHull = false;  // which an energy shield keeps off
+    bool IsHitOnHull = false;  // not played if an energy shield covers the position
     FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;

@@ -1,5 +1,4 @@
-// Shells and missiles. Each flies from where it is to the point that the rules chose, tells its end once, and goes back
-// to the pool when its trail has faded.
+// Shells and missiles. They fly to the point selected by the rules, call back once, and despawn when their trail fades.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"
@@ -8,7 +7,7 @@
 
 class TrailRenderer;
 
-// What anti-air guns may fire at.
+// A target for anti-air guns.
 class AntiAirTarget : public Component {
 public:
     bool IsAlive = false;
@@ -16,8 +15,8 @@ public:
 
 class BulletController : public AntiAirTarget {
 public:
-    Ref<SceneObject> BulletObject;  // shown while it flies
-    float TrailTime = 0;            // for one without a trail renderer
+    Ref<SceneObject> BulletObject;  // visible while flying
+    float TrailTime = 0;            // used if there is no trail renderer
     FIELDS(BulletObject, TrailTime)
 
     Vector3 TargetPosition{0};
@@ -49,7 +48,7 @@ private:
 
 class MissileController : public BulletController {
 public:
-    Ref<SceneObject> TrailObject;  // its smoke
+    Ref<SceneObject> TrailObject;  // smoke
     FIELDS_AND_BASE(BulletController, TrailObject)
 
     void Shoot(const BulletInfo& info, const MissileMoveConfig& config, Callback<void()> onLifeTimeEndCallback);
@@ -67,9 +66,9 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;                                                           // of the flight's clock
-    Vector3 mStartDir{0}, mVerticalDir{0};                                     // to the target, and across that
-    float mVelocity = 0, mAcc = 0;                                             // to the target
-    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;              // a straight one stops speeding up
-    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // a homing one swerves
+    float mPace = 1;                                               // speed of the flight's clock
+    Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
+    float mVelocity = 0, mAcc = 0;                                 // toward the target
+    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // straight missiles stop accelerating
+    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // homing missiles swerve
 };

@@ -1,4 +1,4 @@
-// The weapons of a ship, by their types: it mounts them, and passes orders on to those that bear on the target's side.
+// The weapons of a ship, by type. Loads them, and passes orders on to those that can fire to the target's side.
 #pragma once
 
 #include <array>
@@ -7,28 +7,28 @@
 
 class AssetLoadKit;
 
-// On a mount, until its weapon is asked for.
+// Marks a mount until its weapon is loaded.
 class WeaponLoader : public Component {
 public:
-    std::string WeaponPrefabPath;  // in place of that of its type
-    int WeaponIndex = 1;           // of that model
+    std::string WeaponPrefabPath;  // overrides the prefab of its type
+    int WeaponIndex = 1;           // index of that model
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };
 
-// Those of one type. Every callback comes once, at once where there is nothing to do.
+// All weapons of one type. Every callback is called exactly once, at once if there is nothing to do.
 class WeaponConfig : public Tracked {
 public:
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     std::string WeaponPrefabPath;
-    Ref<SceneObject> RootNode;  // without one there are no weapons
+    Ref<SceneObject> RootNode;  // null if there are no weapons
     std::vector<Ref<SceneObject>> WeaponPostions;
     FIELDS(WeaponType, WeaponPrefabPath, RootNode, WeaponPostions)
 
     using Controllers = std::vector<Ref<WeaponControllerBase>>;
 
     void LoadWeapon(AssetLoadKit& loader, Callback<void()> onLoaded);
-    const Controllers& WeaponControllers() const { return mWeaponControllers; }  // by mount; null where none came
+    const Controllers& WeaponControllers() const { return mWeaponControllers; }  // by mount; null if missing
     int GetBulletsNumber(WeaponAttackSide side) const { return mBulletsNumbers.at(static_cast<size_t>(side)); }
     int GetGunControllerNumber(WeaponAttackSide side) const {
         return mWeaponControllerNumbers.at(static_cast<size_t>(side));
@@ -38,8 +38,8 @@ public:
     void AimTarget(WeaponAttackSide side, const SceneObject& target, float time) const;
     void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
 
-    void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;  // the bullets are dealt out mount by mount
-    // Returns the one whose turn is next; null after the last.
+    void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;  // distributes the bullets mount by mount
+    // Returns the next weapon, or null after the last.
     WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
                                         WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;
@@ -53,7 +53,7 @@ private:
     std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // by side
 };
 
-// Where several entries have one type, all of them aim and play animations, but only the first counts and fires.
+// If several entries have the same type, all of them aim and play animations, but only the first one counts and fires.
 struct ShipWeaponConfig {
     std::vector<WeaponConfig> ConfigList;
     FIELDS(ConfigList)
@@ -69,16 +69,16 @@ struct ShipWeaponConfig {
 
     void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
     void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
-                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // no types: all
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // empty for all
     void ResetGunRotation(float time) const;
 
-    // With one weapon, and then it returns the next; or with all.
+    // Fires the given weapon and returns the next one, or fires all if it is null.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(AttackWeaponType weapon, const std::string& animState, SideDirection targetSide,
                            Callback<void()> onAnimFinished) const;
 
     void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
-                              const WeaponTypes& weaponTypes) const;  // no types: none
+                              const WeaponTypes& weaponTypes) const;  // empty for none
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 

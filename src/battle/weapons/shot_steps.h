@@ -1,11 +1,11 @@
-// The steps that the shots of all weapons share.
+// Steps shared by the shots of all weapons.
 #pragma once
 
 #include "base/log.h"
 #include "battle/data/attack_effect_configs.h"
 #include "battle/weapons/weapon_controller.h"
 
-// Null, with an error in the log, for an asset of another kind.
+// Returns null and logs an error if the asset is of another type.
 template <class Config>
 const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     const auto* config = dynamic_cast<const Config*>(asset);
@@ -13,18 +13,18 @@ const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     return config;
 }
 
-// Calls fire(number, exit, bullet) for each exit of the gun for which the shot has a bullet left.
+// Calls fire(number, exit, bullet) for each exit of the gun, as long as the shot has bullets.
 template <class Fire>
 void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Fire fire) {
     for (size_t i = 0; i < gun.BulletSpawnPositions.size() && bulletInfoStartIdx + i < shot.bullets.size(); ++i)
         if (SceneObject* exit = gun.BulletSpawnPositions[i]) fire(i, *exit, shot.bullets[bulletInfoStartIdx + i]);
 }
 
-// For a bullet that leaves later than its shot began: the target has sailed on.
+// Corrects the target of a bullet that leaves later than its shot started, because the target has moved on.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
-// What to call when a projectile arrives: it bursts or splashes, the rules hear of it, and then `onLanded`. It is
-// called at once for a projectile that cannot be shown, so that a missing asset costs no hit.
+// Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls
+// `onLanded`. Call it at once if the projectile cannot be shown, so that a missing asset doesn't lose a hit.
 Callback<void()> Landing(const AttackEffectConfigBase& effects, const BulletInfo& bullet, Component* projectile,
                          Callback<void()> onLanded);
 
@@ -32,5 +32,5 @@ Callback<void()> Landing(const AttackEffectConfigBase& effects, const BulletInfo
 void FlashMuzzle(const std::string& path, SceneObject* muzzle);
 void FlashMuzzleAsync(const std::string& path, SceneObject* muzzle);
 
-// Within the call, or after so much game time.
+// Calls at once, or after that many seconds of game time.
 void NowOrAfter(float seconds, Callback<void()> call, float shortestWait = 0.0001f);

@@ -1,4 +1,4 @@
-// On a ship's model: turns the events of its skill animations into effects, which they call by name.
+// Belongs on a ship's model, and shows effects for the events of its skill animations. Events refer to effects by name.
 #pragma once
 
 #include "battle/weapons/beam_controller.h"
@@ -19,10 +19,10 @@ public:
     std::string ConfigName, EffectPrefabPath;
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
-    bool FollowParentPosition = false;                        // for one with a controller
-    bool FollowParentRotation = false, OverridePosY = false;  // for one that is not attached; the latter: on the water
+    bool FollowParentPosition = false;                        // only with a controller
+    bool FollowParentRotation = false, OverridePosY = false;  // only if not attached; OverridePosY: on the water
     float PosY = 0;
-    bool WithEffectController = false;  // it is loaded once and given orders, not spawned for each event
+    bool WithEffectController = false;  // loaded once and then controlled, instead of spawned for each event
     FIELDS(ConfigName, EffectPrefabPath, EffectParent, AttachUnderParent, FollowParentPosition, FollowParentRotation,
            OverridePosY, PosY, WithEffectController)
 

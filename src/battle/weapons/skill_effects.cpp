@@ -60,7 +60,7 @@ void SkillEffectConfigBase::SpawnEffect(const std::string& effectPath, SceneObje
     NowOrAfter(EffectDelayTime, Guard(targetTrans, spawn), kShortestEffectDelay);
 }
 
-// --- On every slot
+// --- Effects on each slot
 
 SceneObject* SkillEffectMultiEffectOnTarget::FindNode(SceneObject* root, const std::string& path,
                                                       SceneObject* defaultIfNull) {
@@ -98,7 +98,7 @@ void SkillEffectMultiEffectOnTarget::PlayCustomEffect(const SkillEffectCast& cas
     }
 }
 
-// --- From each gun at the slot of its number
+// --- Each gun fires at the slot with its index
 
 void SkillEffectMultiShoot::PlayCustomEffect(const SkillEffectCast& cast) const {
     auto validTargets = cast.aliveTargetShipsOnSlots;

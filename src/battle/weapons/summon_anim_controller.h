@@ -1,4 +1,4 @@
-// On the model of a ship that summons others: it plays her summoners' clip, and tells when the summoned one appears.
+// Belongs on a ship that summons others. Plays the summoner's clip, and calls back when the new ship should appear.
 #pragma once
 
 #include "battle/ships/named_animation_player.h"

@@ -1,4 +1,4 @@
-// A torpedo drops from its tube, dives, and runs below the water to the point that the rules chose.
+// A torpedo: drops from its tube, dives, and moves under water to the point selected by the rules.
 #pragma once
 
 #include "battle/data/projectile_move_configs.h"

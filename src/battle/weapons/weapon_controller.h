@@ -1,4 +1,4 @@
-// On the root of every weapon's model: it aims, fires, and plays its animations. The gun is the plainest kind.
+// Belongs on the root of every weapon's model: aims, fires and plays animations. Guns are the simplest type.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -11,11 +11,11 @@ ENUM(WeaponAttackSide, BothSide, LeftSide, RightSide)
 
 using WeaponTypes = std::vector<AttackWeaponType>;
 
-// Muzzle flashes without a shot, one after another, as close-ups show them.
+// Shows muzzle flashes one after another without a shot, for close-ups.
 struct MuzzleRipple {
     std::string effectPrefabPath;
-    float effectDuration = 0;  // later ones are left out
-    bool playOrder = true;     // else the last comes first
+    float effectDuration = 0;  // later flashes are skipped
+    bool playOrder = true;     // if false, the last weapon starts
     float interval = 0;
 
     float DelayOf(int step) const { return interval > 0.01f ? static_cast<float>(step) * interval : 0; }
@@ -32,16 +32,15 @@ public:
         return ShipPaintTillingConfig.MaterialList;
     }
 
-    // --- Set when it is mounted
+    // --- Set when mounted
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
-    int WeaponPrefabTypeIndex = 0;  // of its material in a skin
+    int WeaponPrefabTypeIndex = 0;  // index of its material in a skin
 
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Fires its share of the shot's bullets. It calls back once, when the last of them has ended, and not the shot's
-    // own.
+    // Fires its share of the bullets. Calls onAttackFinished once, after the last one, but not the shot's callback.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }
@@ -60,7 +59,7 @@ public:
 class GunController : public WeaponControllerBase {
 public:
     std::string GunShootSFXType = "gun_l_01";
-    Ref<SceneObject> GunsRootNode;  // the barrels rise around it
+    Ref<SceneObject> GunsRootNode;  // the barrels pivot around it
     std::vector<Ref<SceneObject>> EffectMuzzles, BulletSpawnPositions;
     FIELDS_AND_BASE(WeaponControllerBase, GunShootSFXType, GunsRootNode, EffectMuzzles, BulletSpawnPositions)
 
@@ -76,7 +75,7 @@ public:
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(EffectMuzzles.size()); }
 
     SceneObject* MuzzleAt(size_t index) const { return index < EffectMuzzles.size() ? EffectMuzzles[index] : nullptr; }
-    void TryPlaySfx();  // at most once in a second and a half
+    void TryPlaySfx();  // at most every 1.5 seconds
 
     void Awake() override;
 

@@ -1,4 +1,4 @@
-// Actions that fill, empty or steal action bars, and those that move one in answer to such a change or to an attack.
+// Actions that fill, empty or steal action bars, including those that react to such changes or to attacks.
 #include "battle/skills/actions/skill_action_base.h"
 
 namespace {
@@ -33,7 +33,7 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// A gain is rolled as a buff, all else as a debuff. The roll is made even when it does not matter.
+// A gain is rolled like a buff, anything else like a debuff. Rolls even if the result doesn't matter.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -46,7 +46,7 @@ bool HoldsItsBar(ShipObject* ship) {
     return true;
 }
 
-// Nothing stops the change that a ship makes to its own bar, and its own passives do not answer such a loss.
+// A ship's change of its own bar cannot be prevented, and a loss doesn't trigger its own passives.
 void SkillActionChangeActionBar(ActionRun& run) {
     const float share = run.row.float_param1 * run.use.MultipleValue;
     const bool ofCurrent = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0, mustHit = run.row.bool_param2;
@@ -70,7 +70,7 @@ void SkillActionChangeActionBar(ActionRun& run) {
     }
 }
 
-// A positive share lowers a bar. The run's value is the loot.
+// A positive share lowers the target's bar. The run's value is the stolen amount.
 class SkillActionStealActionBar : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         const float share = run.row.float_param1 * run.use.MultipleValue;
@@ -92,7 +92,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         TellRivalsOfLoss(run, ship);
     }
 
-    // Nobody gets what it loses.
+    // No ship receives the loss.
     static void StealFromHost(ActionRun& run, float share) {
         ShipObject* host = run.host;
         if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))
@@ -104,7 +104,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         ShowBarLoss(host);
     }
 
-    // The loot takes the place of the host's bar, which is empty in its own turn.
+    // Replaces the host's bar, which is empty during its own turn.
     void OnActionFinished(ActionRun& run) override {
         if (!run.host || !(run.value > 0)) return;
         const float loot = run.value * BarEnhanceOf(run.host);
@@ -115,13 +115,13 @@ class SkillActionStealActionBar : public SkillActionBase {
     }
 };
 
-// Where a bar ends. A loss begins at the end of the bar, however far beyond it the ship is.
+// Returns the new value of a bar. Losses start from a full bar at most, even if the ship is beyond it.
 float BarAfter(const ShipObject* ship, float change) {
     const float full = SystemConfig::MaxTimeToActInBattle;
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
 }
 
-// --- Repeating the change that has set the passive off
+// --- Repeating the change that triggered the passive
 
 float LossOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->ReducedActionBarValue : 0; }
 float GainOfTrigger(const ActionRun& run) { return run.trigger ? run.trigger->AddActionBarValue : 0; }
@@ -144,7 +144,7 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
     run.host->Hint(kBarRose, kGoodHint);
 }
 
-// --- Answering an attack: each gives the share by which the host's bar moves
+// --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     const float forEachStep = run.row.float_param1, step = run.row.float_param2;  // a share of the maximum
@@ -153,7 +153,7 @@ float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Without a trigger it asks about its own skill.
+// Without a trigger, uses its own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;
@@ -166,7 +166,7 @@ void MoveBarOfHost(ActionRun& run) {
     if (run.value < -kTiny) run.host->Hint(kBarFell, kBadHint);
 }
 
-// --- The multiplier
+// --- Multiplier
 
 void SkillActionSSetMultipleByTurnMeterReduced(ActionRun& run) {
     const float lastLoss = run.host ? run.host->CurReducedActionBarValue : 0;

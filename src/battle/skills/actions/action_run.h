@@ -1,4 +1,4 @@
-// One run of an action: all that it knows, and the steps that many actions share.
+// One run of an action: its context, and steps shared by many actions.
 #pragma once
 
 #include "battle/battle.h"
@@ -15,23 +15,23 @@ public:
     SkillActionBase& action;
     const skill_action_raw& row;
     BattleSkillData& skill;
-    ShipObject* const host;  // null for the skill of a maze module
+    ShipObject* const host;  // null for skills of maze modules
     SkillUse& use;
     const ComponentRun& component;
-    const Ships& targets;  // at least one; sunk ones too, and a ship may come twice
+    const Ships& targets;  // at least one; may include sunk ships and duplicates
 
     SkillActionResult& result;
-    const SkillActionResult& lastResult;      // of the component before; empty for the first
-    const SkillActionResult* const trigger;   // of what made the passive fire; may be null
-    const DamageInfo* answeredHit = nullptr;  // or heal, that made it fire; a sub-action is not told
-    float value = 0;                          // for the action's own use, from one phase to the next
-    bool isCountedElsewhere = false;          // in the statistics: by the actions and skills that it has started
-    bool skipsPostAction = false;             // set by the effect: the run finishes with it
+    const SkillActionResult& lastResult;      // of the previous component; empty for the first
+    const SkillActionResult* const trigger;   // result that triggered the passive; may be null
+    const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered it; null for sub-actions
+    float value = 0;                          // passes a value from one phase of the action to the next
+    bool isCountedElsewhere = false;          // sub-actions and used skills update the statistics instead
+    bool skipsPostAction = false;             // set by the effect to skip the wait after it
 
     BattleBuff* CasterBuff() const { return skill.CasterBuff; }
     ShipObject* CasterShip() const { return skill.CasterBuff ? skill.CasterBuff->BuffCater : host; }
 
-    // --- On whom it acts
+    // --- Affected ships
     Ships Receivers(bool hostOnly) const { return hostOnly ? Without({host}, nullptr) : targets; }
     bool IsWeak(const ShipObject* ship, bool ignoreWeakState = false) const {
         return use.CheckCurrentSkillStateIsWeak(ship, ignoreWeakState);
@@ -41,26 +41,26 @@ public:
     }
 
     // --- Damage and healing
-    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // of the skill's types
+    DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // with the skill's types
     DamageInfo NewHeal(ShipObject* target, float amount) const;
-    // Each applies the record, counts it in the result and tells the hub.
-    void Hit(DamageInfo& info);  // from the host, through sharing, defence and cap
-    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // as it is
-    void Record(const DamageInfo& info);                                               // only counts it
+    // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
+    void Hit(DamageInfo& info);  // from the host, with sharing, defence and cap
+    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // without these
+    void Record(const DamageInfo& info);                                               // only adds it
 
-    // --- The end of an attack: life steal, and the passives of both sides
+    // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
-    void TryTriggerPassiveOnOnceAttackEnd(ShipObject* target);  // after each hit, for ships that answer each
+    void TryTriggerPassiveOnOnceAttackEnd(ShipObject* target);  // after each hit, for ships that react to each
 
-    // --- Multipliers. int_param5 says whether a count is the multiplier, or each adds float_param1 to 1.
+    // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
-    float CappedMultipleFrom(float count) const;  // at most float_param2, if that is set
+    float CappedMultipleFrom(float count) const;  // capped at float_param2, if set
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
-    void Trigger(ShipObject* ship, Timing timing, BattleBuff* relatedBuff = nullptr);  // with this result
+    void Trigger(ShipObject* ship, Timing timing, BattleBuff* relatedBuff = nullptr);  // with this run's result
     void UseSkill(BattleSkillData& other, SkillUseRequest request, Callback<void(SharedResult)> onComplete);
-    // Another action of the same component, on the same targets. Its result becomes part of this one.
+    // Runs another action of the same component on the same targets, and adds its result to this one.
     void StartSubAction(SkillActionBase& subAction, Callback<void()> onFinished);
 
 private:
@@ -68,12 +68,12 @@ private:
     void StealLifeAndCutMaximum();
 
     const ComponentRun* mLastComponent;
-    std::vector<int> mAnsweredKinds;  // of ships that answer each hit, and so not the whole attack
-    PerShip<float> mSettledDamage;    // for which life was stolen already
+    std::vector<int> mAnsweredKinds;  // row ids of ships that react to each hit instead of the whole attack
+    PerShip<float> mSettledDamage;    // damage already used for stealing life
 };
 
-// Unless the ship is protected from that.
+// Does nothing if the ship is protected from it.
 void CutMaximumOf(ShipObject& ship, float amount);
 
-// 0 is the player's side, 1 the enemy's, 2 both, whoever asks.
+// 0 is the player's side, 1 the enemy's, 2 both, regardless of the host's side.
 Ships FixedSide(int side);

@@ -1,11 +1,11 @@
-// Actions that put buffs on ships, take them away, or move them from ship to ship.
+// Actions that add, remove or move buffs.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/ship_filter.h"
 #include "services/tasks/client_tasks.h"
 
 namespace {
 
-// Real time, in which the player reads what has landed.
+// In real time, so that the player can read the added buffs.
 constexpr float kPauseAfterBuff = 0.5f, kPauseBetweenBuffs = 0.3f;
 
 // --- Adding
@@ -34,7 +34,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// No buff is drawn twice, so the draws end when the list does.
+// Each buff is drawn only once, so drawing stops when the list is empty.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);
@@ -55,7 +55,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Most rows name a buff, a tag and how many at most.
+// Most rows contain a buff, a tag and a maximum count.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,
@@ -98,10 +98,10 @@ void SkillActionClearHiddenBuff(ActionRun& run) {
     for (ShipObject* ship : run.Receivers(run.row.int_param4 >= 1)) ship->BuffManager().ClearHiddenBuff(false);
 }
 
-// --- Moving
+// --- Moving and copying
 
-// A buff as it was when it was found. It cannot be read later: a stack gives up its instances as it leaves, and the
-// passives that answer one copy may end the others.
+// The original state of a buff. It cannot be read later: stacks lose their instances on removal, and passives that
+// react to one copy may end the others.
 struct FoundBuff {
     BattleBuff* original;
     ShipObject* caster;
@@ -115,7 +115,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// The copy keeps the first caster; whether it lands is up to the lander's accuracy.
+// The copy keeps the original caster; the lander's accuracy decides whether it lands.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));
@@ -157,7 +157,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Each buff is handed over while the ship still has it.
+// Passes on each buff before it is removed from the ship.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {
@@ -178,7 +178,7 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Each copy counts, landed or not.
+// Counts all copies, including resisted ones.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What follows it is that of an attack with weapons.
+// Ends with the same steps as an attack with weapons.
 struct ActionEndingAsAttack : SkillActionBase {
     Task<> PostActionEnd(ActionRun& run) override {
         run.use.UpdateHostSkillState();
@@ -14,7 +14,7 @@ struct ActionEndingAsAttack : SkillActionBase {
     }
 };
 
-// The skill's damage, once for each time in its asset. Unlike a weapon it can miss.
+// Deals the skill's damage once for each time in its asset. Unlike weapons, it can miss.
 struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
@@ -50,7 +50,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
-        if (!hit.IsHit) hit.SetRealDamage(0);  // for those who watch hit points
+        if (!hit.IsHit) hit.SetRealDamage(0);  // for listeners that watch hit points
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);
@@ -68,7 +68,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     const DirectlyDamageConfig* mConfig = nullptr;
 };
 
-// --- Hits on top of an attack
+// --- Additional hits after an attack
 
 void DealExtraHit(ActionRun& run, ShipObject& target, float damage, bool ignoresDefense) {
     DamageInfo hit = run.NewHit(&target, damage, false);
@@ -105,7 +105,7 @@ void SkillActionDamageByLostHp(ActionRun& run) {
     }
 }
 
-// --- Detonations: all the turns that a burn or an acid has left, at once
+// --- Detonations: deal all remaining turns of a burn or acid at once
 
 Buffs BuffsThatDeal(DamageType type, const ShipObject& ship) {
     if (!ship.IsAlive()) return {};
@@ -113,7 +113,7 @@ Buffs BuffsThatDeal(DamageType type, const ShipObject& ship) {
 }
 
 struct Detonation : ActionEndingAsAttack {
-    // The share of the maximum that the buff takes in a turn stands in the first action of its skill.
+    // Share of the maximum per turn, which is stored in the first action of the buff's skill.
     static float ShareTakenEachTurn(const BattleBuff& buff) {
         const BattlePassiveSkillData* skill = buff.RelatedPassiveSkill();
         if (!skill || skill->ComponentList().empty()) return 0;
@@ -121,7 +121,7 @@ struct Detonation : ActionEndingAsAttack {
         return actions.empty() ? 0 : actions[0]->RawData().float_param1;
     }
 
-    // Of one turn.
+    // Damage of one turn.
     static float CalculateDamage(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
         const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
         return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *
@@ -159,7 +159,7 @@ struct SkillActionDirectlyDamageByBurn : Detonation {
     }
 };
 
-// A hit for each turn of each acid, on every ship of that side.
+// One hit for each remaining turn of each acid, on every ship of that side.
 struct DirectlyDamageByAcid : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();
@@ -180,7 +180,7 @@ struct DirectlyDamageByAcid : Detonation {
     }
 };
 
-// --- What nothing lessens: no defence, no shield, no block, no ally
+// --- Fixed damage, ignoring defence, shields, blocks and sharing
 
 void SkillActionFixDamageAndIgnoreAll(ActionRun& run) {
     const auto damage = static_cast<float>(run.row.int_param1);

@@ -1,4 +1,4 @@
-// Actions that only show something, and the one that picks other actions.
+// Actions that only show something, and one that runs random other actions.
 #include "base/trimmed.h"
 #include "battle/data/skill_effect_configs.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -29,7 +29,7 @@ void SkillActionPlayAvatarAnim(ActionRun& run) {
     if (run.host) run.host->View().PlayAvatarAnim(run.row.string_param);
 }
 
-// Runs int_param5 of the four actions that the other whole numbers name.
+// Runs int_param5 random actions from the four in the other integer columns.
 struct SkillActionRandomAction : SkillActionBase {
     void OnCreate() override {
         const skill_action_raw& row = RawData();

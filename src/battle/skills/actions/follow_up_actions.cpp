@@ -1,4 +1,4 @@
-// Actions that bring ships back or into the battle, and those that use a whole skill within another one.
+// Actions that revive or summon ships, and those that use a whole skill within another one.
 #include "battle/skills/actions/skill_action_base.h"
 #include "framework/assets/asset_paths.h"
 
@@ -11,7 +11,7 @@ class SkillActionRevive : public SkillActionBase {
         if (!GamePlay().IsInTriggeringPendingSkills()) co_await SkillActionBase::PreAction(run);
     }
 
-    // The host comes back only when the action of the turn is over.
+    // The host only revives after the action of the turn.
     Task<> DoAction(ActionRun& run) override {
         const bool revives = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0;
         const float shareOfHp = run.row.float_param1, shareOfBar = run.row.float_param2;
@@ -37,7 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// The summoner turns to one free slot after the other, never to the first; the group decides where a ship stands.
+// The summoner's animation uses the free slots in turn, except slot 0; the group selects the ship's actual slot.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
@@ -56,7 +56,7 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// What it does becomes part of the run's result. The statistics have it from the skill's own actions.
+// Adds the skill's result to the run's. The skill's own actions update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {
@@ -69,7 +69,7 @@ Callback<void(SharedResult)> WithoutResult(Callback<void()> done) {
     return Unguarded([done](SharedResult) { done(); });
 }
 
-// The teammates attack side by side, each around the target of this turn.
+// The teammates attack at the same time, each around the target of this turn.
 Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     const int count = run.row.int_param1 == 0 ? 1 : run.row.int_param1;
     const float damageModifier = run.row.float_param1 > 0.01f ? run.row.float_param1 : 1;
@@ -88,7 +88,7 @@ Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     co_await attacks.Ended();
 }
 
-// A skill that only this action has, with a cooldown of its own that nobody sees.
+// The skill belongs only to this action, with a separate, invisible cooldown.
 class SkillActionUseActiveSkill : public SkillActionBase {
     void OnCreate() override {
         const int skillId = RawData().int_param1;
@@ -123,7 +123,7 @@ class SkillActionUseSelfActiveSkill : public SkillActionBase {
     }
 };
 
-// Once in a turn, and never in answer to another counter-attack or to an assist.
+// Runs once per turn, and never in reaction to another counter-attack or an assist.
 class SkillActionCounterAttack : public SkillActionBase {
     bool StartAction(ActionRun& run) override {
         const SkillUseRequest& cause = run.use.request;
@@ -134,7 +134,7 @@ class SkillActionCounterAttack : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         ShipObject& host = *run.host;
         BattleSkillData* attack = host.SkillManager().DefaultSkill();
-        if (!attack || host.isCounterAttack) co_return;  // another one has begun while this one waited
+        if (!attack || host.isCounterAttack) co_return;  // another one may have started during the wait
         run.skipsPostAction = host.TryTriggerChaos() || host.TryTriggerTrueChaos();
         ShipObject* target = run.targets.front();
         if (run.skipsPostAction || target == &host || IsDead(target)) co_return;

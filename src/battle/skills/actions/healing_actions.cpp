@@ -1,4 +1,4 @@
-// Actions that give or take hit points by other rules than an attack's, or give turns.
+// Actions that change hit points by other rules than attacks, or grant turns.
 #include "base/text.h"
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
@@ -31,7 +31,7 @@ void SkillActionHealTarget(ActionRun& run) {
     run.TryTriggerPassiveOnAttackEnd();
 }
 
-// --- Rows that heal when their value is above 0, and else hurt. Under a buff they act for its caster.
+// --- Rows that heal if their value is above 0, otherwise damage. In a buff they act for its caster.
 
 bool RowHeals(const ActionRun& run) { return run.row.float_param1 > 0; }
 
@@ -54,7 +54,7 @@ void HealOrHurt(ActionRun& run, ShipObject& target, float amount, bool ignoresDe
     run.Deal(info, run.CasterShip(), {.buffSource = run.CasterBuff()});
 }
 
-// An amount, or a share of the maximum or of what is left.
+// Uses an amount, or a share of the maximum or current hit points.
 struct SkillActionHealOrDamageByHp : SkillActionBase {
     void OnCreate() override {
         const std::string options = Lower(RawData().string_param);
@@ -119,7 +119,7 @@ float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
     return run.row.float_param1 * damage;
 }
 
-// By the kills or the damage of the component before, of what made the passive fire, or of the whole skill so far.
+// Uses the kills or damage of the previous component, of the passive's trigger, or of the whole skill so far.
 float HpChangeByResult(const ActionRun& run) {
     const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
     if (!source) return 0;
@@ -139,7 +139,7 @@ void SkillActionHealOrDamageByDamage(ActionRun& run) {
     if (RowHeals(run)) run.TryTriggerPassiveOnAttackEnd();
 }
 
-// --- Levelling and swapping
+// --- Equalizing and swapping
 
 float HpLeftOf(const ShipObject* ship) { return ship->GetShipAttribute(Attr::BATTLE_CURRENT_HP); }
 
@@ -151,7 +151,7 @@ void SkillActionHealToAllyMax(ActionRun& run) {
     }
 }
 
-// Neither a heal nor a hit: nobody is told.
+// Neither a heal nor a hit, so nothing is notified.
 void SkillActionExchangeHp(ActionRun& run) {
     const Ships living = Living(run.targets);
     if (living.empty() || !run.host || !run.host->IsAlive()) return;

@@ -1,9 +1,9 @@
-// Actions that cut the maximum of a ship's hit points for the rest of the battle, or give some of it back.
+// Actions that reduce a ship's maximum hit points for the rest of the battle, or restore some of them.
 #include "battle/skills/actions/skill_action_base.h"
 
 namespace {
 
-// Of which the target loses a share: hit points, or the direct damage that it has taken.
+// The target loses a share of this value: of hit points, or of the direct damage that it has taken.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();
@@ -32,7 +32,7 @@ void SkillActionDecreaseMaxHpDirect(ActionRun& run) {
         if (!run.IsWeak(target, run.row.bool_param1)) CutMaximumOf(*target, amount);
 }
 
-// The heal that made the passive fire, or that of the component before.
+// Returns the heal that triggered the passive, otherwise that of the previous component.
 float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     const DamageInfo* answered = run.answeredHit;
     if (answered && answered->Target == ship &&
@@ -42,7 +42,7 @@ float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     return healed ? *healed : 0;
 }
 
-// Only gives back what was lost.
+// Only restores lost maximum.
 void SkillActionIncreaseMaxHpByHeal(ActionRun& run) {
     const float shareOfHeal = run.row.float_param1, chance = run.row.float_param2;
     if (Roll() >= chance) return;

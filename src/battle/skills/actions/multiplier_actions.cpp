@@ -1,4 +1,4 @@
-// Actions that count something in the battle and make it the multiplier for the rest of the skill's use.
+// Actions that count something in the battle and use it as the multiplier for the rest of the skill's use.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/ship_filter.h"
 
@@ -46,7 +46,7 @@ Ships OwnOrRivalSide(const ActionRun& run) {
     return run.row.int_param1 == 1 ? run.host->OwnSide() : run.host->RivalSide();
 }
 
-// Each loss is measured against the maximum that is left.
+// Each loss is relative to the ship's current maximum.
 void SkillActionSetMultipleByLostMaxHp(ActionRun& run) {
     const float lost = SumOf(Living(OwnOrRivalSide(run)), [](const ShipObject* ship) {
         return ship->GetRealMaxHp() > 0 ? ship->GetDecreasedMaxHp() / ship->GetRealMaxHp() : 0;
@@ -58,7 +58,7 @@ void SkillActionSetMultipleByShipBasic(ActionRun& run) {
     run.use.MultipleValue = run.CappedMultipleFrom(CountIf(OwnOrRivalSide(run), ShipFilter(run.row.string_param)));
 }
 
-// --- What an earlier step has done: each gives its count
+// --- Results of an earlier step; each function returns a count
 
 float SkillActionSetMultipleByAddBuff(const ActionRun& run) {
     const int buffId = run.row.int_param1, tag = run.row.int_param2;

@@ -1,5 +1,5 @@
-// The attack with a ship's weapons. Each volley rolls one hit for each target, and the first bullet that arrives deals
-// all of it. Where the bullets land is only for the eye.
+// The attack with a ship's weapons. Each volley rolls one hit per target, and the first bullet to arrive deals all of
+// its damage. Where bullets land is only visual.
 #include "battle/data/attack_effect_configs.h"
 #include "battle/data/projectile_move_configs.h"
 #include "battle/records/battle_info.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// One volley at one target. Its bullets share it, and may still fly when the attack has ended.
+// One volley at one target, shared by its bullets, which may arrive after the attack has ended.
 struct WeaponHit {
     std::shared_ptr<ActionRun> run;
     DamageInfo info;
@@ -35,7 +35,7 @@ void LandWeaponHit(WeaponHit& hit) {
     target.ResetTotalDirectDamageBySingleAttacker();
     target.OnDirectlyHit(info, run.host, run.row.id);
     run.result.AttackResults.UpdateResult(info);
-    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before the kill counts, which is answered at the end
+    run.TryTriggerPassiveOnOnceAttackEnd(&target);  // before recording the kill, whose passives run at the end
     if (info.IsTargetKilled) run.result.AddCountKilledTargets(&target);
 
     if (run.use.CanTriggerCriticalCloseup && run.skill.AttackRangeType() == BattleSkillAttackRangeType::SingleTarget)
@@ -45,12 +45,12 @@ void LandWeaponHit(WeaponHit& hit) {
     if (hit.breaksBlock) run.host->Hint("LOC_BATTLELOG_IGNORE_BLOCK_DAMAGE", kGoodHint);
 }
 
-// Makes the bullets of one volley at one target.
+// Creates the bullets of one volley at one target.
 struct BulletMaker {
     std::shared_ptr<WeaponHit> hit;
     AttackWeaponType weapon;
     float hitRate;
-    Vector3 offset;  // that the fleets will have sailed
+    Vector3 offset;  // distance that the fleets sail until the hit
     bool hitsSpecialPoint;
 
     static bool CoinFlip() { return Random::Instance().Range(0, 2) == 0; }
@@ -85,7 +85,7 @@ struct BulletMaker {
         return dud;
     }
 
-    // The bombs of a plane that is shot down do nothing, so the hit is lost when all planes are.
+    // Bombs of planes that are shot down have no effect, so the hit is lost if all are shot down.
     std::vector<BulletInfo> Bombs() const {
         constexpr float kDestroyed = 1.1f;
         const ShipObject* host = hit->run->host;
@@ -107,15 +107,15 @@ struct BulletMaker {
 };
 
 class SkillActionNormalAttack : public SkillActionBase {
-    // What one run keeps from shot to shot.
+    // State of one run between its shots.
     struct Firing {
         SideDirection side;
         int bulletsInShot;
-        int weapon = kAllWeapons;  // whose turn it is, when they fire one by one
+        int weapon = kAllWeapons;  // the next one, if they fire one by one
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
-        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // of planes, which may all be shot down
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // by planes, which may all be shot down
     };
 
     void OnCreate() override {
@@ -203,7 +203,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // The first four kinds of count show on a ship, and draw the fire of as many volleys.
+    // The first four kinds of counts are visible on a ship, and that many volleys aim at them.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;
@@ -238,7 +238,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         return planes ? time * planes->GetAttackT() + (IsAirStrikeType(Weapon()) ? 1 : 2) : time;
     }
 
-    // It never misses: the hit rate scales the damage.
+    // Never misses: the hit rate scales the damage instead.
     std::vector<BulletInfo> RollHitAndBullets(ActionRun& run, Firing& firing, ShipObject& target,
                                               const Vector3& offset) const {
         const AttackType type = run.skill.SkillAttackType();

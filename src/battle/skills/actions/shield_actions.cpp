@@ -1,4 +1,4 @@
-// Actions that protect or strengthen ships: shields, which are buffs, resistances, lent passives, raised attributes.
+// Actions that protect or strengthen ships: shields (which are buffs), resistances, granted passives, attributes.
 #include "battle/skills/actions/amounts.h"
 #include "battle/skills/actions/skill_action_base.h"
 
@@ -15,7 +15,7 @@ void GiveShields(ActionRun& run, ShieldFor shieldFor) {
                 ship->BuffManager().AddBuff(run.host, run.host, buffId, turns, Truncate(shieldFor(*ship))));
 }
 
-// An amount or a share of an attribute of the host, or for each target a share of its own.
+// The shield is an amount, a share of an attribute of the host, or a share of each target's own attribute.
 void SkillActionAddShield(ActionRun& run) {
     const int flat = run.row.int_param3;
     const bool isOfHost = ShieldsOnlyHost(run) || run.row.int_param5 != 0;
@@ -29,7 +29,7 @@ void SkillActionAddShield(ActionRun& run) {
     });
 }
 
-// --- Shields worth a share of some damage: each gives its size
+// --- Shields for a share of some damage; each function returns their size
 
 float ShieldFromDamage(const ActionRun& run, float damage) {
     return damage * (run.row.float_param1 + run.skill.GetShieldPercentUpgrade()) * run.use.MultipleValue;
@@ -39,7 +39,7 @@ float SkillActionAddShieldByDamage(const ActionRun& run) {
     return ShieldFromDamage(run, run.lastResult.AttackResults.TotalRealDamage);
 }
 
-// The actions of its own component count too, if they have finished.
+// Includes finished actions of the same component.
 float SkillActionAddShieldBySkillDamMade(const ActionRun& run) {
     const auto damageOf = [](const ComponentRun& each) {
         return each.ComponentActionResults.AttackResults.TotalRealDamage;
@@ -57,7 +57,7 @@ void GiveMeasuredShields(ActionRun& run) {
     GiveShields(run, [&](const ShipObject&) { return run.value; });
 }
 
-// --- Shields that are there
+// --- Existing shields
 
 void SkillActionIncreaseShield(ActionRun& run) {
     const float share = run.row.float_param1, mostGrowth = run.row.float_param2;
@@ -81,7 +81,7 @@ struct SkillActionAddDmgResByAttacker : SkillActionBase {
     }
 };
 
-// Each ship gets the skill once, and keeps it. It rests while the giver is sunk or the giving skill is blocked.
+// Each ship gets the skill once and keeps it. It is blocked while the giver is sunk or the giving skill is blocked.
 struct SkillActionAddPassiveToTarget : SkillActionBase {
     void OnCreate() override {
         Skill().OnSkillBlockedStateChangedListener.Append(this, &SkillActionAddPassiveToTarget::OnBlockedStateChanged);
@@ -127,7 +127,7 @@ struct SkillActionAddPassiveToTarget : SkillActionBase {
     PerShip<BattleSkillData*> mSkillList;
 };
 
-// Raises an attribute of the host until the wave ends, even if its skill has gone with a buff by then.
+// Raises an attribute of the host until the wave ends, even if the skill is removed with a buff before that.
 struct SkillActionAddBaseAttr : SkillActionBase {
     void OnCreate() override {
         if (HostShip()) mOriginAttrValue = HostShip()->Data().GetShipBasicAttribute(Attribute());

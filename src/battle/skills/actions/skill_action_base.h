@@ -1,9 +1,9 @@
-// What a skill does to ships. Most actions are one function, which is their effect:
+// An effect of a skill on ships. Most actions are one function:
 //
 //     void SkillActionSetMultipleByDead(ActionRun& run) { … }      or Task<>, if it waits
 //
-// One that works out a number at its start is two functions. One that keeps something between its runs, or acts in
-// another phase, is a small struct derived from the base.
+// Actions that calculate a value at their start are two functions. Those that keep state between runs, or act in
+// another phase, are small structs derived from the base.
 #pragma once
 
 #include "battle/skills/actions/action_run.h"
@@ -12,7 +12,7 @@
 
 class SkillActionBase : public Tracked {
 public:
-    // Null, and logged, for an unknown type and for a row that contains itself.
+    // Logs unknown types and rows that contain themselves, and returns null.
     static std::unique_ptr<SkillActionBase> CreateSkillAction(const skill_action_raw& row,
                                                               ShipSkillComponent& component);
     virtual ~SkillActionBase() = default;
@@ -24,23 +24,23 @@ public:
     ShipObject* HostShip() const { return mHostShip; }
     BattleSkillAttackRangeType SkillAttackRangeType() const;
 
-    // It always finishes, once, perhaps within the call. An error in a phase is logged.
+    // Always calls onFinished exactly once, perhaps within the call. Errors are logged.
     void Start(const std::shared_ptr<SkillUse>& use, const ComponentRun& component, const ComponentRun* lastComponent,
                Callback<void(const SkillActionResult&)> onFinished, bool isSubAction = false);
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr) const { return 0; }
-    virtual void Dispose() {}  // stop listening here; a run may still be under way
+    virtual void Dispose() {}  // remove listeners here; a run may still be in progress
 
 protected:
-    virtual void OnCreate() {}  // row, component and host are known
+    virtual void OnCreate() {}  // row, component and host are set
 
-    // --- The phases of a run, in their order
-    virtual bool StartAction(ActionRun&) { return true; }  // false: it finishes at once
-    virtual Task<> PreAction(ActionRun& run);              // waits the row's first time; the second follows
+    // --- The phases of a run, in order
+    virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
+    virtual Task<> PreAction(ActionRun& run);              // waits for the row's first time; the second one follows
     virtual Task<> DoAction(ActionRun& run);               // the effect; the third time follows
     virtual Task<> PostActionEnd(ActionRun& run);
-    virtual void OnActionFinished(ActionRun&) {}  // the skill has been told already
+    virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
 
 private:
     Task<> Run(std::shared_ptr<ActionRun> run, Callback<void(const SkillActionResult&)> onFinished);
@@ -48,14 +48,14 @@ private:
     const skill_action_raw* mRawData = nullptr;
     ShipSkillComponent* mComponentData = nullptr;
     ShipObject* mHostShip = nullptr;
-    std::shared_ptr<ActionRun> mLastRun;  // its shots may still be in the air
+    std::shared_ptr<ActionRun> mLastRun;  // keeps it alive while its shots are in the air
 };
 
 using ActionFamily = Family<SkillActionBase, SkillActionType>;
 
 ActionFamily::Member Action(SkillActionType type, void (*effect)(ActionRun&));
 ActionFamily::Member Action(SkillActionType type, Task<> (*effect)(ActionRun&));
-// The first gives the run's value before the row's times pass: a trigger's result may go on changing meanwhile.
+// `measure` returns the run's value before the row's waiting times, because a trigger's result may change meanwhile.
 ActionFamily::Member Action(SkillActionType type, float (*measure)(const ActionRun&), void (*effect)(ActionRun&));
 template <class Struct>
 ActionFamily::Member Action(SkillActionType type) {

@@ -1,4 +1,4 @@
-// What the column `type` of an action's row can name.
+// Values of the column `type` in action rows.
 #pragma once
 
 #include "base/names.h"

@@ -1,4 +1,4 @@
-// Actions that change how long buffs last, the counts and cooldowns of skills, and the weather.
+// Actions that change buff durations, counts and cooldowns of skills, and the weather.
 #include "battle/skills/actions/skill_action_base.h"
 #include "battle/skills/count_skills.h"
 #include "framework/assets/asset_paths.h"
@@ -27,7 +27,7 @@ void SkillActionChangeBuffDuration(ActionRun& run) {
 
 // --- Counts
 
-// A skill that has run empty stays blocked until it is full again.
+// A skill whose count drops to 0 is blocked until the count is full again.
 void ChangeCountsOf(const ShipObject& ship, const skill_action_raw& row) {
     const bool adds = row.int_param1 == 1, subtracts = row.int_param1 == 0;
     const int amount = row.int_param2, lowestId = row.int_param3, highestId = row.int_param4;
@@ -48,7 +48,7 @@ void SkillActionChangeCountValue(ActionRun& run) {
     for (const ShipObject* target : run.targets) ChangeCountsOf(*target, run.row);
 }
 
-// The component has picked the targets that count.
+// Changes the host's counts once for each target that the component has selected.
 void SkillActionChangeCountValueByHpCritical(ActionRun& run) {
     if (!run.host) return;
     for (size_t i = 0; i < run.targets.size(); ++i) ChangeCountsOf(*run.host, run.row);
@@ -72,14 +72,14 @@ void SkillActionSetCountValue(ActionRun& run) {
         }
 }
 
-// Of several, the last one holds.
+// If there are several, the last one is used.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
     for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
         run.SetMultiple(static_cast<float>(skill->CurCount));
 }
 
-// --- Skills that the strategy leaves alone
+// --- Skills that the strategy must not use
 
 void SkillActionClearForbidSkill(ActionRun& run) {
     if (run.host) run.host->SkillManager().ForbidSkills.clear();
@@ -92,7 +92,7 @@ void SkillActionSetForbidSkill(ActionRun& run) {
 
 // --- Cooldowns
 
-constexpr int kWholeCooldown = 100;  // in turns: more than any has
+constexpr int kWholeCooldown = 100;  // more turns than any cooldown
 
 void HintCooldownChange(ShipObject* ship, int turns) {
     if (turns < 0) ship->Hint("LOC_BATTLELOG_CD_DECREASE", kGoodHint);
@@ -124,7 +124,7 @@ void SkillActionChangeSkillCd(ActionRun& run) {
     }
 }
 
-// Active skills at random, or the one at an index from 0.
+// Resets random active skills, or the one at an index from 0.
 void ResetCooldownsOfHost(ShipObject& host, const skill_action_raw& row) {
     const int atMost = row.int_param3, index = row.int_param4;
     const auto& skills = host.SkillManager().BattleSkills();
@@ -179,7 +179,7 @@ class SkillActionSetMultipleByPutSkillCooldown : public SkillActionBase {
     }
 };
 
-// --- The rest
+// --- Other actions
 
 class SkillActionChangeWeather : public SkillActionBase {
     Task<> PreAction(ActionRun& run) override {
@@ -196,7 +196,7 @@ class SkillActionChangeWeather : public SkillActionBase {
     }
 };
 
-// It only takes the times of its row.
+// Only waits for the times of its row.
 class SkillActionCombatItemAttack : public SkillActionBase {};
 
 const ActionFamily kSkillStateActions{

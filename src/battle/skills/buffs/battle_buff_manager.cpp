@@ -22,7 +22,7 @@ void BattleBuffManager::Dispose() {
     for (auto* event : {&OnUpdateBuffListener, &OnAddBuffListener, &OnRemoveBuffListener}) event->Clear();
 }
 
-// --- Coming
+// --- Adding
 
 BattleBuff* BattleBuffManager::AddBuff(ShipObject* buffAccCalc, ShipObject* buffCaster, int buffId, int duration,
                                        int shieldValue, bool isSteal) {
@@ -57,7 +57,7 @@ bool BattleBuffManager::IsBlocked(const ShipObject* buffAccCalc, const buff_info
            !(buffAccCalc && buffAccCalc->HasStateTag(isBuff ? IgnoreBlockBuff : IgnoreBlockDebuff));
 }
 
-// Of each overlap group but 0 the ship holds one buff.
+// A ship has at most one buff of each overlap group, except group 0.
 BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& row, int duration, float shield,
                                      bool isSteal) {
     const auto held = std::ranges::find(mAllBuffList, row.overlap_type, &BattleBuff::OverlapType);
@@ -74,7 +74,7 @@ BattleBuff* BattleBuffManager::Place(ShipObject* caster, const buff_info_raw& ro
     return InternalAddBuff(BattleBuff::CreateBattleBuff(caster, mHostShip, row, duration, shield));
 }
 
-// It joins its stack, or else needs room.
+// Adds to an existing stack, or as a new buff if there is room.
 BattleBuff* BattleBuffManager::TryAddBuff(ShipObject* caster, const buff_info_raw& row, int duration, float shield) {
     if (BattleBuff* stack = row.same_buff_type == 1 ? GetBuffWithId(row.id) : nullptr) {
         stack->AddNewInstance(duration, shield);
@@ -124,7 +124,7 @@ BattleBuff* BattleBuffManager::AddHiddenBuff(ShipObject* buffCaster, int buffId)
     return buff;
 }
 
-// --- Going
+// --- Removing
 
 Buffs BattleBuffManager::FindBuff(const BuffSearch& search) {
     const uint64_t mask = search.ignoreStateTagsMask;
@@ -175,7 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // The skill at the end of a buff that counts its uses must not count, and so end it, once more.
+        // A buff that counts its uses must not run its final skill again: that would count, and end it once more.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);
@@ -203,7 +203,7 @@ void BattleBuffManager::RemoveAfterTheirSkills(Buffs buffs, bool redrawsShield) 
     skills.Then(Guard(this, [this, buffs = std::move(buffs), redrawsShield] { RemoveAll(buffs, redrawsShield); }));
 }
 
-// And all that were marked before.
+// Also removes buffs that were marked before.
 void BattleBuffManager::RemoveAll(const Buffs& buffs, bool redrawsShield) {
     for (BattleBuff* buff : buffs) WillRemoveBuffAndTriggerPassive(buff);
     RemovePendingRemovingBuff();
@@ -287,7 +287,7 @@ void BattleBuffManager::IncreaseShieldByPercent(float percent, bool chooseAll, f
     for (BattleBuff* buff : shields) buff->TryIncreaseShield(percent, chooseAll, totalMax);
 }
 
-// --- Questions
+// --- Queries
 
 bool BattleBuffManager::Has(const BattleBuff* buff) const { return std::ranges::count(mAllBuffList, buff) > 0; }
 

@@ -1,4 +1,4 @@
-// The buffs of one ship: whether one lands, which it replaces, and when it goes.
+// The buffs of one ship: whether they land, which ones they replace, and when they end.
 #pragma once
 
 #include <functional>
@@ -6,34 +6,34 @@
 #include "base/event.h"
 #include "battle/skills/buffs/battle_buff.h"
 
-// Which buffs are meant. What is left out fits all.
+// Selects buffs. Default values match all.
 struct BuffSearch {
     int buffId = 0;
     int buffTagId = 0;
-    int randomCount = 0;               // at most so many, at random
-    ShipObject* caster = nullptr;      // only those of this ship
-    uint64_t ignoreStateTagsMask = 0;  // not those with these tags; the host may have a chance to refuse it all
+    int randomCount = 0;               // maximum, chosen at random
+    ShipObject* caster = nullptr;      // only buffs from this ship
+    uint64_t ignoreStateTagsMask = 0;  // excludes these tags; the ship may resist the whole search
 };
 
 class BattleBuffManager : public Tracked {
 public:
     explicit BattleBuffManager(ShipObject& hostShip) : mHostShip(hostShip) {}
-    void Dispose();  // nothing is taken back or raised
+    void Dispose();  // without reverting effects or raising events
 
     Event<BattleBuff*> OnUpdateBuffListener, OnAddBuffListener, OnRemoveBuffListener;
 
-    // --- Coming. The first ship's accuracy decides. Returns the buff that was added or joined, or null.
+    // --- Adding. The accuracy of buffAccCalc decides. Returns the buff that was added or extended, or null.
     BattleBuff* AddBuff(ShipObject* buffAccCalc, ShipObject* buffCaster, int buffId, int duration, int shieldValue = 0,
                         bool isSteal = false);
-    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // always lands, and nobody is told
+    BattleBuff* AddHiddenBuff(ShipObject* buffCaster, int buffId);  // always lands, without notifying anyone
 
-    // --- Going
+    // --- Removing
     Buffs FindBuff(const BuffSearch& search);
-    // onGotRemoveBuffs sees them while they are still there. Their skills may run first.
+    // Calls onGotRemoveBuffs before removing them. Their skills can run first.
     void RemoveBuff(const BuffSearch& search, bool triggerBeforeRemove = false,
                     const std::function<void(const Buffs&)>& onGotRemoveBuffs = nullptr);
     int ChangeBuffDuration(int buffId, int buffTagId, int durationChange, int randomCount);  // returns how many
-    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);                            // one turn less
+    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);                            // reduces it by one turn
     void OnBuffDurationChanged(BattleBuff* buff);
     void ClearHiddenBuff(bool isAll);
     void ClearAllBuff();
@@ -44,7 +44,7 @@ public:
     void DamageShield(float& damage, float& shieldDamageMade);
     void IncreaseShieldByPercent(float percent, bool chooseAll, float totalMax);
 
-    // --- Of the visible and the hidden ones
+    // --- Visible and hidden buffs
     bool HasAnyStateTag(uint64_t mask) const { return (AllTags() & mask) != 0; }
     bool HasAllStateTag(uint64_t mask) const { return (AllTags() & mask) == mask; }
     bool HasAnyAntiStateTag(uint64_t mask) const;
@@ -53,16 +53,16 @@ public:
     bool TryTriggerChaos() const;
     bool TryTriggerTrueChaos() const;
 
-    // --- Of the visible ones. A source keeps to those that it has cast.
-    const Buffs& GetAllBuffList() const { return mAllBuffList; }  // the oldest first
+    // --- Visible buffs. With a source, counts only those that it has cast.
+    const Buffs& GetAllBuffList() const { return mAllBuffList; }  // oldest first
     BattleBuff* GetBuffWithTag(StateTagType tag) const;
     BattleBuff* GetBuffWithId(int buffId) const;
     bool HasBuffWithTag(StateTagType tag) const { return GetBuffWithTag(tag); }
     bool HasBuffWithId(int buffId) const { return GetBuffWithId(buffId); }
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
-    int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack is one
+    int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
     int GetBuffDurationWithTag(int tagId) const;
-    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // instances
+    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts instances
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;
     int GetBuffTotalDuration(int buffId) const;
 
@@ -83,6 +83,6 @@ private:
 
     ShipObject& mHostShip;
     Buffs mAllBuffList, mHiddenBuffList;
-    Buffs mPendingRemoveList;  // marked, and still acting
-    Buffs mBuffGC;             // removed in this turn, and still readable
+    Buffs mPendingRemoveList;  // marked, but still in effect
+    Buffs mBuffGC;             // removed in this turn, still readable
 };

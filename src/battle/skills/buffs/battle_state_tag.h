@@ -1,9 +1,9 @@
-// The state tags that a buff or a passive gives, and those that it protects against.
+// The state tags that a buff or passive adds, and those that it protects against.
 #pragma once
 
 #include "config/state_tags.h"
 
-// MaskOf(StateTagType::Stuned, row.int_param1): tags or their numbers. 0 is a tag too.
+// Takes tags or their numbers, such as MaskOf(StateTagType::Stuned, row.int_param1). 0 is a valid tag.
 template <class... Tags>
 constexpr uint64_t MaskOf(Tags... tags) {
     return (ToStateTagMask(StateTagType(tags)) | ...);

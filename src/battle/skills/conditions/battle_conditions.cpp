@@ -1,10 +1,10 @@
-// Conditions on what has just happened, on the state of the battle, and on chance.
+// Conditions on recent events, on the state of the battle, and on chance.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/count_skills.h"
 
 namespace {
 
-// --- What has just happened
+// --- Recent events
 
 bool SkillConditionOnAttacked(const Question& q) {
     const int compare = q.row.int_param1;
@@ -45,7 +45,7 @@ bool SkillConditionCheckBuffRemovedInLastComponent(const Question& q) {
 }
 
 bool SkillConditionCheckLastComponentCondition(const Question& q) {
-    const int mode = q.row.int_param1;  // 0: it has passed, 1: it has failed
+    const int mode = q.row.int_param1;  // 0: passed, 1: failed
     return q.LastResults() && mode == (q.LastResults()->IsConditionsPass ? 0 : 1);
 }
 
@@ -71,7 +71,7 @@ bool SkillConditionCheckDamageReceivedBySkill(const Question& q) {
 
 bool IsAreaAttack(const BattleSkillData* skill) { return skill && skill->CheckIsAoeAttackSkill(); }
 
-// Where no skill has set it off, it asks about the host's default skill, once that has been used.
+// Without a triggering skill, checks the host's default skill, if it was used before.
 bool SkillConditionCheckIsAoeAttack(const Question& q) {
     if (q.moment.actionResult) return IsAreaAttack(q.TriggeringSkill());
     const BattleSkillData* skill = q.host.SkillManager().DefaultSkill();
@@ -82,7 +82,7 @@ bool SkillConditionCheckIsDefaultSkill(const Question& q) {
     return q.TriggeringSkill() && q.TriggeringSkill()->IsDefaultSkill;
 }
 
-// Lets each ship through once in a battle. Sunk ones always pass, and are not remembered.
+// Keeps only ships that were not hit before in this battle. Sunk ships always pass and are not recorded.
 struct FirstHitCondition : SkillConditionBase {
     void CheckTargets(std::optional<Ships>& targets) {
         if (!targets || targets->empty()) return;
@@ -96,7 +96,7 @@ struct FirstHitCondition : SkillConditionBase {
         targets = std::move(firstHit);
     }
 
-    std::shared_ptr<std::vector<int>> mHitTargets;  // by index, so that a ship which is summoned again is a new one
+    std::shared_ptr<std::vector<int>> mHitTargets;  // by index, so a ship that is summoned again counts as new
 };
 
 struct SkillConditionCheckIsFirstTimeHit : FirstHitCondition {
@@ -127,7 +127,7 @@ struct SkillConditionCheckIsFirstAttackWithCondition : FirstHitCondition {
     }
 };
 
-// --- The state of the battle
+// --- State of the battle
 
 bool SkillConditionCheckWeather(const Question& q) {
     return Battle().WeatherController().CurrentWeatherType() == q.row.int_param1;
@@ -152,7 +152,7 @@ bool SkillConditionCheckCheckInExtraTurn(const Question& q) {
     return GamePlay().IsInExtraTurn && (sourceActionId < 1 || GamePlay().ExtraTurnSourceId == sourceActionId);
 }
 
-// Whether this use has hit strongly or weakly. Outside a use every state is the normal one.
+// Checks whether this use was a strong or weak hit. Outside a use, the state is always normal.
 bool CheckState(const Question& q, const ShipObject& ship) {
     const bool mustBeIt = q.row.int_param1 >= 1;
     const auto wanted = BattleSkillStateOnTarget(q.row.int_param3);
@@ -166,7 +166,7 @@ bool SkillConditionCheckCurrentSkillState(const Question& q) {
         mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
-// No skill of any target is cooling down.
+// True if no target has a skill on cooldown.
 bool SkillConditionCheckSkillCooldown(const Question& q) {
     const auto isCoolingDown = [](const ShipObject* ship) {
         return FirstOf(ship->SkillManager().BattleSkills(), [](auto* skill) { return skill->CurrentCD >= 1; });
@@ -187,7 +187,7 @@ float WithExtraTriggerRate(const Question& q, float rate) {
     return rate + q.host.SkillManager().GetExtraBuffTriggerRate(q.component);
 }
 
-// One roll for each target, which passes even when nobody is left; without a list, one in all.
+// Rolls for each target, and passes even if none is left. Without a list, rolls once.
 bool RollForTargets(const Question& q, float rate) {
     if (!q.targets) return Roll() <= rate;
     q.Keep([=](const ShipObject&) { return Roll() <= rate; }, true);

@@ -1,4 +1,4 @@
-// Conditions on ships: their attributes and hit points, their buffs, their side, and who they are.
+// Conditions on ships: attributes and hit points, buffs, sides, and kinds of ships.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/ship_filter.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 // --- Attributes and hit points
 
-// HP means the maximum that is left.
+// HP means the current maximum.
 float AttributeValue(const ShipObject& ship, int attributeId) {
     const Attr attr = Attributes::IntToEnum(attributeId);
     return attr == Attr::HP ? ship.GetRealMaxHp() : ship.GetShipAttribute(attr);
@@ -40,7 +40,7 @@ bool SkillConditionCompareCurrentHp(const Question& q) {
     return q.OfTargetsOrHost(mode, passes, true);
 }
 
-// Two attributes of the same target.
+// Compares two attributes of the same target.
 bool SkillConditionEnemyAttrCompare(const Question& q) {
     const int compare = q.row.int_param1, first = q.row.int_param3, second = q.row.int_param4;
     const auto passes = [=](const ShipObject& ship) {
@@ -49,7 +49,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Of equal ones the first. Nobody is left unless somebody beats the value to start with.
+// Keeps the first of equal ones, and none if no value beats the initial one.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;
@@ -69,7 +69,7 @@ bool SkillConditionMinAttributeInTargets(const Question& q) {
 bool SkillConditionMaxAttributeInTargets(const Question& q) { return KeepBestTarget(q, 0, std::greater()); }
 
 bool SkillConditionAttrWithRank(const Question& q) {
-    const int rank = q.row.int_param1;  // 1 is the highest
+    const int rank = q.row.int_param1;  // 1 is the highest value
     if (rank < 1 || !q.targets || rank > std::ssize(*q.targets)) return false;
     std::ranges::stable_sort(*q.targets, std::greater(),
                              [&](const ShipObject* ship) { return AttributeValue(*ship, q.row.ref_attr_id); });
@@ -77,8 +77,8 @@ bool SkillConditionAttrWithRank(const Question& q) {
     return true;
 }
 
-// The percentages 75, 50, 25 make three bands of hit points, the last down to 0. Each fires once for a ship, when the
-// ship is found within it; if the row repeats, a heal up to the band's top arms it again.
+// The percentages 75, 50, 25 make three bands of hit points, the last one down to 0. Each triggers once per ship, when
+// the ship is within it. If the row repeats, healing to the top of the band resets it.
 struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
     enum Mode { kRivalSide, kHost, kOwnSide };
 
@@ -142,7 +142,7 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// A row may test three counts: stacks by a mask, stacks by an id, and buffs by a tag.
+// A row may compare three counts: stacks by mask, stacks by id, and buffs by tag.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();
@@ -158,7 +158,7 @@ bool SkillConditionSelfBuffCheck(const Question& q) {
     return q.host.IsAlive() && TestBuffCounts(q.row, q.host, nullptr).passed > 0;
 }
 
-// Sunk targets stay.
+// Keeps sunk targets.
 bool SkillConditionCheckBuff(const Question& q) {
     const bool onlyOfHost = !q.row.string_param1.empty() && q.row.string_param1[0] == 1;
     const auto passes = [&](const ShipObject& ship) {
@@ -167,7 +167,7 @@ bool SkillConditionCheckBuff(const Question& q) {
     return q.Keep(passes, false);
 }
 
-// By the row's mask if it has one, else by its id and tag.
+// Compares the row's mask if it has one, otherwise id and tag.
 bool NamesBuff(const skill_condition_raw& row, const BattleBuff& buff) {
     return row.long_param1 >= 1 ? buff.HasAnyStateTag(row.long_param1)
                                 : buff.IsEqualIdAndTag(row.int_param1, row.int_param2);
@@ -199,7 +199,7 @@ bool SkillConditionMaskCheck(const Question& q) {
 
 // --- Sides and summons
 
-// Somebody afloat has this skill, and it is ready.
+// True if a living ship of the side has this skill ready.
 bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     const int skillId = q.row.int_param1;
     const auto isReady = [=](const BattleSkillData* skill) {
@@ -210,7 +210,7 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     });
 }
 
-// A ship counts once for the id and once more for the tag.
+// Ships are counted once for the id and again for the tag.
 bool CompareShipsByBuff(const skill_condition_raw& row, const Ships& side, bool hasBuff) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     int count = 0;
@@ -267,9 +267,9 @@ bool SkillConditionSpecifiedShipInTeam(const Question& q) {
     return ship && (!mustBeAlive || ship->IsAlive());
 }
 
-// --- Who a ship is
+// --- Kinds of ships
 
-// Narrowing the targets passes even when nobody is left.
+// Filtering targets passes even if none is left.
 template <class Test>
 bool CheckKindOfShip(const Question& q, Test test) {
     const int mode = q.row.int_param1;

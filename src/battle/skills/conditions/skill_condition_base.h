@@ -1,8 +1,8 @@
-// What a component or a passive asks before it acts; many conditions also narrow the targets. Most are one function:
+// A condition that a component or passive checks before acting; many also filter the targets. Most are one function:
 //
 //     bool SkillConditionCheckWeather(const Question& q) { … }
 //
-// One that remembers something is a small struct derived from the base.
+// Conditions with state are small structs derived from the base.
 #pragma once
 
 #include "battle/battle.h"
@@ -13,14 +13,14 @@
 struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
-    BattleSkillData* skill;         // null when an enhancement asks
-    ShipSkillComponent* component;  // null unless a component asks, and so are the next two
+    BattleSkillData* skill;         // null for enhancements
+    ShipSkillComponent* component;  // only set for components, as are the next two
     const SkillUse* use;
-    const ComponentRun* lastComponent;  // null for the first, too
-    const PassiveMoment& moment;        // empty unless a passive asks
-    std::optional<Ships>& targets;      // a passive has no list, which is not the same as an empty one
+    const ComponentRun* lastComponent;  // also null for the first component
+    const PassiveMoment& moment;        // only set for passives
+    std::optional<Ships>& targets;      // unset for passives, which differs from an empty list
 
-    // Drops the targets that fail, asking from the last to the first. True when some are left.
+    // Removes targets that fail, checking from last to first. Returns true if any are left.
     template <class Test>
     bool Keep(Test test, bool answerWithoutList) const {
         if (!targets) return answerWithoutList;
@@ -29,7 +29,7 @@ struct Question {
         return !targets->empty();
     }
 
-    // A mode of 0 narrows the targets, 1 asks the host, and any other fails.
+    // Mode 0 filters the targets, 1 checks the host, any other mode fails.
     template <class Test>
     bool OfTargetsOrHost(int mode, Test test, bool answerWithoutList) const {
         return mode == 0 ? Keep(test, answerWithoutList) : mode == 1 && test(host);
@@ -43,7 +43,7 @@ struct Question {
     }
 };
 
-// The code is a column of the row; the measured value comes first.
+// The code comes from the row. Pass the measured value first.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);
@@ -51,17 +51,17 @@ bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) 
 
 class SkillConditionBase : public Tracked {
 public:
-    // Null, and logged, for an unknown type.
+    // Logs unknown types and returns null.
     static std::unique_ptr<SkillConditionBase> CreateSkillCondition(const skill_condition_raw& row,
                                                                     BattleSkillData* skill,
                                                                     ShipSkillComponent* component, ShipObject* host);
     virtual ~SkillConditionBase() = default;
 
     const skill_condition_raw& RawData() const { return *mRawData; }
-    // False without a host: the skill of a maze module has none until a ship acts.
+    // Returns false without a host: skills of maze modules have none until a ship acts.
     bool Ask(std::optional<Ships>& targets, const PassiveMoment& moment = {}, const SkillUse* use = nullptr,
              const ComponentRun* lastComponent = nullptr);
-    void Dispose() { EndLife(); }  // its listeners leave
+    void Dispose() { EndLife(); }  // removes its listeners
 
 protected:
     virtual void OnCreate() {}

@@ -1,4 +1,4 @@
-// What the column `type` of a condition's row can name.
+// Values of the column `type` in condition rows.
 #pragma once
 
 #include "base/names.h"

@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host: for good, or by its hit points, turns, kills and the ships around.
+// Enhancements that change an attribute of the host: permanently, or depending on hit points, turns, kills and ships.
 #include "battle/skills/enhancements/stacking_enhancement.h"
 #include "battle/skills/ship_filter.h"
 #include "config/change_attributes_raw.h"
@@ -29,7 +29,7 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
-// A stack for each share of its hit points that the host has lost.
+// One stack for each share of its hit points that the host has lost.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
@@ -46,7 +46,7 @@ struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     }
 };
 
-// A stack for so much of another attribute, as it is at the start.
+// One stack for each amount of another attribute, measured at the start.
 struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     void Start() override {
         const Attr other = Attributes::IntToEnum(Row().int_param2);
@@ -57,7 +57,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// In a stretch of the host's turns: one stack, or one more in each.
+// Lasts for a range of the host's turns: with one stack, or one more per turn.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -85,9 +85,9 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
     int mKills = 0;
 };
 
-// A stack for each ship of some kinds that is afloat, or for each that has sunk.
+// One stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
-    enum Side { kRival, kOwn };  // any other number means both
+    enum Side { kRival, kOwn };  // other values mean both
     using Self = SkillEnhancePassiveAddAttrByShipCount;
 
     void Start() override {

@@ -1,4 +1,4 @@
-// Enhancements that change an attribute of the host by buffs, and by its skills' uses, cooldowns and counts.
+// Enhancements that change an attribute of the host depending on buffs, and on the use, cooldowns and counts of skills.
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/stacking_enhancement.h"
 
@@ -18,7 +18,7 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
-// The instances of one buff, else the buffs with a tag.
+// Counts the instances of one buff, otherwise the buffs with a tag.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;
@@ -37,9 +37,9 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// Where both sides count, a change on the own side shows only with the next on the other, or the next wave.
+// If both sides count, changes on the own side take effect with the next change on the other side or the next wave.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
-    enum Side { kOwn, kRival };  // any other number means both
+    enum Side { kOwn, kRival };  // other values mean both
 
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {
@@ -62,7 +62,7 @@ struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     }
 };
 
-// --- What the host does
+// --- Actions of the host
 
 struct EnhancementByDeeds : StackingEnhancement {
     void AddStack() {
@@ -119,7 +119,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// The count that has changed last. One column is both the highest id and the cap.
+// Uses the count that changed last. The same column contains the highest id and the cap.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -128,7 +128,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// The smallest count. One that has never changed is taken as 0.
+// Uses the smallest count. Counts that have never changed are 0.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -1,4 +1,4 @@
-// Enhancements that answer what the formulas ask: tags, extra damage, shares, auras.
+// Enhancements that provide values for formulas: tags, extra damage, damage sharing, auras.
 #include "battle/skills/conditions/skill_condition_base.h"
 #include "battle/skills/count_skills.h"
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -19,7 +19,7 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// The first count skill to get so far has the tag for the rest of the battle.
+// The first count skill to reach this count gets the tag for the rest of the battle.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;
@@ -48,7 +48,7 @@ struct SkillPassiveExtraDamage : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return Row().float_param1; }
 };
 
-// For each buff of the target, or once if their number passes a comparison.
+// Applies for each buff of the target, or once if their number passes a comparison.
 struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject* target) const override {
         const int compare = Row().int_param3, value = Row().int_param4;
@@ -66,7 +66,7 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     }
 };
 
-// It grows with each use of the default skill.
+// Grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
         Host().SkillManager().OnSkillEndListener.Append(this,
@@ -110,7 +110,7 @@ struct SkillPassiveExtraDamageByShield : SkillPassiveEnhanceBase {
 
 // --- Damage taken
 
-// From attackers that pass a condition, which sees the attacker as its only target.
+// Applies to attackers that pass a condition, which gets the attacker as its only target.
 struct SkillPassiveChangeReceivedDmgByAttacker : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int conditionId = Row().int_param1;
@@ -165,7 +165,7 @@ struct SkillPassiveAddExtraBuffDuration : SkillPassiveEnhanceBase {
     }
 };
 
-// One cap for the buffs of common casters, and another from the fourth rarity on.
+// Has one cap for buffs from common casters, and another for casters of rarity 4 or higher.
 struct SkillPassiveSetBuffDamageCap : SkillPassiveEnhanceBase {
     float GetBuffDamageCap(const BattleBuff& buff) const override {
         const int buffId = Row().int_param1, tag = Row().int_param2;

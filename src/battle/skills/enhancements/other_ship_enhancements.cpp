@@ -1,9 +1,9 @@
-// Enhancements that change an attribute of other ships than the host, with a modifier on each.
+// Enhancements that change an attribute of ships other than the host, with a separate modifier for each.
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
 
 namespace {
 
-// Every ally, sunk or not, gets a share of an attribute that the host has at the start. A block does not end it.
+// Gives all allies, even sunk ones, a share of an attribute that the host has at the start. Blocking doesn't end it.
 struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const Attr given = Attributes::IntToEnum(Row().int_param1), read = Attributes::IntToEnum(Row().int_param2);
@@ -20,7 +20,7 @@ struct SkillEnhanceAddAttrForAlly : SkillPassiveEnhanceBase {
     std::vector<ShipAttributeModifierBase> mModifiers;
 };
 
-// Stacks of the row's change that follow the buffs of ships. What they have when the skill goes stays with them.
+// Adds stacks of the row's change depending on the buffs of ships. Ships keep them when the skill is removed.
 struct EnhancementOnShips : SkillPassiveEnhanceBase {
     virtual void OnRoundBegin() = 0;
     virtual void OnBuffChanged(ShipObject* ship, BattleBuff* buff) = 0;
@@ -45,7 +45,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     PerShip<std::optional<ShipAttributeModifierBase>> mModifiers;
 };
 
-// A stack for each buff of an id, else with a tag, that the host has cast on a ship of either side.
+// One stack for each buff with an id, otherwise with a tag, that the host has cast on a ship of either side.
 struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     void OnRoundBegin() override { TakeAllBack(); }
 
@@ -61,7 +61,7 @@ struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     }
 };
 
-// For the ships of the host's side whose number of buffs passes a comparison: once, or for each of the buffs.
+// Applies to ships of the host's side whose number of buffs passes a comparison: once, or for each of the buffs.
 struct SkillEnhanceAddAttrForAllyByBuff : EnhancementOnShips {
     void OnRoundBegin() override { CountAnew(); }
 

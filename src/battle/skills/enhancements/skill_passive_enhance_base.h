@@ -1,5 +1,5 @@
-// What a passive skill changes for as long as it is not blocked: an attribute, or a number that a formula asks for. An
-// enhancement is a small struct that overrides what it answers. Its listeners leave by themselves when it is disposed.
+// An effect of a passive skill while it is not blocked: changes an attribute, or provides a value for a formula. Each
+// enhancement is a small struct that overrides the values it provides. Disposing it removes its listeners.
 #pragma once
 
 #include "battle/battle.h"
@@ -11,17 +11,17 @@ struct change_attributes_raw;
 
 class SkillPassiveEnhanceBase : public Tracked {
 public:
-    // Null, and logged, for an unknown type.
+    // Logs unknown types and returns null.
     static std::unique_ptr<SkillPassiveEnhanceBase> CreatePassiveEnhance(const skill_passive_enhance_raw& row,
                                                                          int skillLevel, ShipObject& host);
     virtual ~SkillPassiveEnhanceBase() = default;
-    virtual void Dispose();  // takes back the modifier
+    virtual void Dispose();  // reverts the modifier
 
     int SkillLevel = 1;
     bool IsBlocked() const { return mIsBlocked; }
     void SetIsBlocked(bool blocked);
 
-    // --- Its skill asks these only while it is not blocked
+    // --- Only called while the skill is not blocked
     virtual float GetShipAttributeAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr) const { return 0; }
     virtual float GetBuffDamageCap(const BattleBuff&) const { return 0; }
@@ -40,22 +40,22 @@ public:
     virtual float GetExtraAura() const { return 0; }
     virtual float GetEnemyDecayAura() const { return 0; }
 
-    // --- And these once, when it is built
+    // --- Called once, on creation
     virtual uint64_t GetStateTag() const { return 0; }
     virtual uint64_t GetAntiStateTag() const { return 0; }
 
 protected:
-    virtual void OnCreate() {}  // row, level and host are known
+    virtual void OnCreate() {}  // row, level and host are set
     virtual void OnBlockStateChanged();
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }
     ShipObject& Host() const { return *mHostShip; }
-    static bool IsInBattleMode(int modeType);  // 0 fits every mode
+    static bool IsInBattleMode(int modeType);  // 0 matches every mode
 
-    // Makes the modifier, which is not yet bound to a ship. False, and logged, when there is no such change.
+    // Creates the modifier, not yet bound to a ship. If there is no such change, logs that and returns false.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
-    void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // of that change, in place of its last
+    void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // replaces the previous stacks
 
     const change_attributes_raw* mChangeAttrValue = nullptr;
     std::optional<ShipAttributeModifierBase> mAttributeModifier;

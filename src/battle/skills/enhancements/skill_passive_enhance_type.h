@@ -1,4 +1,4 @@
-// What the column `type` of an enhancement's row can name.
+// Values of the column `type` in enhancement rows.
 #pragma once
 
 #include "base/names.h"

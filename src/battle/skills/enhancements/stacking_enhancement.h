@@ -1,5 +1,5 @@
-// The base of enhancements that change an attribute of the host once for each stack. The row's first number names the
-// change; a derived struct says what it counts, and when.
+// Base of enhancements that change an attribute of the host once per stack. The row's first number selects the change;
+// derived structs define what to count, and when.
 #pragma once
 
 #include "battle/skills/enhancements/skill_passive_enhance_base.h"
@@ -10,9 +10,9 @@ public:
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
 
 protected:
-    virtual void Start() = 0;  // it has no stacks yet
+    virtual void Start() = 0;  // there are no stacks yet
 
-    // A cap of 0 or less is none. While it is blocked the host is left alone, and gets what it had back afterwards.
+    // A cap of 0 or less means none. While blocked, the host's attribute is unchanged; the stacks return afterwards.
     void SetStacks(float count, float cap = 0);
     float Stacks() const { return mStacks; }
 
@@ -22,7 +22,7 @@ private:
     float mStacks = 0, mAppliedStacks = 0;
 };
 
-// One that also counts anew as soon as a block ends.
+// Also recounts when a block ends.
 class RecountingEnhancement : public StackingEnhancement {
 protected:
     virtual void Recount() = 0;
