@@ -19,8 +19,7 @@ public:
     void Resize(int width, int height);  // in pixels
     void Save(const std::filesystem::path& file);
 
-    // Saves to shots/ beside the program. The file name contains the language and the aspect ratio, unless they are
-    // English and 16:9.
+    // Saves to shots/ beside the program. Adds language and aspect ratio to the name, unless English and 16:9.
     std::filesystem::path Shot(const std::string& name);
 
 private:

@@ -1,5 +1,4 @@
-// For requests that a service sends while the player waits: shows the busy indicator, and errors. Windows use AskServer
-// instead.
+// For requests that services send while the player waits: shows a busy indicator and errors. Windows use AskServer.
 #pragma once
 
 #include "protocol/ret_code.pb.h"

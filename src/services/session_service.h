@@ -99,8 +99,7 @@ protected:
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {}, OnSilence::Wait);
     }
 
-    // For requests with a number that the answer repeats. They are sent in parallel, and return nothing after a timeout
-    // of one minute.
+    // For requests with a number that the answer repeats. They are sent in parallel, with a timeout of one minute.
     template <class Answer, class Request, class IsMine>
     Reply<Answer> Send(const Request& request, IsMine isMine) {
         return Ask(

@@ -1,5 +1,4 @@
-// Login up to the connection to the lobby server: server list, sign-in, login server. Keeps the results for
-// reconnections.
+// Login up to the connection to the lobby server. Keeps the results of its steps for reconnections.
 #pragma once
 
 #include <memory>

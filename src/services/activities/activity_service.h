@@ -1,6 +1,5 @@
-// The player's activities: which ones exist, their configurations, and the player's progress. The code is in
-// activity_service.cpp (list and messages), activity_queries.cpp (queries by type) and activity_reminders.cpp (red dots
-// and pop-ups).
+// The player's activities, with their configurations and the player's progress. The code is in activity_service.cpp
+// (list and messages), activity_queries.cpp (queries by type) and activity_reminders.cpp (red dots, pop-ups).
 #pragma once
 
 #include <tsl/ordered_map.h>

@@ -1,5 +1,4 @@
-// Adverts with rewards: how often the player may watch them, and the cooldowns. The server counts the views and gives
-// the rewards.
+// Adverts with rewards: how often the player may watch them, and when. The server counts the views and rewards them.
 #pragma once
 
 #include <map>

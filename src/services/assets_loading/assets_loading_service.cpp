@@ -197,8 +197,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// Returns false if writing fails. Code that needs the bundle immediately may download it too: whichever is ahead
-// writes.
+// Returns false if writing fails. Code that needs the bundle now may download it too: whichever is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;   // not the requested part
     if (SizeOf(bundle.path) != bundle.downloaded) return true;     // the other download is ahead, or has restarted

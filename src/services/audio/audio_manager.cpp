@@ -193,8 +193,7 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
     music.Stop();
     music.isShuffle = false;
     LoadBGM(loader, kBattlePlaylist, BattleSongPath(BattleSongOf(mode)), true, Guard(this, [this] {
-                // Load these last, because the battle starts with the first song of the list, and short songs load
-                // faster.
+                // Load these last: the battle starts with the first song of the list, and short songs load faster.
                 for (const char* song : {kVictorySong, kDefeatSong})
                     if (mBattleLoader) LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(song), false);
             }));

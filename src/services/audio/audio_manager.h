@@ -81,8 +81,7 @@ private:
     int mBgmLowerings = 0;
 };
 
-// Mutes the music while it exists. Store it in a callback of a window to restore the music even if the window is closed
-// early.
+// Mutes the music while it exists. In a callback of a window, it restores the music even if the window closes early.
 struct MusicSilence {
     MusicSilence() { AudioManager::Instance().TempLowBgmVolume(0); }
     MusicSilence(const MusicSilence&) = delete;

@@ -38,8 +38,7 @@ public:
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // These ignore expired entries. Of several matches, they return the one that expires first, valid until the next
-    // change.
+    // These ignore expired entries. They return the match that expires first, valid until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;

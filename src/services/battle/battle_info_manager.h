@@ -81,8 +81,7 @@ public:
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                FleetSiegeAllyInfo allyInfo);
-    // Waits for the opponent's card. If that does not arrive, or the battle was refused, informs the player and returns
-    // false.
+    // Waits for the opponent's card. If that is missing, or the battle was refused, tells the player and returns false.
     Task<bool> StartPvpBattle(protocol::ChallengePvpStartAckMsg answer, protocol::OpponentData::Info opponent);
 
     // --- Replays in the loaded scene. A refusal changes nothing; the caller informs the player.

@@ -71,8 +71,7 @@ void BattlePassService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&BattlePassService::OnAward);
 }
 
-// Removes ended passes, because they may restart with the same id. Listens to purchases from here, to be notified
-// before any window.
+// Removes ended passes, because they may restart with the same id. Listens to purchases before any window does.
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(

@@ -1,5 +1,4 @@
-// During its activity, removing crews from ships is free. To get the price of a removal, call both functions in this
-// order.
+// During its activity, removing crews from ships is free. To price a removal, call both functions in this order.
 #pragma once
 
 #include "services/lobby_session_service.h"

@@ -59,8 +59,7 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
-// The answer contains the difficulties that the fleet has reached, and all awards, even from a previous fleet that had
-// reached more.
+// The answer contains the difficulties reached by the fleet, and all awards, even from a more advanced former fleet.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
     const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
     for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())

@@ -1,5 +1,4 @@
-// The boss of the player's fleet at all difficulties, and the selected difficulty. FleetService updates it
-// (fleet_boss.cpp).
+// The boss of the player's fleet at all difficulties, and the selected one. FleetService updates it (fleet_boss.cpp).
 #pragma once
 
 #include <optional>

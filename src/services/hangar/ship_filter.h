@@ -9,8 +9,7 @@ struct buff_info_raw;
 // Selectable buffs without an overlap type, identified by their icon.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
-// The values of Buff are overlap types or special types. Those of the other kinds are indices of the filter window's
-// entries.
+// The values of Buff are overlap types or special types, all others are indices of the filter window's entries.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
 void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);  // empty: keeps all

@@ -10,8 +10,7 @@ ENUM(ShipsOrderType, RANK, LEVEL, RARITY, COLOR, LAST_BATTLE_TIME, NATION, FAVOR
 void SortShipItem(ShipItemList& shipList, ShipsOrderType sortType);  // does nothing for an unknown order
 int SortShipsOrder(const ShipItemData& s1, const ShipItemData& s2, ShipsOrderType orderType);
 
-// The most developed ships first, then by type. Among ships of a type, favourites and locked ones first, then the older
-// ones.
+// The most developed ships first, then by type. Of the same type, favourites and locked ones first, then older ones.
 int DefaultSort(const ShipItemData& s1, const ShipItemData& s2);
 
 // Highest or latest first, except for nations and ids, which are ascending.

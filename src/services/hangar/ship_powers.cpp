@@ -1,5 +1,4 @@
-// The part of ShipBagService that keeps the powers of all ships: it calculates a few per frame, sums them up and saves
-// them.
+// The part of ShipBagService that calculates the powers of all ships, a few per frame, sums them up and saves them.
 #include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/player_types.pb.h"

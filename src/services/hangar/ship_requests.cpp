@@ -18,8 +18,7 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// For items that bless any ship, only the number is sent. For items of one type of ship, the first determines the item
-// id.
+// Items that bless any ship are only counted. For items of one type of ship, the first determines the item id.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;

@@ -1,5 +1,4 @@
-// The market: the server regularly fills its slots with new offers. The player buys, unlocks slots and requests
-// refreshes.
+// The market: the server regularly offers new goods. The player buys them, unlocks slots and requests refreshes.
 #pragma once
 
 #include "protocol/item/market.pb.h"

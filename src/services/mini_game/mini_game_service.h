@@ -1,5 +1,4 @@
-// The player's progress in the mini-games: a chain of levels, with rewards for each level and for several levels of a
-// chapter.
+// The player's progress in the mini-games, a chain of levels with rewards for each, and for several of a chapter.
 #pragma once
 
 #include <memory>

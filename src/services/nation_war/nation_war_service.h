@@ -1,5 +1,4 @@
-// The nation war: each nation has its opening days, levels and energy. Starts and finishes battles, and claims the
-// rewards for stars.
+// The nation war: each nation has its opening days, levels and energy. Handles battles and the rewards for stars.
 #pragma once
 
 #include "services/lobby_session_service.h"

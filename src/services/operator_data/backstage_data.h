@@ -24,8 +24,7 @@ public:
 
     void LoadSerialization();  // reads the copy on the device
 
-    // Downloads a version unless the device has it. Returns an error message or an empty text. After an error, the old
-    // data stays in use.
+    // Downloads a version if it is missing. Returns an error message or an empty text. Errors keep the old data.
     Task<std::string> LoadData(std::string version);
 
     virtual bool IsDataLoaded() const = 0;

@@ -1,5 +1,4 @@
-// Requests of a member in a siege: defending, attacking and claiming. Data() is updated when the server has accepted
-// them.
+// Requests of a member in a siege: defending, attacking and claiming. Accepted ones update Data().
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "services/battle/team_power.h"

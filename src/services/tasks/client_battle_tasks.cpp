@@ -1,5 +1,4 @@
-// Tasks about events in a battle. Each counts from the start of the battle, and reports when the server has accepted
-// its end.
+// Tasks about events in a battle. Each counts during the battle, and reports when the server has accepted its end.
 #include "base/gathered.h"
 #include "battle/battle.h"
 #include "config/battle_npc_raw.h"

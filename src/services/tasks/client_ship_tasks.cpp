@@ -1,5 +1,4 @@
-// Tasks that require ships with certain crews, accessories, attributes or masteries. They count again after each
-// change.
+// Tasks that require ships with certain crews, accessories, attributes or masteries. They recount after changes.
 #include "base/gathered.h"
 #include "config/attributes.h"
 #include "config/crews_info_raw.h"

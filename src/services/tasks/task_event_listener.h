@@ -1,5 +1,4 @@
-// Events in the game, for the tasks that the client counts. Battles report their events here; for the others, it
-// listens to services.
+// Events in the game, for the tasks that the client counts: reported by battles, or received from services.
 #pragma once
 
 #include <memory>
