@@ -1,4 +1,4 @@
-// For scripts and tests that break a connection on purpose. Which of these errors come depends on the moment.
+// For scripts and tests that break a connection on purpose. Which of these errors are logged depends on the timing.
 #pragma once
 
 #include "base/log_watch.h"

@@ -1,11 +1,11 @@
-// Keeps the game's folder to one game at a time: two would overwrite each other.
+// Reserves the game's folder for one running game, because two would overwrite each other's files.
 #pragma once
 
 #include <filesystem>
 
 class FolderLock {
 public:
-    explicit FolderLock(const std::filesystem::path& folder);  // throws, for the player to read, when it cannot be had
+    explicit FolderLock(const std::filesystem::path& folder);  // if it is in use, throws an error for the player
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 

@@ -21,13 +21,13 @@ Game::Game(const Options& options) : mServer(options.server) {
         OutsideSdks::Instance().adverts = std::make_unique<AdvertCards>();
         OutsideSdks::Instance().purchasing = std::make_unique<SandboxStore>(*mSandbox);
     }
-    // The same run on every machine.
+    // Makes the game behave the same on every machine.
     if (options.headless) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::High;
     sCurrent = this;
 }
 
 Game::~Game() {
-    SceneLoop::Instance().ApplicationQuit();  // while the servers are still there
+    SceneLoop::Instance().ApplicationQuit();  // while the servers still exist
     OutsideSdks::Instance().purchasing.reset();
     sCurrent = nullptr;
 }
@@ -39,7 +39,7 @@ void Game::Launch() {
     if (mSandbox) WatchDisk();
 }
 
-// The sandbox answers nothing until it can save, and only this program can tell the player why.
+// The sandbox answers no requests until it can save, and only the client can tell the player why.
 void Game::WatchDisk() {
     constexpr double kBetweenLooks = 1;  // seconds
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Game::WatchDisk));

@@ -1,4 +1,4 @@
-// One run of the client, with the servers that it plays against.
+// One run of the client, with its servers.
 #pragma once
 
 #include <memory>
@@ -13,20 +13,20 @@ class Sandbox;
 class Game : public Tracked {
 public:
     struct Options {
-        std::string server;     // the account server's address; without one, the sandbox stands in
-        bool headless = false;  // the sandbox keeps step with the frames
+        std::string server;     // address of the account server; the sandbox is used if it is empty
+        bool headless = false;  // the sandbox runs in step with the frames
     };
 
     explicit Game(const Options& options);
-    ~Game();  // before the singletons
+    ~Game();  // call it before destroying the singletons
     static Game* Current() { return sCurrent; }
 
-    void Launch();               // the first scene comes with the next frames
-    void TellTheServer() const;  // its address to the client; the launch does so
-    bool IsLaunching() const;    // tables and managers are not there yet
+    void Launch();               // loads the first scene in the next frames
+    void TellTheServer() const;  // passes the server's address to the client; called by Launch
+    bool IsLaunching() const;    // tables and managers are not available yet
 
     bool HasSandbox() const { return mSandbox != nullptr; }
-    sandbox::Sandbox& Sandbox() const;  // throws where real servers are played
+    sandbox::Sandbox& Sandbox() const;  // throws if real servers are used
 
 private:
     void WatchDisk();

@@ -1,5 +1,4 @@
-// The screen where there is no display. Only the pictures that are asked for are drawn, and those that windows stand
-// on, blurred.
+// The screen if there is no display. Draws only requested screenshots, and the blurred background of windows.
 #pragma once
 
 #include <filesystem>
@@ -14,13 +13,13 @@ class Picture;
 
 class HeadlessScreen : public Singleton<HeadlessScreen>, public Tracked {
 public:
-    HeadlessScreen();  // as large as Screen says
+    HeadlessScreen();  // uses the size of Screen
     ~HeadlessScreen();
 
     void Resize(int width, int height);  // in pixels
     void Save(const std::filesystem::path& file);
 
-    // Into shots/ beside the program, with the language and the shape in its name unless they are English and 16:9.
+    // Saves to shots/ beside the program. Adds language and aspect ratio to the name, unless English and 16:9.
     std::filesystem::path Shot(const std::string& name);
 
 private:

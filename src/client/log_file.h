@@ -1,4 +1,4 @@
-// The client's log: each line with its time, on the terminal and in a file that does not grow without end.
+// The client's log, which writes each line with its time to the terminal, and to a file of limited size.
 #pragma once
 
 #include <cstddef>
@@ -9,15 +9,15 @@
 
 #include "base/log.h"
 
-// "14:03:27.512 WARNING the line", with its end.
+// Returns "14:03:27.512 WARNING the line", with a line break.
 std::string WithTimeAndLevel(LogLevel level, const std::string& line);
 
 class LogFile {
 public:
-    // Goes on where the last run stopped. A full file becomes "<file>.old", in place of the one before.
+    // Appends to the existing file. A full file is renamed to "<file>.old", and replaces the previous one.
     explicit LogFile(std::filesystem::path file, size_t limit = 1 << 20);
 
-    void Write(const std::string& text);  // from any thread; nothing happens where it cannot be written
+    void Write(const std::string& text);  // from any thread; does nothing if the file cannot be written
 
 private:
     const std::filesystem::path mFile;
@@ -27,4 +27,4 @@ private:
     size_t mSize = 0;
 };
 
-void LogToTerminalAndFile(const std::filesystem::path& file);  // before there are threads
+void LogToTerminalAndFile(const std::filesystem::path& file);  // call it before starting threads

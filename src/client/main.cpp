@@ -35,7 +35,7 @@ struct Options {
     std::string shot, sound, play, server, player, data, screen, language;
 };
 
-// The options that are lines of a script as well.
+// Returns the options that are also commands of scripts.
 std::string Settings(const Options& options) {
     std::string lines;
     if (options.headless) lines += fmt::format("screen {}\n", options.screen.empty() ? "16:9" : options.screen);
@@ -44,8 +44,8 @@ std::string Settings(const Options& options) {
     return lines;
 }
 
-// Stored players were once played in his own folder. The last of them goes on in a folder of his own, and plain ./run
-// opens his own game again (AccountServer::CheckLogin).
+// Stored players were once played in the player's own folder. Moves the last of them to a separate folder, so that
+// plain ./run opens the player's own game again (AccountServer::CheckLogin).
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
     const std::string id = ReadFile(own / "local_player").value_or("");  // a checksum and the account
     const std::string account = id.substr(id.find(' ') + 1);
@@ -55,7 +55,7 @@ void MoveOutStoredPlayer(const std::filesystem::path& own) {
     std::filesystem::copy_file(own / sandbox::SavedFile::kName, folder / sandbox::SavedFile::kName);
 }
 
-// Who plays somebody else's game for once keeps his own as it is.
+// Playing as another player uses a separate folder, to keep the player's own game unchanged.
 void ChooseFolders(const Options& options) {
     Folders& folders = Folders::Instance();
     if (options.data.empty()) RunAndLogErrors([&] { MoveOutStoredPlayer(folders.writable); });
@@ -65,7 +65,7 @@ void ChooseFolders(const Options& options) {
     folders.temporary = folders.writable / "temporary";
 }
 
-// One run of the client, from its first line in the log to the end of its singletons. False when it threw.
+// One run of the client, from its first line in the log to the end of its singletons. Returns false after an exception.
 bool Run(const Options& options, const std::function<void()>& play) {
     ChooseFolders(options);
     const FolderLock lock(Folders::Instance().writable);
@@ -77,7 +77,7 @@ bool Run(const Options& options, const std::function<void()>& play) {
     return succeeded;
 }
 
-// Unlike the steady clock it goes on while the computer sleeps, as the servers' time does.
+// Unlike the steady clock, it continues while the computer sleeps, like the servers' time.
 double SecondsSinceBoot() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
@@ -100,7 +100,7 @@ void PlayInWindow(const Options& options) {
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Here a logged error fails the run, unless the script expects it.
+// Logged errors fail the run, unless the script expects them.
 bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) {
     const auto play = [&] {
         Game game({.server = options.server, .headless = true});
@@ -115,7 +115,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
     bool succeeded = false;
-    RunAndLogErrors([&] { succeeded = Run(options, play); });  // without its folder it does not begin
+    RunAndLogErrors([&] { succeeded = Run(options, play); });  // throws if its folder is in use
     if (!succeeded) return false;
     const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
     if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);
@@ -123,7 +123,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
     return errors.empty() && missed.empty();
 }
 
-// Only while this process has not begun a game of its own.
+// Call it only before this process has started a game.
 bool InNewProcess(const std::function<bool()>& run) {
     const pid_t child = fork();
     if (child == 0) {
@@ -152,7 +152,7 @@ bool PlayAllRuns(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    umask(077);  // the game's folder leads into the account: it is nobody else's business
+    umask(077);  // the game's folder gives access to the account, so other users must not read it
     Options options;
     CLI::App arguments("The client of the game");
     auto* headless =
@@ -184,7 +184,7 @@ int main(int argc, char** argv) {
     if (options.frames == 0 && options.play.empty()) options.frames = 600;
     if (!options.data.empty()) return PlayAllRuns(options) ? 0 : 1;
 
-    // The first run on its device, so that it always goes the same way.
+    // Uses a new folder, so that every run behaves the same.
     options.data = std::filesystem::temp_directory_path() / "naval-client-XXXXXX";
     if (!mkdtemp(options.data.data())) return std::perror(options.data.c_str()), 1;
     const bool succeeded = PlayAllRuns(options);

@@ -24,7 +24,7 @@ ui::Object* ObjectUnder(const Vector2& pointer) {
         stage.FromPixels({pointer.x, static_cast<float>(Screen::Instance().height) - pointer.y}));
 }
 
-// The innermost one that a finger could move.
+// Returns the innermost one that touches could scroll.
 ui::ScrollPane* PaneAround(ui::Object* object) {
     for (; object; object = object->Parent()) {
         const auto* component = dynamic_cast<ui::Component*>(object);
@@ -45,13 +45,13 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
     if (!mIsPinching && ui::Touches::Instance().IsAnyDown()) return;
     ui::TapRest::Instance().LiftFinger();
     ui::Object* const object = ObjectUnder(pointer);
-    // A map that scrolls both ways is dragged, and the wheel zooms it.
+    // The wheel zooms maps that scroll in both directions, because they are dragged.
     if (ui::ScrollPane* pane = PaneAround(object); pane && pane->vertical != pane->horizontal) {
         pane->SetPosition(pane->Position() -
                           (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
         return;
     }
-    if (IsOnSlider(object)) return;  // fingers would move it to the pointer
+    if (IsOnSlider(object)) return;  // touches would move it to the pointer
     mNotchesToPinch = std::clamp(mNotchesToPinch + notches, -8.0f, 8.0f);
     if (!mIsPinching) Pinch(pointer);
 }
@@ -62,14 +62,15 @@ void MouseWheel::GiveWay() {
     Lift();
 }
 
-// The fingers stay close to the pointer, so that both are on what it points at. They move between two frames, as real
-// ones do: a scene would not see what they did after its update.
+// The simulated fingers stay close to the pointer, so that both touch the same object. They move between frames, like
+// real ones, because scenes would miss changes after their update.
 Task<> MouseWheel::Pinch(Vector2 pointer) {
     mIsPinching = true;
     mCenter = pointer;
     mReach = {4, 0};
     Both(&Fingers::Down);
-    for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);  // they hardly move
+    // they hardly move, so they could click
+    for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {
         const float notches = std::clamp(mNotchesToPinch, -0.5f, 0.5f);

@@ -1,4 +1,4 @@
-// The wheel of a mouse does what fingers would: it scrolls the list under the pointer, and elsewhere it is a pinch.
+// Translates the mouse wheel to touches: it scrolls the list under the pointer, and pinches elsewhere.
 #pragma once
 
 #include "base/singleton.h"
@@ -8,9 +8,9 @@
 
 class MouseWheel : public Singleton<MouseWheel>, public Tracked {
 public:
-    // The pointer is in pixels, as fingers are. Notches away from the player scroll up, or spread the fingers.
+    // The pointer is in pixels, like touches. Notches away from the player scroll up, or zoom in.
     void Turn(const Vector2& pointer, float notches);
-    // Who clicks while it still zooms means the click, and not a third finger.
+    // Call it before a click. Ends a running zoom, because the click would count as a third finger.
     void GiveWay();
 
 private:

@@ -1,4 +1,4 @@
-// What the player sees: the scenes, and the UI over them.
+// Draws what the player sees: the scenes, and the UI over them.
 #pragma once
 
 #include "engine/draw/graphics_device.h"

@@ -1,4 +1,4 @@
-// The device's store where the sandbox stands in for the servers. It takes no money, and the sandbox keeps its ledger.
+// The device's store if the game uses the sandbox, which keeps the record of purchases. It takes no money.
 #pragma once
 
 #include <map>
@@ -23,17 +23,17 @@ public:
     void InitiatePurchase(const std::string& productId, const std::string& payload) override;
     void ConfirmPendingPurchase(const Product& purchase) override;
 
-    bool losesNextConfirmation = false;  // as when the device dies right before it
+    bool losesNextConfirmation = false;  // as if the device failed right before it
     bool forgesNextReceipt = false;
 
 private:
     void AddProducts(const std::vector<std::string>& productIds);
     void Start();
-    void DeliverPaid();  // what has been paid and the game has not confirmed
+    void DeliverPaid();  // purchases that the game has not confirmed
     void Charge(const Product& product, const std::string& payload, int secondsUntilPaid);
     Product ToProduct(const sandbox::Purchase& purchase) const;
 
     sandbox::Sandbox& mSandbox;
     std::map<std::string, Product> mProducts;
-    std::set<std::string> mDelivered;  // purchases of which the game knows, in this run
+    std::set<std::string> mDelivered;  // purchases reported to the game in this run
 };

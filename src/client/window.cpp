@@ -29,7 +29,7 @@ namespace {
 
 volatile std::sig_atomic_t isHungUp = 0;  // the terminal was closed
 
-// SDL can also pretend to have one.
+// SDL may also use a driver without a real display.
 bool HasDisplay() {
     if (SDL_Init(SDL_INIT_VIDEO) != 0) return false;
     const std::string driver = SDL_GetCurrentVideoDriver();
@@ -65,7 +65,7 @@ void HandleKey(SDL_Keycode code) {
 }  // namespace
 
 Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // or it cuts what is composed at 31 bytes
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise composed text is cut after 31 bytes
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", "brasswake", 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", "brasswake", 0);
     std::signal(SIGHUP, [](int) { isHungUp = 1; });
@@ -81,11 +81,10 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
             "There is no display to open a window on. Without one: ./run --headless --frames 60 --shot frame.png");
     SDL_DisableScreenSaver();
     mDevice = GraphicsDevice::InWindow(mWindow.get());
-    // Without a graphics card the processor paints, and none is fast enough for more.
+    // Without a graphics card, the processor draws, which is too slow for higher tiers.
     if (GraphicsCard::Instance().isSoftware) {
         QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::Low;
-        GraphicsCard::Instance().hasTimer =
-            false;  // no resolution at which ships are recognisable would be fast enough
+        GraphicsCard::Instance().hasTimer = false;  // even the lowest useful resolution would be too slow
     }
     KeepSpeakers();
     mPicture = std::make_unique<::Picture>(*mDevice);
@@ -94,7 +93,7 @@ Window::Window() : mWindow(nullptr, SDL_DestroyWindow) {
     });
     ui::Stage::Instance().onKeyboardNeeded.Add(
         this, [](bool needed) { needed ? SDL_StartTextInput() : SDL_StopTextInput(); });
-    SDL_StopTextInput();  // or an input method takes the keys before anything is there to type into
+    SDL_StopTextInput();  // otherwise an input method takes the keys even without an input field
     Clipboard::Instance().readSystem = Guard(this, [] { return SystemClipboard(); });
     Clipboard::Instance().writeSystem =
         Guard(this, [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
@@ -117,7 +116,7 @@ void Window::KeepSpeakers() {
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
     Mixer& mixer = Mixer::Instance();
     if (mixer.Output() && mixer.Output()->IsConnected()) return;
-    mixer.SetOutput(nullptr);  // first: there is one at a time
+    mixer.SetOutput(nullptr);  // first, because there can only be one
     mixer.SetOutput(AudioOutput::Speakers());
 }
 
@@ -137,7 +136,7 @@ void Window::SetIcon(const Image& picture) {
 void Window::WaitForNextFrame() {
     const int framesASecond = IsMinimised() ? 5 : FrameRate::Instance().target;
     const auto period = std::chrono::microseconds(1'000'000 / framesASecond);
-    mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());  // late ones are not made up for
+    mNextFrame = std::max(mNextFrame + period, std::chrono::steady_clock::now());  // does not make up for late frames
     std::this_thread::sleep_until(mNextFrame);
 }
 
@@ -165,9 +164,9 @@ void Window::PlaceInputMethod() {
 
 void Window::Handle(const SDL_Event& event) {
     Fingers& fingers = Fingers::Instance();
-    int width = 0, height = 0;  // the mouse counts in these, not in pixels
+    int width = 0, height = 0;  // mouse positions use these units, not pixels
     SDL_GetWindowSize(mWindow.get(), &width, &height);
-    const auto onScreen = [&](float x, float y) {  // shares of the window
+    const auto onScreen = [&](float x, float y) {  // as fractions of the window
         return Vector2(x * static_cast<float>(mDevice->Width()), (1 - y) * static_cast<float>(mDevice->Height()));
     };
     const auto mouse = [&](int x, int y) {

@@ -1,4 +1,4 @@
-// The window on the player's screen, and what the player does in it.
+// The game's window, and its input.
 #pragma once
 
 #include <chrono>
@@ -13,22 +13,22 @@ union SDL_Event;
 
 class Window : public Tracked {
 public:
-    Window();  // throws, saying what to do, where there is no display
+    Window();  // without a display, throws an error with instructions
     ~Window();
 
-    static void ShowError(const std::string& text);  // in a box, before there is a window
+    static void ShowError(const std::string& text);  // in a message box, even without a window
 
     void SetTitle(const std::string& title);
     void SetIcon(const Image& picture);
-    bool HandleInput();  // false when the player closes it
+    bool HandleInput();  // false if the player has closed the window
     ::Picture& Picture() { return *mPicture; }
-    void WaitForNextFrame();  // as the frame rate says, and longer while nobody sees it
+    void WaitForNextFrame();  // according to the frame rate, longer while minimised
 
 private:
     bool IsMinimised() const;
     void Handle(const SDL_Event& event);
-    void KeepSpeakers();      // a headset may be pulled, or come later
-    void PlaceInputMethod();  // its choices, beside the caret
+    void KeepSpeakers();      // reconnects the sound, for example after a headset was unplugged
+    void PlaceInputMethod();  // moves its suggestions beside the caret
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     std::unique_ptr<GraphicsDevice> mDevice;

@@ -1,4 +1,4 @@
-// Base of the services that talk to the lobby server: almost all.
+// Base class of the services that use the lobby server, which are almost all.
 #pragma once
 
 #include "services/session_service.h"

@@ -1,12 +1,11 @@
-// For requests that a service sends of its own accord while the player waits: he sees the busy indicator, and reads
-// what has gone wrong. A window hands its requests to AskServer instead.
+// For requests that services send while the player waits: shows a busy indicator and errors. Windows use AskServer.
 #pragma once
 
 #include "protocol/ret_code.pb.h"
 #include "services/service_manager.h"
 #include "services/session_service.h"
 
-struct PlayerWaits {  // for as long as it lives
+struct PlayerWaits {  // shows the indicator while it exists
     PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, true); }
     PlayerWaits(const PlayerWaits&) = delete;
     ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, false); }
@@ -18,7 +17,7 @@ Reply<Answer> WhilePlayerWaits(Reply<Answer> reply) {
     co_return co_await reply;
 }
 
-// Logs a refusal. Returns false when the server's answer was good.
+// Logs a refusal. Returns false if there was none.
 template <class Answer>
 bool LogRefusal(const Answer& answer) {
     if (RetCodeOf(answer) == protocol::RcOk) return false;
@@ -26,7 +25,7 @@ bool LogRefusal(const Answer& answer) {
     return true;
 }
 
-// False when the server's answer was good. Without a text the player reads that of the code.
+// Shows a refusal to the player, by default with the text of its code. Returns false if there was none.
 template <class Answer>
 bool TellRefusal(const Answer& answer, const std::string& textKey = "") {
     if (RetCodeOf(answer) == protocol::RcOk) return false;

@@ -1,6 +1,6 @@
-// Base of all services. A service holds one slice of the player's state, and lives as long as the program: what the
-// login's answer tells is replaced in InitOnLogin, and all else is forgotten in ClearOnLogout, when the connection has
-// been closed.
+// Base class of all services. A service holds a part of the player's state and exists until the program ends.
+// InitOnLogin replaces the data contained in the login answer. ClearOnLogout, called when the connection was closed,
+// resets everything else.
 #pragma once
 
 #include "base/tracked.h"

@@ -1,6 +1,6 @@
-// All services, found by their class. Each is entered by the last line of its .cpp file:
+// All services, accessible by class. Each is registered by the last line of its .cpp file:
 //     SERVICE(MailService, 50)
-// No service knows a window. What has to be shown whenever a service tells of it is entered beside the window:
+// Services do not know windows. A window that is shown on a service's event adds its listener in its own file:
 //     GATHERED(ServiceManager&) {
 //         auto& tower = Service<DoomTowerService>();
 //         tower.OnFragmentsFound.Add(&tower, UIDoomTowerReceiveFragmentBox::Show);
@@ -19,10 +19,10 @@
 
 struct PlayerWaits;
 
-struct ServiceFailure {   // of whatever else a service does
-    std::string Command;  // what has failed, for the support
+struct ServiceFailure {   // other than refusals by the game server
+    std::string Command;  // the failed operation, for the support
     int Code = 0;
-    std::string TextKey;  // what the player reads
+    std::string TextKey;  // shown to the player
     std::string Details;  // for the support
 };
 
@@ -32,7 +32,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // Null for a class that is not entered.
+    // Null if the class is not registered.
     template <class Service>
     Service* GetService() const {
         const auto found = mByClass.find(typeid(Service));
@@ -41,11 +41,10 @@ public:
 
     // Binds the services of this server to its new connection.
     void InitSessionServices(ServerType server);
-    void ClearServices(ServerType server);  // their handlers hear nothing more
+    void ClearServices(ServerType server);  // removes their handlers
 
-    // What the player has to know of requests that no window has sent (player_waits.h): ui/common/ask_server.cpp shows
-    // it.
-    Event<const PlayerWaits*, bool> onPlayerWaits;                     // whether this wait begins or ends
+    // Problems and waits of requests that no window has sent (player_waits.h). ui/common/ask_server.cpp shows them.
+    Event<const PlayerWaits*, bool> onPlayerWaits;                     // true when this wait begins, false when it ends
     Event<uint16_t, protocol::RetCode, const std::string&> onRefusal;  // the answer's id, its code, a text key
     Event<const ServiceFailure&> onFailure;
 
@@ -54,7 +53,7 @@ private:
     std::unordered_map<std::type_index, ServiceBase*> mByClass;
 };
 
-// The one service of this class: Service<MailService>().DeleteReadMails()
+// Returns the service of this class: Service<MailService>().DeleteReadMails()
 template <class T>
 T& Service() {
     return *ServiceManager::Instance().GetService<T>();
@@ -66,7 +65,7 @@ struct ServiceClass {
     ServiceBase* (*create)();
 };
 
-// Services with a lower order are created earlier and hear of the login earlier; equal ones go by their names.
+// Services with a lower order are created first, and notified of the login first. Equal ones are sorted by name.
 #define SERVICE(Class, order)                                                                   \
     GATHERED(std::vector<ServiceClass>& classes) {                                              \
         classes.push_back({order, &typeid(Class), []() -> ServiceBase* { return new Class; }}); \

@@ -27,10 +27,10 @@ void SessionService::Register(uint16_t messageId, std::function<void(const proto
     if (mSession) mSession->received.Add(messageId, &mResponseHandlers[messageId], std::move(handler));
 }
 
-// Sends when it is this request's turn, then waits until the answer has come or cannot come any more.
+// Waits for earlier requests, sends this one, and waits until the answer arrives or can no longer arrive.
 AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
                              IsAnswer isAnswer, OnSilence onSilence) {
-    constexpr double kPatience = 60;  // seconds; over a reconnection, too
+    constexpr double kPatience = 60;  // seconds, including reconnections
     while (!isAnswer && !waits.requests[answerId].empty()) co_await NextFrame();
     const int64_t number = ++waits.lastNumber;
     waits.requests[answerId].push_back(number);
@@ -44,8 +44,9 @@ AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string reque
                 if (onSilence != OnSilence::Wait) timeOut = clock.After(kPatience, done);
                 mUnbound.Add(&waiting, done);
                 mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
-                    const bool isMine = id == answerId && waits.requests[id].front() == number;  // they come in order
-                    if (isMine) clock.After(0, done);  // a refusal may still come in its place
+                    // answers arrive in order
+                    const bool isMine = id == answerId && waits.requests[id].front() == number;
+                    if (isMine) clock.After(0, done);  // a refusal may still arrive instead
                 });
                 mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {
                     if (isAnswer && !isAnswer(received)) return;

@@ -1,4 +1,4 @@
-// Base of the services that talk to a game server.
+// Base class of the services that communicate with a game server.
 #pragma once
 
 #include <algorithm>
@@ -11,14 +11,14 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// An answer to come, or nothing when it fails to. What happens until then is the same for all types of answers, and
-// compiled once: an AnyReply.
+// An answer that will arrive later, or nothing on failure. The code for waiting does not depend on the type of the
+// answer, so it uses AnyReply and is compiled only once.
 using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
 using AnyReply = Task<AnyAnswer>;
 template <class Answer>
 struct [[nodiscard("nobody would notice that no answer comes: give it to AskServer")]] Reply : AnyReply {
     Reply(AnyReply reply) : AnyReply(std::move(reply)) {}
-    void WithoutWaiting() const {}  // for what is sent by itself, and again with the next occasion
+    void WithoutWaiting() const {}  // for automatic requests that will be repeated anyway
 
     auto await_resume() const {
         static_assert(
@@ -28,7 +28,7 @@ struct [[nodiscard("nobody would notice that no answer comes: give it to AskServ
     }
 };
 
-// A task may return one: it gives an Answer, or an optional.
+// For coroutines that return a Reply: they return an Answer, or an optional.
 template <class Answer>
 struct ReplyReturn : TaskReturn<AnyAnswer> {
     void return_value(const std::optional<Answer>& answer) {
@@ -45,19 +45,18 @@ public:
     explicit SessionService(ServerType server) : mServer(server) {}
     ServerType Server() const { return mServer; }
 
-    // Binds the service to a new connection to its server, with which no player has logged in yet. A reconnection keeps
-    // the old binding.
+    // Binds the service to a new connection to its server, before the login. A reconnection keeps the old binding.
     virtual void Init();
     void Clear();
 
-    // At logout. Tasks that wait for an answer stop where they are.
+    // Called at logout. Stops all tasks that wait for an answer.
     void StopWaiting();
 
 protected:
-    // Where a service adds its handlers, one for each type of message.
+    // Override it to register the handlers, one for each type of message.
     virtual void RegisterResponseMessages() {}
 
-    // In place of the handler that the service had for this type.
+    // Replaces the service's previous handler for this type.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
         Register(kMessageId<Message>,
@@ -78,7 +77,7 @@ protected:
         mResponseHandlers.erase(kMessageId<Message>);
     }
 
-    // For notices, which have no answer. Nothing happens before the first connection.
+    // For notifications, which have no answer. Does nothing before the first connection.
     template <class Notice>
     void Send(const Notice& notice) {
         static_assert(std::string_view(__PRETTY_FUNCTION__).find("ReqMsg") == std::string_view::npos,
@@ -86,10 +85,10 @@ protected:
         if (mSession) mSession->Send(notice);
     }
 
-    // The one way to ask and wait: for the first message of the answer's type, which the service's own handler gets
-    // first. Requests with the same type of answer go out one after the other, and none is given up before the logout,
-    // since a late answer would be taken for the next one's. Gives nothing when the answer cannot be read. A window
-    // hands the result to AskServer.
+    // The standard way to send a request. Returns the first message of the answer's type, after the service's own
+    // handler has processed it, or nothing if it is unreadable. Requests with the same type of answer are sent one
+    // after the other. None is cancelled before the logout, because its late answer would be taken for that of the next
+    // request. Windows pass the result to AskServer.
     //
     //     Reply<protocol::DelMailAckMsg> MailService::SendDelMailReqMsg(uint64_t id) {
     //         …
@@ -100,8 +99,7 @@ protected:
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {}, OnSilence::Wait);
     }
 
-    // The same for requests with a number that their answers repeat: they go out side by side, and give nothing when no
-    // answer has come within a minute.
+    // For requests with a number that the answer repeats. They are sent in parallel, with a timeout of one minute.
     template <class Answer, class Request, class IsMine>
     Reply<Answer> Send(const Request& request, IsMine isMine) {
         return Ask(
@@ -110,31 +108,31 @@ protected:
             OnSilence::GiveUp);
     }
 
-    // Asks again until an answer comes, for what no tap has asked for. There may be two answers then, and the second is
-    // taken for the next request's. So it is only for what may be asked twice, and whose answers fit the next request
-    // or say what they are about.
+    // Repeats the request until an answer arrives, for requests that the player has not triggered. A second answer
+    // would be taken for that of the next request. So use it only for requests that may be repeated, and whose answers
+    // fit the next request or contain their subject.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},
                    OnSilence::AskAgain);
     }
 
-    // The same for what the service cannot do without from the login on: a refusal is not the last word either.
+    // Like SendUntilAnswered, but also repeats after refusals. For data that the service needs from the login on.
     template <class Answer, class Request>
     Reply<Answer> SendUntilGranted(const Request& request) {
         return AskUntilGranted(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>);
     }
-    static constexpr float kPauseAfterSilence = 5;  // seconds, and twice as long after each further time
+    static constexpr float kPauseAfterSilence = 5;  // seconds; doubled after each attempt
     static float LongerPause(float pause) { return std::min(pause * 2, 300.0f); }
 
     Ref<SocketSession> mSession;
 
 private:
     using IsAnswer = std::function<bool(const protocol::AnyMessage&)>;
-    enum class OnSilence { Wait, GiveUp, AskAgain };  // the last two after a minute
+    enum class OnSilence { Wait, GiveUp, AskAgain };  // the last two after one minute
 
     struct Waits : Tracked {
-        std::map<uint16_t, std::vector<int64_t>> requests;  // by the type of their answer: their numbers, oldest first
+        std::map<uint16_t, std::vector<int64_t>> requests;  // numbers by type of answer, oldest first
         int64_t lastNumber = 0;
     };
 
@@ -144,8 +142,8 @@ private:
     AnyReply AskUntilGranted(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
 
     const ServerType mServer;
-    std::map<uint16_t, Tracked> mResponseHandlers;  // by the type of message: a handler leaves with its entry
+    std::map<uint16_t, Tracked> mResponseHandlers;  // by type of message; removing the entry removes the handler
 
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
-    Event<> mUnbound;  // no answer will come any more
+    Event<> mUnbound;  // no more answers will arrive
 };

@@ -1,4 +1,4 @@
-// Analytics and the other outside services in the whole client.
+// Analytics and other external services, tested with the whole client.
 #include "sandbox/features/analytics.h"
 
 #include <fstream>
@@ -58,7 +58,7 @@ TrackAnalysisManager& StartedAnalytics() {
     return TrackAnalysisManager::Instance();
 }
 
-// A run of the client that is no test by itself.
+// A run of the client that is not a separate test.
 struct OneStart : GameTest {
     explicit OneStart(const std::filesystem::path& files) : GameTest(Start::AsThePlayerDoes, files) {}
     void TestBody() override {}
@@ -85,14 +85,14 @@ TEST(AnalyticsOfTwoStarts, TellOfTheDeviceAndOfEachStepOfTheLogin) {
     EXPECT_EQ(Recorded("device_info").at(0)["codename"], "varnel");
     EXPECT_TRUE(Recorded("device_info").at(0)["is_tablet"].is_boolean());
     std::string names = RecordedNames();
-    names.erase(names.find("device_info "), 12);  // it comes by the clock
+    names.erase(names.find("device_info "), 12);  // its position depends on the timing
     EXPECT_EQ(names.substr(std::min(names.size(), names.find("server_list_start"))),
               "server_list_start_client server_list_end_client account_login_client account_login_end_client "
               "third_party_login_start_client third_party_login_end_client connect_login_server_start_client "
               "connect_login_server_end_client version_check_start_client version_check_end_client "
               "player_auth_login_start_client player_auth_login_end_client connect_lobby_start_client "
               "connect_lobby_end_client player_login_start_client player_login_end_client "
-              "full_download_complete_client "  // this build lacks nothing
+              "full_download_complete_client "  // this build contains all bundles
               "scene_load_progress_start_client scene_load_progress_end_client ");
     EXPECT_EQ(Recorded("account_login_end_client").at(0)["p1"], 200);
     EXPECT_EQ(Recorded("third_party_login_end_client").at(0)["str2"], "No Error");
@@ -137,7 +137,7 @@ TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
         Step();
     };
     change(-1);
-    analytics.TrackRefillItemCost(50);  // nothing was remembered
+    analytics.TrackRefillItemCost(50);  // no count was recorded
     change(5);
     analytics.RecordRefillItemCount(50);
     change(-3);
@@ -149,7 +149,7 @@ TEST_F(OutsideServices, WhatBattlesCostIsToldApartFromOtherChangesOfItems) {
 }
 
 TEST_F(OutsideServices, TheFileIsBoundedAndHoldsNoReceipts) {
-    TrackAnalysisManager::Instance().TrackForceUpdate();  // too early
+    TrackAnalysisManager::Instance().TrackForceUpdate();  // dropped, because no backend has started
     TrackAnalysisManager& analytics = StartedAnalytics();
     analytics.TrackRechargeChannelEndSuccess("gold", "SECRET", "SECRET");
     analytics.TrackRechargeChannelEndFailed("gold", "Cancelled");

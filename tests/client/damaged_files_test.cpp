@@ -1,4 +1,4 @@
-// Whatever happens to the files that the client keeps, it starts, and knows its player.
+// The client must start and recognise its player, whatever happens to its files.
 #include <random>
 
 #include "base/log_watch.h"
@@ -21,7 +21,7 @@ struct DamagedFiles : NewerVersion {
         sandbox.Do([&] { sandbox.accounts.trouble = {{"login_check/info", {200, VersionAnswer()}}}; });
         game.Launch();
         GameTest::Do(script);
-        EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");  // it has come again
+        EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.2 | Res v2.2");  // received again
     }
 
     enum class Damage { empties, halves, changesBits };
@@ -32,7 +32,7 @@ struct DamagedFiles : NewerVersion {
         for (const char* kept : {"writable", "temporary"})
             for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path / kept))
                 if (entry.is_regular_file() && !sound.contains(entry.path().filename())) files.push_back(entry.path());
-        std::ranges::sort(files);  // each gets the same bits in every run
+        std::ranges::sort(files);  // so that each gets the same bits in every run
         for (const auto& file : files) {
             std::string bytes = *ReadFile(file);
             switch (damage) {
@@ -50,11 +50,11 @@ struct DamagedFiles : NewerVersion {
 }  // namespace
 
 TEST_F(DamagedFiles, LeaveAGameThatStartsAndKnowsItsPlayer) {
-    // JSON files, copies of what is published, and records among the preferences
+    // From JSON files, copies of published data, and records in the preferences
     for (const char* part : {"json.exception", "its checksum is wrong", "deserialize failed", "save data load failed"})
         AllowError(part);
     Play("player admiral \n call steps/port");
-    // Two files know the player, and two hold his game. One of each is enough.
+    // Two files contain the player's id, and two the saved game. One of each is sufficient.
     const std::set<std::string> firstCopies = {"local_player", "sandbox.save"};
     const std::set<std::string> secondCopies = {"preferences.json", "sandbox.save.last"};
     for (const Damage damage : {Damage::empties, Damage::halves, Damage::changesBits}) {

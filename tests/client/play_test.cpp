@@ -32,8 +32,8 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
     EXPECT_EQ(describe(), "Admiral Hartwood, card of Admiral Hartwood, 420000 silver, market true");
     NetworkManager::Instance().StartLogout(true);
     Do("scene Login \n see Component_ID/InputText");
-    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");  // the device remembers who played here last
-    Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // whom nobody knows yet
+    EXPECT_EQ(FindText("Component_ID/InputText"), "admiral");                      // the device stores the last player
+    Do("type Component_ID/InputText admiral2 \n tap Button_Login \n scene Port");  // a new player
     const std::string other = describe();
     EXPECT_EQ(other.find("Admiral"), other.npos) << other;
     EXPECT_TRUE(other.ends_with(", 5000 silver, market false")) << other;
@@ -42,7 +42,7 @@ TEST_F(Play, OnePlayerLogsOutAndNothingIsLeftForTheNext) {
 TEST_F(Play, ANewcomerSeesTheSmokeAndIsGivenAName) {
     Do("see LoginStart");
     const auto& login = *UIWindowManager::Instance().GetWindow<UILoginWindow>()->GetComponent<ui::Component>();
-    EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only once the effect is in it
+    EXPECT_TRUE(login.GetChild("Holder")->Visible());  // only visible when it contains the effect
     Do("tap LoginStart \n scene Port");
     EXPECT_THAT(Service<UserService>().Data().UserInfo.role().name(), testing::MatchesRegex("Captain[0-9]{8}"));
 }
@@ -79,5 +79,5 @@ TEST_F(Play, TheGameSpeaksTheLanguageOfTheDevice) {
     unsetenv("LC_ALL");
     EXPECT_EQ(FindText("LoginStart"), "启航");
     EXPECT_EQ(UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT)->ChildCount(),
-              1);  // where the finger was
+              1);  // at the touched point
 }

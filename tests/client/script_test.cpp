@@ -1,4 +1,4 @@
-// A script does what it says, and above all it fails when it should.
+// Scripts must do what they say, and above all fail when they should.
 #include "client/script/script.h"
 
 #include <gmock/gmock.h>
@@ -99,7 +99,7 @@ TEST_F(Scripts, HoldDragPinchAndTurnTheWheel) {
 
     const Vector2 place = ToPixels(PointOf("Chart"));
     MouseWheel::Instance().Turn(place, 2);
-    MouseWheel::Instance().GiveWay();  // he clicks while it zooms
+    MouseWheel::Instance().GiveWay();  // clicks during the zoom
     Fingers::Instance().Down(0, place);
     Fingers::Instance().Up(0, place);
     EXPECT_EQ(heard, "held tapped 2.00 0.50 1.56 1.00 tapped ");
@@ -107,7 +107,7 @@ TEST_F(Scripts, HoldDragPinchAndTurnTheWheel) {
     Do("wheel Docks by -3");
     EXPECT_EQ(docks->Scrolled().y, 360);
     Do("drag 200,400 by 0,-200");
-    EXPECT_NEAR(docks->Scrolled().y, 560, 25);  // the list takes the finger once it has moved a little
+    EXPECT_NEAR(docks->Scrolled().y, 560, 25);  // the list starts scrolling only after a small movement
 }
 
 TEST_F(Scripts, HoldBeforeTheyDrag) {
@@ -163,7 +163,7 @@ TEST_F(Scripts, ThatFailTellWhyAndWhatWasOnTheScreen) {
     };
     AllowError("LOC_MISSPELT");
     for (const auto& [script, complaint] : cases) EXPECT_THAT(FailureOf(script), HasSubstr(complaint));
-    EXPECT_EQ(heard, "");  // a script that cannot be read does not begin
+    EXPECT_EQ(heard, "");  // an invalid script does not start
 }
 
 TEST_F(Scripts, FailOnAnErrorInTheLogUnlessTheyExpectIt) {
@@ -203,7 +203,7 @@ TEST_F(ScriptsInThePort, ReachTheSceneWithWheelFingerAndBackKey) {
     Do("wheel 960,540 by -3");
     EXPECT_GT(camera.fieldOfView, closer + 5);
 
-    Do("drag @Quay2 to @Quay3");  // the ground follows the finger, and the quays lie 20 apart
+    Do("drag @Quay2 to @Quay3");  // the ground follows the finger, and the quays are 20 apart
     EXPECT_NEAR(camera.Owner().Position().x, -40, 3);
 
     Do("open Lobby/Help_Forge_Main \n back \n see no Help_Forge_Main");

@@ -1,4 +1,4 @@
-// The siege's map in the whole client.
+// The siege map, tested with the whole client.
 #include "engine/audio/music.h"
 #include "game_fixture.h"
 

@@ -1,4 +1,4 @@
-// Sound and quality in the whole client.
+// Sound and quality, tested with the whole client.
 #include "engine/audio/audio_output.h"
 #include "engine/audio/music.h"
 #include "engine/render/camera.h"
@@ -55,7 +55,7 @@ TEST_F(SoundAndQuality, ANewDeviceBeginsAtLowAndTakesItsTierFromTheOperatorsList
     const Camera& camera = *LobbyCameraController::Instance()->MainCamera();
     EXPECT_TRUE(camera.postProcessing);
 
-    // The player's own choice stays for as long as the list does.
+    // The player's own choice is kept until the list changes.
     tiers.ChangeQualitySetting(QualityTypeEnum::Medium, false);
     EXPECT_FALSE(camera.postProcessing);
     SystemConfigManager::Instance().OnPlayerLogin();

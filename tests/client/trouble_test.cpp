@@ -1,4 +1,4 @@
-// Whatever goes wrong on the way to the port, the player reads what it is, and gets on from there.
+// Whatever fails before the player reaches the port, they must see the reason and be able to continue.
 #include <random>
 
 #include "base/log_watch.h"
@@ -29,7 +29,7 @@ namespace {
 struct Trouble : ClientTest {
     static void StepUntil(const std::function<bool()>& isSo) { EXPECT_TRUE(RunUntil(isSo)); }
 
-    // What the account server answers to such a request until it answers as usual again.
+    // Sets the account server's answer to this request until AccountsAnswerAsUsual.
     void AccountsAnswer(const std::string& path, int status, const std::string& body) {
         sandbox.Do([&] { sandbox.accounts.trouble = {{path, {status, body}}}; });
     }
@@ -68,7 +68,7 @@ TEST_F(Trouble, WithTheAccountServerIsToldAndOvercome) {
         "login_ip": "127.0.0.1", "login_port": 1, "is_delete": "False", "delete_time": "0", "bind_channels": []}})");
     Do("tap LoginStart");
     overcome("LOC_LOGIN_SERVER_ERROR");
-    sandbox.dataHost.Set("activity_ver", "9");  // before its file is there
+    sandbox.dataHost.Set("activity_ver", "9");  // before its file exists
     Do("tap LoginStart");
     ExpectBox("LOC_BACKSTAGE_DATA_LOAD_ERROR");
     sandbox.dataHost.PublishFile("activity_list_9.data", "");
@@ -115,9 +115,9 @@ TEST_F(Trouble, WithoutServersThereIsARetry) {
         AccountsAnswer("server_list/info", 200, body);
         Do("tap Confirm");
     }
-    Do("see LoginStart");  // the last answer was good, but there are none
+    Do("see LoginStart");  // the last answer was valid, but contained no servers
     AccountsAnswerAsUsual();
-    Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first one asks for the servers again
+    Do("tap LoginStart \n tap LoginStart \n scene Port");  // the first tap requests the servers again
 }
 
 TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
@@ -127,12 +127,12 @@ TEST_F(Trouble, AGameThatStartsByItselfAndFailsCanBeStartedByHand) {
     AccountsAnswer("third_party_login/check", 200, R"({"code": 2000, "msg": "", "data": {}})");
     Do("tap Confirm \n tap LoginStart");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
-    EXPECT_EQ(PlatformManager::Instance().LocalPlatform().UserId(), "admiral");  // it is still his device
+    EXPECT_EQ(PlatformManager::Instance().LocalPlatform().UserId(), "admiral");  // the device keeps its player
     AccountsAnswerAsUsual();
     Do("tap Confirm \n tap LoginStart \n scene Port");
 }
 
-// The port's count-downs and badges then wait for dates that are long past, or never come.
+// Countdowns and badges in the port then refer to dates that are long past, or never come.
 TEST_F(Trouble, WithTheServersClockStopsNothing) {
     PlatformManager::Instance().LocalPlatform().SetUserId("admiral");
     Do("call steps/port");
@@ -155,7 +155,7 @@ TEST_F(Trouble, WhoIsRefusedReadsWhyAndCanTryAgain) {
     AllowErrorsOfBrokenLines();
     const auto expectRefusal = [&](protocol::RetCode code) {
         ExpectBox(LocalizationManager::GetSystemErrorLoc(code));
-        sandbox.Do([&] { sandbox.CutAllLines(); });  // a server may hang up on whom it has refused
+        sandbox.Do([&] { sandbox.CutAllLines(); });  // a server may disconnect after a refusal
         Do("wait 1");
         ExpectBox(LocalizationManager::GetSystemErrorLoc(code));
     };
@@ -180,7 +180,7 @@ TEST_F(Trouble, ALobbyThatCannotBeReachedCanBeTriedAgain) {
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
     Do("tap Confirm");
     ExpectBox("LOC_LOGIN_SERVER_ERROR");
-    sandbox.Do([&] { sandbox.CutAllLines(); });  // the login server has had enough meanwhile
+    sandbox.Do([&] { sandbox.CutAllLines(); });  // the login server disconnects meanwhile
     StepUntil([] { return !NetworkManager::Instance().LoginServer()->IsConnected(); });
     sandbox.Do([&] { sandbox.lobbyDoor.Open(); });
     Do("tap Confirm \n scene Port");
@@ -194,7 +194,7 @@ TEST_F(Trouble, ALoginServerThatSaysNothingCanBeTriedAgain) {
     StepUntil([] {
         return NetworkManager::Instance().LoginServer() && NetworkManager::Instance().LoginServer()->IsConnected();
     });
-    Do("wait 61");  // the busy indicator gives up
+    Do("wait 61");  // the busy indicator times out
     sandbox.Do([&] { sandbox.trouble.silent = false; });
     Do("tap LoginStart \n scene Port");
 }
@@ -217,7 +217,7 @@ TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
     protocol::PlayerLoginAckMsg answer;
     answer.mutable_base_info()->mutable_role()->set_name("ab");
     std::string garbled = answer.SerializeAsString();
-    garbled.back() = '\xE4';  // the first third of a letter
+    garbled.back() = '\xE4';  // an incomplete character
     Do("see LoginStart");
     Tracked listener;
     Service<LoginService>().onLoginAuthRsp.Add(&listener, [&] {
@@ -234,7 +234,7 @@ TEST_F(Trouble, AnswersThatCannotBeReadAreToldAndOvercome) {
         progress = now;
     });
     Do("quickly tap LoginStart");
-    StepUntil([&] { return progress >= 0.75f; });  // all but the raids
+    StepUntil([&] { return progress >= 0.75f; });  // only the raids are missing
     network.LobbyServer()->received.Queue(kMessageId<protocol::LoadPvpInfoAckMsg>, "\xFF");
     sandbox.Do([&] { sandbox.trouble.silent = false; });
     ExpectBox("LOC_UNREADABLE_MESSAGE");
@@ -267,7 +267,7 @@ TEST_F(Trouble, ALobbyThatIsAwayWhileThePortLoadsCanBeTriedAgain) {
 TEST_F(Trouble, ALobbyThatWantsNoReturnIsTold) {
     AllowErrorsOfBrokenLines();
     ExpectError("Reconnect failed");
-    AllowError("ChatLoginAckMsg error");  // when the chat's login is still on its way
+    AllowError("ChatLoginAckMsg error");  // if the chat's login is still in progress
     StartLoadingThePort();
     sandbox.Do([&] {
         for (sandbox::Player* player : sandbox.world.Players()) player->magic = "another";
@@ -288,7 +288,7 @@ TEST_F(Trouble, WhoLogsOutWhileTheLineIsDownHearsNoMoreOfIt) {
     Do("see LoginStart \n wait 2 \n expect no Confirm");
 }
 
-// Such as that for a window whose map was still loading.
+// For example the indicator of a window whose map was still loading.
 TEST_F(Trouble, NoWaitOutlivesTheLogin) {
     Do("tap LoginStart \n scene Port");
     auto lost = std::make_unique<BusyIndicator>();
@@ -313,5 +313,5 @@ TEST_F(Trouble, AKickIsTold) {
     sandbox.CutAllLines();
     ExpectBox("LOC_KICKED_BY_MGR");
     Do("wait 2");
-    ExpectBox("LOC_KICKED_BY_MGR");  // the end of the connection adds nothing
+    ExpectBox("LOC_KICKED_BY_MGR");  // the disconnection shows nothing else
 }

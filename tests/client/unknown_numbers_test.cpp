@@ -1,5 +1,5 @@
-// A server may name levels, kinds and tasks that no table has, as one does that is newer than the client. That costs
-// what cannot be shown, and never the game.
+// A server may send ids that are missing from the tables, for example if it is newer than the client. The client may
+// skip what it cannot show, but must continue.
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
@@ -26,7 +26,7 @@ namespace {
 
 using namespace google::protobuf::io;
 
-// The message with some of its numbers replaced, also in what it contains. Nothing when this is no message.
+// Returns the message with some numbers replaced, also in nested messages, or nothing if it is not a message.
 std::optional<std::string> WithUnknownNumbers(const std::string& message, std::mt19937& random) {
     constexpr uint64_t kUnknown[] = {0, 99, 77'777};
     std::string changed;

@@ -1,4 +1,4 @@
-// What the player sees of an update: the version check fetches it, and tells what keeps it from coming.
+// An update as the player sees it: the version check downloads it, and shows what prevents it.
 #include "base/step_until.h"
 #include "client/game.h"
 #include "engine/files.h"
@@ -51,7 +51,7 @@ TEST_F(PlayedUpdate, ThatLacksTheDatabaseIsNotTakenAgainUntilItIsCorrected) {
     EXPECT_EQ(VersionManager::Instance().GetClientVersionDesc(), "App v1.1 | Res v1.1");
 
     WriteFiles({{manifest, soundManifest}, {version, soundVersion}});
-    BDLauncher::Instance()->ReLaunch(  // to the version check again, in the same run
+    BDLauncher::Instance()->ReLaunch(  // repeats the version check in the same run
         [] { SceneViewManager::Instance().GetSceneView<LoginSceneView>()->OnDownloadVersionCompleted(true); });
     EXPECT_TRUE(StepUntil([] { return SceneObject::Find("News"); }, [] { Frame::Instance().Step(0.02); }));
 }

@@ -1,4 +1,4 @@
-// What the account server says about versions, and what becomes of it.
+// The account server's answers about versions, and their effects.
 #include "framework/web/opened_addresses.h"
 #include "game_fixture.h"
 #include "net/network_manager.h"
@@ -32,7 +32,7 @@ TEST_F(VersionCheck, AClientAheadOfTheReleaseGoesToAnotherServer) {
         channel["jump_check_server"] = "1";
         channel["check_server_url"] = next.accounts.Url();
     });
-    next.Do([&] {  // that one sends him back, which counts for nothing
+    next.Do([&] {  // this server redirects back, which must be ignored
         auto& channel = next.accounts.versionCheck["channel_conf"];
         channel["app_cur_version"] = 0;
         channel["jump_check_server"] = "1";
@@ -49,7 +49,7 @@ TEST_F(VersionCheck, TheGameDoesNotStartUnderAnAnnouncement) {
         sandbox.accounts.versionCheck["maintenance_notice"] = {
             {"begin_time", ""}, {"end_time", ""}, {"title", "Dry dock"}, {"body", "We close on Sunday."}};
     });
-    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");  // who has played before does not have to tap
+    PlatformManager::Instance().LocalPlatform().SetUserId("admiral");  // known players do not have to tap
     Do("see Button_Confirm \n wait 5");
     EXPECT_EQ(FindText("Desc"), "We close on Sunday.");
     EXPECT_EQ(SceneLoadManager::Instance().CurrentScene(), "Login");
@@ -57,6 +57,6 @@ TEST_F(VersionCheck, TheGameDoesNotStartUnderAnAnnouncement) {
 
     sandbox.Do([&] { sandbox.accounts.versionCheck["maintenance_notice"] = nlohmann::json::object(); });
     NetworkManager::Instance().StartLogout(true);
-    Do("see LoginStart \n wait 5");  // nor by itself after a logout
+    Do("see LoginStart \n wait 5");  // no automatic login after a logout
     EXPECT_EQ(SceneLoadManager::Instance().CurrentScene(), "Login");
 }

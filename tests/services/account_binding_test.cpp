@@ -11,7 +11,7 @@
 
 namespace {
 
-// Stands for an account with somebody else, which cannot be had here.
+// Simulates an external account, which is not available in tests.
 struct OutsideAccount : ThirdPlatform {
     OutsideAccount() : ThirdPlatform(protocol::ChannelType_FaceBook) {}
     void Init(OnResult onResult) override {
@@ -33,7 +33,7 @@ struct OutsideAccount : ThirdPlatform {
 
 using AccountBinding = GameTest;
 
-// One run of client and sandbox on the files of the run before.
+// A run of client and sandbox with the files of the previous run.
 struct BindingRun : GameTest {
     explicit BindingRun(const std::filesystem::path& files) : GameTest(Start::WithoutScenes, files) {
         PlatformManager::Instance().AddBindPlatform(std::make_unique<OutsideAccount>());
@@ -94,7 +94,7 @@ TEST(AccountRestart, WhatIsBoundStaysWithItsPlayerAndLetsHimIn) {
         BindingRun run(files);
         run.EnterAs("admiral");
         EXPECT_EQ(run.Bind(), LoginServerCode::Ok);
-        EXPECT_NE(ReadFile(files / "sandbox.save")->find("friend of many"), std::string::npos);  // with the answer
+        EXPECT_NE(ReadFile(files / "sandbox.save")->find("friend of many"), std::string::npos);  // already saved
         auto& email = Service<BindEmailService>();
         email.SetEmailAddress("captain@example.com");
         email.BackendCheckVerificationCode("1234");
@@ -125,7 +125,7 @@ TEST_F(AccountBinding, AnEmailAddressIsBoundByItsCode) {
         sandbox.Do([&] { answered = sandbox.accounts.requests.contains(step); });
         return answered;
     };
-    email.BackendCheckVerificationCode("0000");  // before there was a mail
+    email.BackendCheckVerificationCode("0000");  // before a mail was sent
     EXPECT_TRUE(RunUntil([&] { return isAnswered("bind_email/code"); }));
     sandbox.Do([&] { EXPECT_EQ(sandbox.accounts.requests["bind_email/code"]["bind_time"], "0"); });
     email.SetEmailAddress("no address");

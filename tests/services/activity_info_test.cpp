@@ -15,7 +15,7 @@ constexpr int kYear = 365 * 86400;
 struct ActivityInfoTest : testing::Test {
     ~ActivityInfoTest() override { DestroySingletons(); }
 
-    // Seconds from now. An activity that begins or ends now has begun or ended.
+    // The times are in seconds from now. At 0, an activity has already begun or ended.
     ActivityInfo Activity(int64_t start, int64_t close, int64_t end, int id = 0) const {
         ActivityInfo activity;
         activity.record.mutable_activity_head()->set_activity_id(id);
@@ -25,7 +25,7 @@ struct ActivityInfoTest : testing::Test {
         return activity;
     }
 
-    // As the operators do it. Bundles are those of the type.
+    // Publishes a configuration as the operators do. Bundles are those of the type.
     static void Publish(int id, protocol::ActivityType type,
                         const protocol::RechargeBundleShopActivityConfigs& bundles = {}) {
         protocol::ActivityConfigData config;
@@ -60,7 +60,7 @@ TEST_F(ActivityInfoTest, RunsUntilItsCloseAndCountsUntilItsEnd) {
         EXPECT_EQ(activity.IsCloseNotEnd(), each.closeNotEnd);
         EXPECT_EQ(activity.isExpired, each.expired);
         EXPECT_EQ(activity.IsTriggerRechargeBundleActive(), each.active && !each.closed);
-        activity.isRechargeShopBundleActive = true;  // goes on for this player
+        activity.isRechargeShopBundleActive = true;  // continues for this player
         EXPECT_TRUE(activity.IsValid() && activity.IsActive() && activity.IsTriggerRechargeBundleActive());
         EXPECT_FALSE(activity.IsCloseNotEnd());
     }

@@ -44,7 +44,7 @@ struct ActivityTest : OwnerTest {
         return *Service<ActivityService>().GetActivityInfo(id)->record.mutable_activity_body();
     }
 
-    static std::string Queued() {  // without the siege that his fleet may be in
+    static std::string Queued() {  // without the siege of the player's fleet, if there is one
         std::string entries;
         for (const auto& entry : NotificationPopWindowManager::Instance().PopWindowInfos())
             if (entry.OrderType != NotiPopWindowOrderType::FleetSiege)
@@ -83,7 +83,7 @@ TEST_F(ActivityTest, IsAnnouncedRunsCanOnlyBeClaimedIsGoneAndComesAgain) {
             Service<ActivityService>().ResetActivityEventRedDot(16001);
         }
         Do("pass 1 day \n wait 2");
-        Service<ActivityService>().SendReloadActivityDataReqMsg();  // as on each way into the port
+        Service<ActivityService>().SendReloadActivityDataReqMsg();  // as on each return to the port
         Settle();
     }
     EXPECT_EQ(expiries, 1);
@@ -207,7 +207,7 @@ TEST_F(ActivityTest, AStoryEndsWithTheLastLineThatIsCounted) {
     auto& road = *roads.add_list();
     road.set_activity_id(26001);
     road.set_story_bg("Assets/InnerResources/Textures/ShipRoad/Story_[3]");
-    road.add_story_text_num(1);  // of the first picture alone
+    road.add_story_text_num(1);  // only of the first picture
     Describe("AtShipRoad", roads);
     PlanAndEnter("26001,AtShipRoad");
     Show<UIShipRoadStoryWindow>(26001);
@@ -227,7 +227,7 @@ TEST_F(ActivityTest, APassIsBoughtThoughItsWindowHasClosed) {
     notice.mutable_recharge()->set_entrance(protocol::ReBattlepassNormal);
     notice.mutable_recharge()->set_entrance_cfg_id(2001);
     notice.mutable_activity_battle_pass_detail()->mutable_point_detail()->set_points(50);
-    ExpectError("Cannot Find Pending Product");  // no store of this device has sold it
+    ExpectError("Cannot Find Pending Product");  // not bought in this device's store
     Tell(notice);
     const BattlePassActivityModel& pass = *Service<BattlePassService>().GetBattlePassModel(2001);
     EXPECT_TRUE(pass.hasPaid);
@@ -275,7 +275,7 @@ TEST_F(ActivityTest, QueuesTheRewardsAndBulletinsThatAreDueOnce) {
     Service<ActivityService>().SendReloadActivityDataReqMsg();
     Settle();
     EXPECT_EQ(Queued(), "3:0 5:0 16:8001 16:8003 ");
-    EXPECT_TRUE(card && card->Body().activity_gold_card().buy_time() > 0);  // a window that shows it goes on
+    EXPECT_TRUE(card && card->Body().activity_gold_card().buy_time() > 0);  // a window that shows it can continue
 }
 
 TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
@@ -300,7 +300,7 @@ TEST_F(ActivityTest, ABundleThatComesAgainCanBeBoughtAnew) {
     Do("pass until activity 7001 has 2 seconds left \n wait 5");
     expectBought(0);
 
-    // One that only goes on for longer is the same. A newer list may bring the next round, too.
+    // An activity that is only extended stays the same. A newer list may also bring the next round.
     buy();
     protocol::UpdateActivityNtfMsg longer;
     protocol::ActivityInfo& bundle = *longer.add_activitys();
@@ -348,7 +348,7 @@ TEST_F(ActivityTest, ABundleThatIsBoughtGoesOnWhenItIsNoLongerListed) {
     EnterGame("admiral");
     EXPECT_TRUE(RunUntil(isActive));
 
-    // A newer list, which does not have it either, comes while he plays.
+    // A newer list, which does not contain it either, arrives during the game.
     Handle(+[](sandbox::Player& player, const protocol::ReloadActivityDataReqMsg&,
                protocol::ReloadActivityDataAckMsg& answer) {
         answer.set_ver(3);

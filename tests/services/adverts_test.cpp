@@ -5,7 +5,7 @@
 
 namespace {
 
-// An advert network that does nothing by itself.
+// An advert network controlled by the test.
 struct Network : AdvertSdk {
     void Start(const std::string&) override {}
     bool IsInitialized() const override { return true; }

@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* kShipBody = "Assets/InnerResources/Prefab/Ships/Body/Frigate.prefab";
 
-// Ten bundles in one archive, of which the last holds a ship.
+// Ten bundles in one archive. The last one contains a ship.
 struct AssetsLoading : testing::Test, Tracked {
     AssetsLoading() {
         std::string bundles;
@@ -96,10 +96,10 @@ struct AssetsLoading : testing::Test, Tracked {
 TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
     const auto path = [](int bundle) { return Versions::Instance().GetDownloadDataPath(File(bundle)); };
     std::filesystem::create_directories(path(0).parent_path());
-    std::ofstream(path(0)) << contents[0].substr(0, 100);                // begun
+    std::ofstream(path(0)) << contents[0].substr(0, 100);                // started
     std::ofstream(path(1)) << contents[1] + "too much";                  // usable
     std::ofstream(path(2)) << std::string(contents[2].size() + 1, '?');  // not usable
-    std::ofstream(path(3)) << std::string(100, '?');                     // turns out wrong at the end
+    std::ofstream(path(3)) << std::string(100, '?');                     // has a wrong checksum when complete
     std::filesystem::create_directories(path(4) / "a folder");
     failures = 1;
     bool completed = false;
@@ -111,13 +111,13 @@ TEST_F(AssetsLoading, GoesOnWhereItStoppedAndRepairsWhatIsDamaged) {
     EXPECT_GT(*std::ranges::max_element(ranges), 1u);
     EXPECT_EQ(service.DownloadProgress().Fraction(), 1);
 
-    // The next login finds nothing to do, also for a player whose version fetches no more by itself.
+    // The next login has nothing to do, even if the player's version no longer downloads automatically.
     Versions::Instance().EnableFullDownload = false;
     service.InitOnLogin({});
     EXPECT_TRUE(service.IsCompleted());
 }
 
-// A line that breaks all the time, on a disk that is full at first.
+// The connection breaks all the time, and the disk is full at first.
 TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
     ExpectError("Cannot write");
     breaksAfter = 1500;
@@ -128,7 +128,7 @@ TEST_F(AssetsLoading, KeepsEveryPieceThatCame) {
     EXPECT_TRUE(RunUntil([&] { return sent > 0; }));
     RunUntil([&, frame = 0]() mutable { return ++frame > 200; });
     EXPECT_EQ(service.DownloadProgress().downloadedBytes, 0);
-    EXPECT_LE(sent, 1500u);  // it does not try all the time
+    EXPECT_LE(sent, 1500u);  // it does not retry all the time
     std::filesystem::remove(first);
     EXPECT_TRUE(RunUntil([&] { return service.IsCompleted(); }));
     EXPECT_EQ(CountComplete(), 10);
@@ -149,7 +149,7 @@ TEST_F(AssetsLoading, WhatIsWrongInTheArchiveHoldsUpNothingElse) {
     EXPECT_FALSE(service.IsCompleted());
 }
 
-// Somebody could not wait for the first bundle and fetches it, too.
+// Other code needs the first bundle immediately, and downloads it too.
 TEST_F(AssetsLoading, LeavesABundleToWhoeverIsAheadWithIt) {
     archive[0] = '?';
     onRequest = [this] { WriteFile(Versions::Instance().GetDownloadDataPath(File(0)), contents[0]); };
@@ -159,8 +159,8 @@ TEST_F(AssetsLoading, LeavesABundleToWhoeverIsAheadWithIt) {
 }
 
 TEST_F(AssetsLoading, AShipComesBeforeAllElse) {
-    shipFailures = 1;              // so that the answer for the background, which was asked for before, comes first
-    ExpectError("ShipDeps.json");  // these bundles have no list of what ships need
+    shipFailures = 1;              // so that the earlier answer for the background download arrives first
+    ExpectError("ShipDeps.json");  // these bundles have no list of the ships' dependencies
     service.InitOnLogin({});
     int shipFirst = -1;
     EXPECT_TRUE(service.TryOnDemandDownload({7}, Guard(this, [&] { shipFirst = CountComplete(); }), {}));

@@ -1,4 +1,4 @@
-// The music of each place, with the songs and effects that the build has made.
+// The music of each part of the game, with the songs and effects of the build.
 #include "services/audio/audio_manager.h"
 
 #include "engine/audio/music.h"
@@ -44,7 +44,7 @@ TEST_F(GameMusic, EachPlaceHasItsSongAndItsEffects) {
     for (const char* name : {"PlayerLevelUp", "CloudInOut", "ClickSwitch", "FleetSiege_Tower1", "FleetSiege_Tower3"})
         EXPECT_TRUE(Sounds::Instance().Play(name)) << name;
 
-    audio.PlayFleetSiegeBGM();  // left before its song has come
+    audio.PlayFleetSiegeBGM();  // left before its song was loaded
     audio.StopFleetSiegeBGM();
     EXPECT_EQ(SongAfter(), "lobby_01");
 }
@@ -80,20 +80,20 @@ TEST_F(GameMusic, ABattleIsQuietUntilTheShipsEnterAndEndsWithItsResult) {
 
 TEST_F(GameMusic, TheMusicStepsBackAndReturns) {
     const auto volumeAfter = [](double seconds) { return Pass(seconds), Music::Instance().Volume(); };
-    audio.OnPlayerLevelUp();  // whose sound is not loaded yet
+    audio.OnPlayerLevelUp();  // its sound is not loaded yet
     EXPECT_EQ(volumeAfter(0.5), 1);
 
     audio.OnShowLogin();
     Pass();
     audio.OnPlayerLevelUp();
     EXPECT_NEAR(volumeAfter(0.6), 0.2, 1e-4);
-    audio.OnPlayerLevelUp();  // once more, while it is low
+    audio.OnPlayerLevelUp();  // again, while the volume is low
     EXPECT_NEAR(volumeAfter(7), 1, 1e-4);
 
     audio.OnPlayerLevelUp();
     {
         const MusicSilence story;
-        EXPECT_NEAR(volumeAfter(7), 0, 1e-4);  // also when the sound of the level has ended
+        EXPECT_NEAR(volumeAfter(7), 0, 1e-4);  // even after the sound of the level-up
     }
     EXPECT_NEAR(volumeAfter(2), 1, 1e-4);
 

@@ -39,7 +39,7 @@ struct BattleInfoTest : OwnerTest {
         entry.set_cnt(count);
     }
 
-    // In the slots 0 and 2.
+    // Returns an answer with ships in the slots 0 and 2.
     template <class Answer = protocol::ChallengeCampaignStartAckMsg>
     static Answer Granted() {
         Answer answer;
@@ -55,7 +55,8 @@ struct BattleInfoTest : OwnerTest {
         return *Battles().LatestCampaignPveBattleInfo();
     }
     static void Fight() {
-        AllowError("cannot use Assets/");  // no stage opens the bundle of the attacks: all fire as main guns
+        // without a stage, the bundle of the attacks is missing, and all ships fire main guns
+        AllowError("cannot use Assets/");
         BattleManager::Initialize(Battles().LatestBattleInfo).PostInitialize();
         GamePlay().ToggleAutoPlay();
         for (int frame = 0; frame < 2000 && !Battle().Info().BattleResult->IsBattleEnd; ++frame) {
@@ -91,7 +92,7 @@ TEST_F(BattleInfoTest, ALevelIsFoughtAndReportedOnce) {
     EXPECT_EQ(sReports[0].kill_npc_count(), 3u);
     ASSERT_EQ(sStatistics.size(), 1u);
     EXPECT_EQ(sStatistics[0].total_killed_count(), 3u);  // the first wave's kill is not counted again with the second
-    EXPECT_EQ(sStatistics[0].killed_ships_info().key_value_pairs_size(), 1);  // all were alike
+    EXPECT_EQ(sStatistics[0].killed_ships_info().key_value_pairs_size(), 1);  // all were of the same type
     EXPECT_EQ(sStatistics[0].total_player_ships(), 2u);
     EXPECT_EQ(sStatistics[0].survival_player_ships(), 2u);
     EXPECT_EQ(sStatistics[0].is_auto_battle(), 1u);
@@ -168,7 +169,7 @@ TEST_F(BattleInfoTest, AgainstAFleetBossItsTurnsAndTheDamageAreReported) {
     Report();
     ShipObject& boss = *Battle().CurrentEnemyGroup()->GetShipAt(0);
     EXPECT_GT(sDamage, 0u);
-    const auto& taken = boss.StatisticsInfo();  // which cuts each hit to a whole number
+    const auto& taken = boss.StatisticsInfo();  // truncates each hit to a whole number
     EXPECT_NEAR(static_cast<double>(sDamage), taken.totalTokenDamage, taken.totalTokenHitCount);
     EXPECT_EQ(static_cast<int>(sStatistics.at(0).battle_round()), boss.StatisticsInfo().TotalActionTurnCount);
 }
@@ -202,7 +203,7 @@ TEST_F(BattleInfoTest, DropsAreCollectedByOutcomeAndMode) {
     Put(*drops.add_reward(), 2, 30);
     Put(*drops.add_reward(), 987654321, 35);  // no such item
     Put(*drops.add_drop_res(), 2, 40);
-    drops.add_tour_items()->set_cfg_id(2);  // of no tournament
+    drops.add_tour_items()->set_cfg_id(2);  // without a tournament
     const auto collect = [&](protocol::BattleModeType mode, bool isWon) {
         CommonItemList items, firstWin;
         std::vector<protocol::CrewInfo> sold;

@@ -15,7 +15,7 @@ struct BulletinTest : GameTest {
         bool running;
     };
 
-    // The operators publish them, and the player has their activities.
+    // Publishes them, and gives the player their activities.
     void Publish(const std::vector<Bulletin>& bulletins) {
         protocol::BulletinConfigs configs;
         sandbox.Do([&] {

@@ -1,4 +1,4 @@
-// The chat client against the sandbox's chat server: what comes from outside, broken lines, and logout.
+// The chat client with the sandbox's chat server: external input, broken connections, and logout.
 #include "sandbox/features/chat.h"
 
 #include "base/bytes_in_use.h"
@@ -33,7 +33,7 @@ struct ChatClient : GameTest {
         Step();
     }
 
-    // As a server might send it.
+    // Simulates a message from the server.
     template <class Message>
     void Receive(const Message& message) {
         NetworkManager::Instance().ChatServer()->received.Receive(kMessageId<Message>, message.SerializeAsString());
@@ -100,7 +100,7 @@ TEST_F(ChatClient, BroadcastsFollowIntoOtherChannelsButNotToTheNextPlayer) {
 }
 
 TEST_F(ChatClient, CountsWhatTheFleetHasSaidSinceHeLooked) {
-    ExpectError("JoinChatChannelAckMsg error: RcErr");  // the sandbox knows that he is in none
+    ExpectError("JoinChatChannelAckMsg error: RcErr");  // in the sandbox, the player has no fleet
     protocol::FleetInfo fleet;
     fleet.set_id(1234);
     Service<UserService>().UpdateFleetInfo(fleet);
@@ -175,7 +175,7 @@ TEST_F(ChatClient, PausesAfterARefusedProofAndStopsAtLogout) {
         }
     };
     watchFor(10);
-    EXPECT_EQ(attempts, 4);  // at once, and after 1, 2 and 4 seconds
+    EXPECT_EQ(attempts, 4);  // immediately, and after 1, 2 and 4 seconds
     EXPECT_EQ(sandbox.world.chatSeats[kAdmiralId].connection, seat);
     LogOut();
     watchFor(20);
@@ -197,7 +197,7 @@ TEST_F(ChatClient, ComesBackWhenItsServerDoes) {
     EXPECT_EQ(Lines().back()->Player.id(), kAdmiralId);
 }
 
-// With CHAT_FLOOD_SECONDS=600 it goes on for longer, and prints what it has measured.
+// With CHAT_FLOOD_SECONDS=600, it runs longer and prints its measurements.
 TEST_F(ChatClient, AHundredLinesASecondDoNotGrowMemory) {
     Show<UIChatMainWindow>();
     int said = 0;

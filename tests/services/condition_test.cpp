@@ -49,6 +49,6 @@ TEST(Conditions, HoldWhenWhatTheyCountIsReached) {
     EXPECT_EQ(triggered, 31);
     conditions.ClearOnLogout();
     conditions.TriggerCondition(3);
-    EXPECT_EQ(triggered, 313);                   // who listens does so for all players
+    EXPECT_EQ(triggered, 313);                   // listeners stay for all players
     EXPECT_FALSE(conditions.CheckCondition(3));  // another player may have the item
 }

@@ -39,7 +39,7 @@ protected:
         return bytes;
     }
 
-    // The picture's width, or 0 for none.
+    // Returns the image's width, or 0 if there is none.
     int Load(const std::string& path) {
         int width = -1;
         DownloadImageHelper::Instance().LoadFromCacheOrDownload(

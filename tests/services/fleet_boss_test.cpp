@@ -1,4 +1,4 @@
-// The fleet's boss as the client knows it, where content/scripts/fleet_boss.txt cannot look.
+// Parts of the fleet boss that content/scripts/fleet_boss.txt cannot test.
 #include "config/fleet_boss_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// What the server has been asked, and what it says of the bosses.
+// The requests to the server, and its data about the bosses.
 struct BossServer {
     std::vector<std::string> asked;
     protocol::QueryFleetBossInfoAckMsg info;

@@ -1,5 +1,5 @@
-// The fleet service where content/scripts/fleet_join.txt cannot look: who shares an answer, what lasts how long, and
-// what a failure leaves as it was.
+// Parts of the fleet service that content/scripts/fleet_join.txt cannot test: shared answers, expiry times, and the
+// state after failures.
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
 #include "protocol/fleet/fleet_members.pb.h"
@@ -144,7 +144,7 @@ TEST_F(FleetServiceTest, AnInvitationIsOpenUntilItsLastSecond) {
     EXPECT_FALSE(Fleets().IsFleetInvited(95));
     EXPECT_TRUE(Fleets().IsFleetInvited(130));
 
-    // A later invitation of the same fleet takes the place of the first.
+    // A later invitation of the same fleet replaces the first.
     protocol::PlayerBeInviatedNtfMsg invited;
     for (const int fleet : {1, 2, 1}) {
         invited.mutable_inviate_info()->set_fleet_id(fleet);
@@ -171,7 +171,7 @@ TEST_F(FleetServiceTest, AfterACheckInHeWaitsAnHour) {
     EXPECT_FALSE(Fleets().Data().IsCanCheckIn);
     EXPECT_GT(Fleets().GetCheckInCoolDownLeftTime(), 3'590'000);
     SeverTimeSync& clock = *NetworkManager::Instance().LobbyServer()->ServerTime();
-    clock.InitTimeOnLogin(clock.CurrentServerUtcTime() - int64_t{40} * 86'400'000, 0);  // it was ahead
+    clock.InitTimeOnLogin(clock.CurrentServerUtcTime() - int64_t{40} * 86'400'000, 0);  // the clock was ahead
     EXPECT_LT(Fleets().GetCheckInCoolDownLeftTime(), 0);
 }
 

@@ -1,4 +1,4 @@
-// The slots of a recipe, and which recipes are on offer. content/scripts/gacha_fusion.txt plays the page.
+// The slots of a recipe, and the available recipes. content/scripts/gacha_fusion.txt tests the page.
 #include "config/fusion_info_raw.h"
 #include "config/fusion_need_ships_raw.h"
 #include "protocol/ship/ship_fusion.pb.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// Recipe 1 takes the ships 202 and 305, once; recipe 2 makes 305 of 102 and 302.
+// Recipe 1 uses the ships 202 and 305, only once; recipe 2 makes 305 from 102 and 302.
 using Fusion = OwnerTest;
 
 TEST_F(Fusion, AnIngredientsOwnSlotsFollowHerAndAreFusedApart) {
@@ -35,7 +35,7 @@ TEST_F(Fusion, AnIngredientsOwnSlotsFollowHerAndAreFusedApart) {
 TEST_F(Fusion, ASlotListsAllOfItsKindThatNoOtherHoldsAndTakesOnlyTheDeveloped) {
     const struct {
         uint32_t rank, ascension, level;
-        bool fits;  // three stars, three ascensions and level 20
+        bool fits;  // requires three stars, three ascensions and level 20
     } cases[] = {{3, 3, 20, true}, {3, 3, 19, false}, {4, 3, 1, true}, {4, 2, 40, false}, {2, 3, 20, false}};
     std::vector<protocol::ShipInfo> ships{Ship(99, 202, 4, 30)};
     for (const auto& test : cases)

@@ -39,7 +39,7 @@ TEST_F(LobbyRewards, TimeInTheGamePaysOnceADay) {
     EXPECT_EQ(Finish(rewards.SendTakeOnlineRewardReq(4))->ret(), protocol::RcAlready);
     EXPECT_EQ(rewards.GotRewards(), std::vector{4});
 
-    ExpectError("Backstage data load failed");  // the new month's activities: this client knows no data host
+    ExpectError("Backstage data load failed");  // for the new month's activities, because this client has no data host
     Do("pass 31 days");                         // the same day of another month
     EXPECT_EQ(rewards.GetLeftTime(), 300);
     EXPECT_TRUE(rewards.GotRewards().empty());

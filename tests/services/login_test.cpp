@@ -42,7 +42,7 @@ TEST_F(LoginTest, SetsTheGamesClock) {
     Step(0.5);
     EXPECT_NEAR(time.ServerMillisecondUtcTimestamp(), time.LocalMillisecondTimestamp() + 7'200'000, 5000);
     NetworkManager::Instance().DisconnectAll(true, true);
-    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own
+    EXPECT_NEAR(time.ServerMillisecondTimestamp(), time.LocalMillisecondTimestamp(), 5000);  // the device's own time
     sandbox::SetClock(0, 0);
 }
 
@@ -58,7 +58,8 @@ TEST_F(LoginTest, GivesADeviceItsAccountAndItsFirstRole) {
     EXPECT_EQ(EnterGame("").base_info().player_id(), first.base_info().player_id());
     NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
-    PlatformManager::Instance().LocalPlatform().SetUserId("");  // or the game asks whether to give that account up
+    // otherwise the game asks whether to replace that account
+    PlatformManager::Instance().LocalPlatform().SetUserId("");
     EXPECT_EQ(EnterGame("admiral").base_info().player_id(), 20002u);
     EXPECT_EQ(Service<UserService>().Data().UserInfo.player_id(), 20002u);
 }

@@ -1,4 +1,4 @@
-// The mail service where content/scripts/mail.txt cannot look: pages, and counts that the server has not told.
+// Parts of the mail service that content/scripts/mail.txt cannot test: pages, and counts that the server has not sent.
 #include "sandbox/features/mail.h"
 #include "protocol/mail/mail.pb.h"
 
@@ -60,8 +60,8 @@ TEST_F(MailServiceTest, NewMailIsCountedAndHeadsOnlyAListThatWasLoaded) {
     Mails().SendLoadMailsReqMsg(kHarbour);
     Settle();
     Server([](sandbox::Player& player) {
-        sandbox::SendMail(player, 5);  // of the harbour
-        sandbox::SendMail(player, 8);  // of the fleet
+        sandbox::SendMail(player, 5);  // from the harbour
+        sandbox::SendMail(player, 8);  // from the fleet
     });
     EXPECT_EQ(Ids(kHarbour), (std::vector<uint64_t>{2, 1}));
     EXPECT_EQ(Mails().GetLoadMails(kFleet), nullptr);

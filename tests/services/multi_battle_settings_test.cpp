@@ -14,7 +14,7 @@ TEST(MultiBattleSettings, AreThereInTheNextRun) {
     campaign.set_auto_refill_energy(true);
     campaign.add_auto_sell_list(2);
     SaveMultiBattleSettings(5, protocol::BattleModeCampaign, campaign);
-    SaveMultiBattleSettings(0, protocol::BattleModeCampaign, {});  // nobody
+    SaveMultiBattleSettings(0, protocol::BattleModeCampaign, {});  // no player
     DestroySingletons();
 
     folder.Use();

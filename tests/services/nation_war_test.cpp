@@ -9,7 +9,7 @@
 
 using namespace std::chrono_literals;
 
-// Level 101 costs one of the nation's five, level 104 two.
+// The nation has 5 energy. Level 101 costs 1, level 104 costs 2.
 struct NationWarTest : OwnerTest {
     NationWarTest() {
         protocol::PlayerNationAssetsInfo info;
@@ -50,7 +50,7 @@ struct NationWarTest : OwnerTest {
 TEST_F(NationWarTest, TheFirstLevelThatIsNotWonIsOpen) {
     EXPECT_TRUE(IsUnlocked(101) && IsUnlocked(102));
     EXPECT_FALSE(IsUnlocked(103));
-    Finish(102, 0);  // it stays as the server says
+    Finish(102, 0);  // the state from the server is kept
     EXPECT_TRUE(IsUnlocked(103));
     EXPECT_FALSE(Nation().GetLevelDataById(102)->IsPassed());
     EXPECT_EQ(war.GetNationWarDataByLevelId(98'765), nullptr);

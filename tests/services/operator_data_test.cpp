@@ -35,7 +35,7 @@ struct OperatorData : testing::Test {
     std::string Check() { return Finish(Manager().CheckVersion({.DataHost = host.Url(), .ServerId = 12})); }
     BackstageDataManager& Manager() { return BackstageDataManager::Instance(); }
 
-    // As when the player closes the game and starts it again.
+    // Simulates a restart of the game.
     void Restart() {
         PlayerPrefsManager::Instance().OnApplicationPause(true);
         DestroySingletons();
@@ -71,7 +71,7 @@ TEST_F(OperatorData, DownloadsOnlyWhatChanged) {
     EXPECT_EQ(Setting(), "new");
     EXPECT_EQ(host.TakeRequests(), (Requests{"ver.json", "resident_list_7.data"}));
 
-    host.Set("resident_config_ver", "0");  // content with whatever there is
+    host.Set("resident_config_ver", "0");  // accepts any version
     EXPECT_EQ(Check(), "");
     EXPECT_EQ(host.TakeRequests(), Requests{"ver.json"});
 }
@@ -114,7 +114,7 @@ TEST_F(OperatorData, FetchesADamagedCopyAnew) {
     EXPECT_EQ(Check(), "");
     PreferenceGroup& copies = PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE);
     auto copy = copies.GetRecord<protocol::BackstageDataSerialization>("ResidentConfig_12").value();
-    copy.mutable_data()->back() ^= 1;  // still a message, and another address
+    copy.mutable_data()->back() ^= 1;  // still a valid message, but with another value
     copies.SetRecord("ResidentConfig_12", copy);
     EXPECT_EQ(Check(), "");
     EXPECT_EQ(Setting(), "good");
@@ -153,7 +153,7 @@ TEST_F(OperatorData, AddsTheActivitiesThatAPlayerHasBegun) {
     EXPECT_EQ(activities.GetOneActivityConfig<protocol::ActivityConfigData>(protocol::AtMaze), nullptr);
 
     auto loading = Manager().TryLoadNoMatchActivityData({1, 30});
-    EXPECT_TRUE(Manager().TryLoadNoMatchActivityData({12}).IsDone());  // one after the other
+    EXPECT_TRUE(Manager().TryLoadNoMatchActivityData({12}).IsDone());  // only one at a time
     Finish(loading);
     Finish(Manager().TryLoadNoMatchActivityData({1, 12, 30}));
     EXPECT_NE(activities.GetActivityInfo(12), nullptr);
@@ -172,7 +172,7 @@ TEST_F(OperatorData, AnswersForEachKind) {
 
     protocol::WordsFilterConfig words;
     words.add_bad_words("bc");
-    words.add_bad_words("XY");  // never found in names: they are compared in lower case
+    words.add_bad_words("XY");  // never found in names, which are compared in lower case
     words.add_bad_words("钢铁");
     words.add_bad_words("été");
     words.add_bad_words("");

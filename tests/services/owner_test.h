@@ -1,5 +1,4 @@
-// For tests of what the player owns: a player who has just what the test gives him, and a server that says what the
-// test wants.
+// For tests of the player's possessions. The test decides what the player has, and what the server answers.
 #pragma once
 
 #include "client/script/waiting.h"
@@ -57,7 +56,7 @@ struct OwnerTest : GameTest {
         Server([&](sandbox::Player& player) { player.Send(notice); });
     }
 
-    // In place of what the sandbox would do with this request, if anything.
+    // Replaces the sandbox's handler for this request, if there is one.
     template <class Request, class... Answer>
     void Handle(void (*handler)(sandbox::Player&, const Request&, Answer&...)) {
         auto& handlers = const_cast<sandbox::Handlers&>(sandbox.world.handlers);

@@ -1,4 +1,4 @@
-// The packed content without the rest of the game, on a device that is new.
+// The packed content without the rest of the game, on a new device.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -11,7 +11,7 @@
 struct PackedAssetsTest : testing::Test {
     PackedAssetsTest() { Start(); }
 
-    void Start() const {  // also anew, on the same device
+    void Start() const {  // can be repeated, on the same device
         DestroySingletons();
         folder.Use();
         Folders::Instance().readOnly = Folders().readOnly;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// A Greywake of level 1 without skills: each attribute of its row times its weight.
+// Power of a Greywake of level 1 without skills: each attribute of its row times its weight.
 constexpr float kGreywake = 185 + 282 + 148 + 565 + 18 + 3 + 47.5f + 24 + 60 + 150 + 15 + 15;
 constexpr float kItsAttack = 282, kItsHp = 185;
 
@@ -37,7 +37,7 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
     EnterWith([](protocol::PlayerAssets& assets) {
         auto master = Ship(2, 101);
         master.add_nature_scrolls();
-        master.add_natures(131);  // 3 % attack, and 2 % more of what sets give
+        master.add_natures(131);  // 3 % attack, and 2 % more from sets
         *assets.mutable_ships()->add_ships() = Ship(1, 101);
         *assets.mutable_ships()->add_ships() = master;
         for (const uint32_t kind : {11011, 12011}) {  // a set: 12 % attack
@@ -57,11 +57,11 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
     EXPECT_NEAR(parts.ship_great_hall_power(), hall * k, 0.05);
     EXPECT_NEAR(parts.ship_raid_power(), raid * k, 0.01);
     EXPECT_NEAR(parts.ship_mastery_power(), mastery * k, 0.05);
-    EXPECT_EQ(Ships().GetShip(1)->Powers()->Powers->ship_mastery_power(), 0);  // reckoned right after the other
+    EXPECT_EQ(Ships().GetShip(1)->Powers()->Powers->ship_mastery_power(), 0);  // calculated right after the other one
 
     ShipItemData robot(std::make_shared<protocol::ShipInfo>(Ship(2, 101)));
     ShipPowerCalculator::GetTempShipPowerCalculator().CalcNpcShipAttrPower(robot, 100);
-    EXPECT_NEAR(robot.TotalPower(), kGreywake + raid, 0.01);  // nothing of the player's ship with that id
+    EXPECT_NEAR(robot.TotalPower(), kGreywake + raid, 0.01);  // includes nothing from the player's ship with that id
 
     const ShipItemList team{Ships().GetShip(1), nullptr, Ships().GetShip(2)};
     EXPECT_EQ(ShipBagService::GetTeamPowerInt(1, team, nullptr), team[0]->TotalPowerInt() + team[2]->TotalPowerInt());
@@ -70,15 +70,15 @@ TEST_F(Powers, ComeFromShipCrewsHallRankAndMasteries) {
 TEST_F(Powers, AreReckonedFiveInAFrame) {
     EnterWithGreywakes(12);
     ASSERT_EQ(Due(), 0);
-    Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are reckoned together
+    Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // defenders are updated together
     Ships().UpdateAllShipPower(3);
-    EXPECT_EQ(Due(), 0);  // they are red
+    EXPECT_EQ(Due(), 0);  // the ships are red
     Ships().UpdateAllShipPower(1);
     EXPECT_EQ(Due(), 7);
     Step(0.02);
     EXPECT_EQ(Due(), 2);
 
-    Ships().UpdateAllShipPower(0);  // in the middle of it
+    Ships().UpdateAllShipPower(0);  // during the update
     EXPECT_EQ(Due(), 12);
     protocol::ShipRemoveNtfMsg lost;
     for (uint32_t id = 2; id <= 11; ++id) lost.add_ship_id(id);
@@ -89,7 +89,7 @@ TEST_F(Powers, AreReckonedFiveInAFrame) {
 
 TEST_F(Powers, AreNotLostWhenThePlayerLeavesEarly) {
     EnterWithGreywakes(12);
-    ServiceManager::Instance().ClearOnLogout();  // before the cache was due
+    ServiceManager::Instance().ClearOnLogout();  // before the cache was saved
     Step(6);
     EnterGame(kPlayer);
     EXPECT_NEAR(Ships().GetShip(1)->TotalPower(), kGreywake, 0.01);
@@ -97,7 +97,7 @@ TEST_F(Powers, AreNotLostWhenThePlayerLeavesEarly) {
 
     for (const auto& ship : Ships().GetAllShip()) ship->NeedPowers().SetTotalPower(7);
     Ships().UpdateAllShipPower(0);
-    ServiceManager::Instance().ClearOnLogout();  // with seven of them still to be reckoned
+    ServiceManager::Instance().ClearOnLogout();  // before the last seven were calculated
     Enter();
     Step();
     EXPECT_NEAR(Ships().GetShip(1)->TotalPower(), kGreywake, 0.01);

@@ -35,6 +35,6 @@ TEST_F(PromoCodes, HaveToWaitAfterAGoodOneAndAfterThreeWrongOnes) {
     NetworkManager::Instance().DisconnectAll(true, true);
     ServiceManager::Instance().ClearOnLogout();
     EnterGame("fresh");
-    EXPECT_FALSE(codes.IsInputErrorCDTime());  // it was somebody else who had to wait
+    EXPECT_FALSE(codes.IsInputErrorCDTime());  // the other player had to wait
     EXPECT_FALSE(codes.IsCountDown());
 }

@@ -28,7 +28,7 @@ TEST(PublishedEvents, ShopOffersOfAGacha) {
     EXPECT_EQ(Offers(""), "");
     EXPECT_EQ(WatchedLog(), "");
     EXPECT_EQ(Offers("101,1,5|102,2|103,2,99999999999|104,1,x|105,1,6"), "101 x1 for 5;105 x1 for 6;");
-    // Each slip is told, and the others stay on sale.
+    // Each mistake is logged, and the other offers stay available.
     for (const char* slip : {"102,2", "103,2,99999999999", "104,1,x"}) ExpectError(slip);
 }
 

@@ -20,7 +20,7 @@ TEST_F(PvpServiceTest, AsksOnceForAllWhoWaitAndForNobodyAfterTheLogout) {
     pvp.OnLoadPvpInfoAckMsgRsp.Add(this, [&] { ++answers; });
     load("a");
     load("b");
-    EXPECT_TRUE(RunUntil([&] { return answers == 1 && !UILoading::IsShown(); }));  // new opponents may come with it
+    EXPECT_TRUE(RunUntil([&] { return answers == 1 && !UILoading::IsShown(); }));  // it may also load new opponents
     EXPECT_EQ(told, "ab");
     EXPECT_TRUE(pvp.PlayerSaveDataInfo);
 

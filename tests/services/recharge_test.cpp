@@ -1,4 +1,4 @@
-// The way of a purchase when the store, the account server or the player does something else than usual.
+// Purchases in which the store, the account server or the player behaves unusually.
 #include "protocol/player/role.pb.h"
 #include "services/shop/recharge_service.h"
 
@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kGoldRow = 2001, kGoldId = 101;
 
-// A store that does what the test says.
+// A store controlled by the test.
 struct Till : PurchasingSdk {
     AppStore Kind() const override { return AppStore::GooglePlay; }
     void Initialize(const std::vector<std::string>&) override { onInitialized(); }
@@ -79,10 +79,10 @@ TEST_F(Recharge, StaysUnconfirmedUnlessTheGoodsAreThere) {
         int confirmed;
     } cases[] = {
         {R"({"code":148560})", {}, 0},        // refused
-        {R"({"code":148590})", {}, 1},        // the goods have been his for long
-        {R"({"code":1})", {1}, 0},            // whatever that means
-        {R"({"msg":"no code"})", {0}, 0},     // nor this
-        {R"({"code":148580})", {148580}, 0},  // not yet, and not later either
+        {R"({"code":148590})", {}, 1},        // the goods were granted long ago
+        {R"({"code":1})", {1}, 0},            // unknown code
+        {R"({"msg":"no code"})", {0}, 0},     // no code
+        {R"({"code":148580})", {148580}, 0},  // not checked yet, even after retries
     };
     for (const auto& [answer, expected, confirmed] : cases) {
         ReceiptCheckSays(answer);
@@ -94,7 +94,7 @@ TEST_F(Recharge, StaysUnconfirmedUnlessTheGoodsAreThere) {
         RunUntil([&] { return !UILoading::IsShown(); });
         EXPECT_EQ(errors, expected) << answer;
         EXPECT_EQ(Store().confirmed, confirmed) << answer;
-        Step(61);  // the last one does not hold up the next
+        Step(61);  // until the last purchase does not block the next
     }
 }
 
@@ -105,13 +105,13 @@ TEST_F(Recharge, AsksForNothingThatIsNotPaid) {
     Step(2);
     EXPECT_FALSE(HasBeenAsked());
     EXPECT_FALSE(UILoading::IsShown());
-    // One that was paid before this login has no order.
+    // A purchase from before this login has no order.
     Store().Deliver();
     RunUntil([&] { return HasBeenAsked(); });
     EXPECT_TRUE(HasBeenAsked());
 }
 
-// Not in the middle of a battle's result, where he reaches it.
+// Not during a battle's result, when the player reaches the level.
 TEST_F(Recharge, OffersTheBundleOfANewLevelWithTheNextVisitToThePort) {
     constexpr int kLevelBundle = 51004;
     RunUntil([] { return Service<UserService>().PlayerCardInfo() != nullptr; });
@@ -162,7 +162,7 @@ TEST_F(Recharge, TellsThatADeviceHasNoStore) {
 }
 
 TEST_F(Recharge, OffersNothingThatThisStoreSellsWhilePurchasesAreOff) {
-    ExpectError("add product failed: 2");  // it costs no money
+    ExpectError("add product failed: 2");  // the product costs no money
     protocol::RechargeConfig config;
     for (const char* product : {"only.at.this.store", ""}) config.add_recharge_info_raws()->set_google_iap_id(product);
     config.mutable_recharge_info_raws(1)->set_id(2);

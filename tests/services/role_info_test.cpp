@@ -22,7 +22,7 @@ TEST(RoleInfo, SettingAPowerMakesTheListWhole) {
     EXPECT_EQ(GetPower(role, protocol::PlayerPower), 700);
     EXPECT_EQ(GetPower(role, protocol::PvpTeamPower), 90);
 
-    for (int i = 0; i < 3; ++i) role.add_powers(1);  // of a newer server
+    for (int i = 0; i < 3; ++i) role.add_powers(1);  // from a newer server
     SetPower(role, protocol::RaidLastRank, 4);
     EXPECT_EQ(role.powers_size(), 9);
 }

@@ -35,7 +35,7 @@ struct Asker : LobbySessionService {
 struct SessionServiceTest : GameTest {
     void EnterGameWith(Asker& asker) {
         EnterGame("admiral");
-        Step(0.2);  // what the other services ask for
+        Step(0.2);  // waits for the requests of other services
         asker.Init();
     }
 };
@@ -47,7 +47,7 @@ TEST_F(SessionServiceTest, AwaitedAnswersComeInTheOrderOfTheRequests) {
     asker.Ask(1);  // before any connection
     EXPECT_EQ(asker.answers, "nothing ");
     EnterGameWith(asker);
-    asker.Init();  // binds it once
+    asker.Init();  // must not bind it twice
     asker.answers.clear();
     asker.Ask(11);
     asker.Ask(12);
@@ -72,7 +72,7 @@ TEST_F(SessionServiceTest, AServiceHasOneHandlerForEachTypeOfMessage) {
     EXPECT_EQ(other.answers, "handled handled handled ");
 }
 
-// Else a late one would be taken for the answer to what he has asked next.
+// Otherwise a late answer would be taken for that of the next request.
 TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
     Asker asker;
     EnterGameWith(asker);
@@ -82,14 +82,14 @@ TEST_F(SessionServiceTest, NoRequestIsGivenUpForTheNext) {
     Clock::Instance().StepFrame(300);
     Step();
     EXPECT_EQ(asker.answers, "");
-    asker.StopWaiting();  // what the last player has asked for does not go on for the next
+    asker.StopWaiting();  // requests of the last player must not continue for the next one
     asker.Ask(3);
     EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 3 "; })) << asker.answers;
 
     asker.answers.clear();
     sandbox.DropNext("LoadCustomData");
     asker.Ask(4);
-    asker.Clear();  // nor does one come from a connection that has been given up
+    asker.Clear();  // a closed connection sends no answers either
     EXPECT_EQ(asker.answers, "nothing ");
 }
 
@@ -99,7 +99,7 @@ TEST_F(SessionServiceTest, WhatIsAskedAgainKeepsItsTurn) {
     sandbox.DropNext("LoadCustomData");
     asker.AskUntilAnswered(1);
     asker.Ask(2);
-    Clock::Instance().StepFrame(61);  // it is sent again after five seconds more
+    Clock::Instance().StepFrame(61);  // it is sent again after another five seconds
     Step();
     EXPECT_EQ(asker.answers, "");
     EXPECT_TRUE(RunUntil([&] { return asker.answers == "handled 1 handled 2 "; })) << asker.answers;

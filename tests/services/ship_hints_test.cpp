@@ -1,4 +1,4 @@
-// The dots and totals of the development screens, and the hangar's filter.
+// The red dots and totals of the development screens, and the hangar's filter.
 #include "services/hangar/ship_hints.h"
 
 #include "config/buff_info_raw.h"
@@ -36,9 +36,9 @@ TEST_F(ShipHints, TheTotalHasTheCrewsAndTheShownAdditionsHaveNot) {
 
 TEST_F(ShipHints, SkillsHaveADotWhileOneCanRiseAndThereIsABook) {
     Enter("admiral");
-    const ShipItemData& twin = *Ships().GetShipsByShipCfgId(201).front();  // another one raises no skill
-    const ShipItemData& epic = *Ships().GetShipsByShipCfgId(103).front();  // he has books for her
-    EXPECT_EQ(GetAvaSkillUpCount(twin), 8);                                // two of her three skills have four steps
+    const ShipItemData& twin = *Ships().GetShipsByShipCfgId(201).front();  // a second one raises no skill
+    const ShipItemData& epic = *Ships().GetShipsByShipCfgId(103).front();  // the player has books for it
+    EXPECT_EQ(GetAvaSkillUpCount(twin), 8);                                // two of its three skills have four steps
     EXPECT_FALSE(IsShowSkillRedDot(twin));
     EXPECT_TRUE(IsShowSkillRedDot(epic));
     for (const auto& skill : epic.Skills()) skill->SetLevel(5);

@@ -1,4 +1,4 @@
-// The summaries of what players think of a ship. content/scripts/hangar_index.txt plays the window.
+// The summaries of ship ratings. content/scripts/hangar_index.txt tests the window.
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_rating.pb.h"
 #include "services/hangar/ship_rate_service.h"
@@ -60,7 +60,7 @@ TEST_F(ShipRatings, ClientAndServerAgreeOnWhenHeMayRateAgain) {
     EXPECT_FALSE(summary.IsAlreadyRateToday());
     EXPECT_EQ(rate(103, 4), protocol::RcOk);
 
-    // The day of ratings begins at five.
+    // The day for ratings starts at five o'clock.
     Do(fmt::format("pass {} minutes", TimeManager::Instance().GetTodayLeftSec(5 * 3600) / 60 - 2));
     EXPECT_TRUE(summary.IsAlreadyRateToday());
     EXPECT_EQ(rate(103, 1), protocol::RcAlready);
@@ -71,7 +71,7 @@ TEST_F(ShipRatings, ClientAndServerAgreeOnWhenHeMayRateAgain) {
     ratings.SendShipRateInfoReqMsg(103, true);
     Settle();
     EXPECT_EQ(summary.RateInfos[1].SelfRate, 2);
-    EXPECT_EQ(summary.RateInfos[1].RateTimes, before + 1);  // the new score took the place of his old one
+    EXPECT_EQ(summary.RateInfos[1].RateTimes, before + 1);  // the new score has replaced the player's old one
 }
 
 }  // namespace

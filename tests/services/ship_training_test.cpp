@@ -1,4 +1,4 @@
-// The training service where content/scripts/hangar_training.txt cannot look: its sums, and what follows a refusal.
+// Parts of the training service that content/scripts/hangar_training.txt cannot test: its calculations, and refusals.
 #include "config/ship_train_raw.h"
 #include "framework/time_manager.h"
 #include "protocol/ship/ship_levels.pb.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// The admiral's ships 8 and 9 are new ones of rank 1: they need 80 for level 2, and gain 80 an hour.
+// The admiral's ships 8 and 9 are new ones of rank 1: they need 80 experience for level 2, and gain 80 per hour.
 struct Training : OwnerTest {
     Training() {
         Enter("admiral");
@@ -59,7 +59,7 @@ TEST_F(Training, ASwapIsToldOnceEvenWhenItsSecondHalfFails) {
     EXPECT_FALSE(Service<ShipTrainingService>().IsTrainingShip(8));
     EXPECT_TRUE(Service<ShipTrainingService>().IsTrainingShip(9));
 
-    Finish(Service<ShipTrainingService>().SendChangeTrainShip(9, 7, 0));  // she is at her limit
+    Finish(Service<ShipTrainingService>().SendChangeTrainShip(9, 7, 0));  // this ship has reached its limit
     EXPECT_EQ(changes, 2);
     EXPECT_TRUE(Service<ShipTrainingService>().IsNoShipTraining());
 }
@@ -72,7 +72,7 @@ TEST_F(Training, TheCallbackOfAnEndOutlivesNeitherARefusalNorTheLogin) {
         Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, true));
         Finish(Service<ShipTrainingService>().SendShipTrainBeginReq(8, 0));
     };
-    Finish(Service<ShipTrainingService>().SendShipTrainEndReq(9, count, true));  // she does not train
+    Finish(Service<ShipTrainingService>().SendShipTrainEndReq(9, count, true));  // this ship is not in training
     endAndBegin();
     Finish(Service<ShipTrainingService>().SendShipTrainEndReq(8, count, false));
     Service<ShipTrainingService>().ClearOnLogout();

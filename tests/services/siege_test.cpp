@@ -1,5 +1,4 @@
-// The siege as the client knows it: what is loaded when, what notices change, what another season or fleet leaves, and
-// the rules that windows ask for.
+// The client's state of a siege: loading, notifications, changes of season and fleet, and the rules that windows use.
 #include "battle/records/pvp_battle_infos.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
@@ -23,7 +22,7 @@ using namespace protocol;
 
 namespace {
 
-// What the server says, and what it was asked.
+// The server's answers, and the requests that it has received.
 template <class Answer>
 Answer reply;
 template <class Request>
@@ -139,7 +138,7 @@ TEST_F(SiegeServiceTest, AnotherSeasonOrFleetDropsWhatWasLoaded) {
     Tell(PlayerLeaveFleetNtfMsg());
     EXPECT_FALSE(Data().AllyFleet);
 
-    // An answer that was under way then belongs to nobody any more.
+    // An answer that arrives after that is ignored.
     TurnTo(FbstMatch, 2);
     const auto loading = Siege().RequestDataByStage(FbstMatch);
     Join(kFleet);
@@ -207,7 +206,7 @@ TEST_F(SiegeServiceTest, ADefenceStandsWhereItWasSetUntilItIsDismissed) {
     EXPECT_FALSE(towers.CheckDoubleDismiss(kTower, 1, {nullptr}));
     EXPECT_TRUE(towers.CheckDoubleDismiss(kTower, 2, {nullptr}));
 
-    // One of its ships changes: the server gets the team anew, each ship in its place.
+    // When one of its ships changes, the server gets the team again, with each ship in its position.
     Asked();
     ShipInfoChgNtfMsg change;
     change.set_id(2);

@@ -38,10 +38,10 @@ struct TaskServiceTest : OwnerTest {
         ClientTaskKinds::Instance().Add<BattleCounter>(ClientTaskTypes::ClientTaskClearLevelPlaceBuff);
     }
 
-    // All tasks of the table then ask for so many battles, which the client counts.
+    // Makes all tasks of the table require this number of battles, which the client counts.
     template <class Row>
     static void AskForBattles(int count) {
-        task_target_raw& target = *task_target_raw::GetData(5);  // only fleets have it
+        task_target_raw& target = *task_target_raw::GetData(5);  // only used for fleets
         target.type = static_cast<int>(ClientTaskTypes::ClientTaskClearLevelPlaceBuff);
         target.progress_count = count;
         for (Row* row : Row::GetDataList()) row->target = target.id;
@@ -72,7 +72,7 @@ struct TaskServiceTest : OwnerTest {
 TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     AskForBattles<task_daily_raw>(2);
     for (task_daily_raw* row : task_daily_raw::GetDataList()) row->reward = SystemConfig::TaskDailyReward;
-    Do("pass 1139 minutes");  // one before five
+    Do("pass 1139 minutes");  // one minute before five o'clock
     EnterAndNoteTips();
     for (const int forHigherLevels : {5, 6}) EXPECT_FALSE(Service<TaskService>().GetDailyTask(forHigherLevels));
     Fight();
@@ -80,7 +80,7 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     EXPECT_EQ(Code(Service<TaskService>().SendTakeDailyTaskAwardReqMsg(1)), protocol::RcTaskUnfinished);
     Fight();
     EXPECT_EQ(std::exchange(tips, ""), "0:1 0:2 0:3 0:4 ");
-    Fight();  // their handlers have gone
+    Fight();  // their handlers no longer exist
     EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 5);
 
     const sandbox::Item reward = sandbox::ItemsOfPackage(SystemConfig::TaskDailyReward).at(0);
@@ -93,14 +93,15 @@ TEST_F(TaskServiceTest, DailyTasksAreCountedClaimedOnceAndNewTheNextDay) {
     EXPECT_EQ(sandbox::CountOf(*sandbox.FindPlayer(kPlayer), reward.id), before + 5 * reward.count);
     EXPECT_EQ(tips, "7:0 ");
 
-    protocol::UpdateDailyTasksNtfMsg late;  // it does not bring the reward back
+    protocol::UpdateDailyTasksNtfMsg late;  // must not make the reward available again
     late.add_tasks()->mutable_task_base()->set_task_id(1);
     late.mutable_tasks(0)->set_is_finished(true);
     late.add_tasks();
     Tell(late);
     EXPECT_EQ(Service<TaskService>().GetDailyTaskAvaReceiveNum(), 0);
 
-    Service<TaskService>().SendRefreshDailyTaskReqMsg();  // too early: it asks again when it is told to
+    // too early, so it is repeated at the time given by the answer
+    Service<TaskService>().SendRefreshDailyTaskReqMsg();
     Do("wait 30");
     EXPECT_TRUE(Service<TaskService>().GetDailyTask(1)->IsAwarded());
     Do("wait 35");

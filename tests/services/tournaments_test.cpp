@@ -10,7 +10,7 @@ namespace {
 
 using namespace protocol;
 
-// The player is new: his own tournament begins tomorrow, and the raiders' cup runs.
+// The player is new: the rookies' tournament starts tomorrow, and the raiders' cup is running.
 struct TournamentTest : OwnerTest {
     static constexpr int kCup = 20001, kRookies = 21001;
 
@@ -44,14 +44,14 @@ struct TournamentTest : OwnerTest {
 
 TEST_F(TournamentTest, OnlyTheirOwnTournamentEndsTheTimeOfRookies) {
     EnterWithPublished();
-    EXPECT_EQ(Listed(), "21001 ");  // it is announced on his first day
+    EXPECT_EQ(Listed(), "21001 ");  // announced on the first day
     sandbox.PassTime(std::chrono::hours(24));
     Step();
     Load(kRookies);
     Load(kCup);
     EXPECT_EQ(heard, "11");
     EXPECT_FALSE(Tours().IsRookieTourEnd());
-    sandbox.PassTime(std::chrono::hours(24 * 7));  // the cup ends before that
+    sandbox.PassTime(std::chrono::hours(24 * 7));  // the cup ends earlier
     EXPECT_TRUE(RunUntil([] { return Tours().IsRookieTourEnd(); }));
     EXPECT_EQ(Listed().find("21001"), std::string::npos);
 }
@@ -86,7 +86,7 @@ TEST_F(TournamentTest, AScoreMovesHimUpAndHisRewardsCanBeClaimed) {
     Settle();
     EXPECT_TRUE(Tours().IsHasRewardClaim());
 
-    // Points alone leave the reward for his place to be claimed later.
+    // Claiming only the points keeps the reward for the rank available.
     const auto answer = Finish(Tours().SendTourTakenGroupAwardReqMsg(kCup, {1251}, 0, 0));
     ASSERT_TRUE(answer && answer->ret() == RcOk);
     EXPECT_FALSE(Tours().IsHasRewardClaim());

@@ -1,4 +1,4 @@
-// The list of the versions of the operators' data, from a data host that means harm.
+// The list of versions of the published data, from a malicious data host.
 #include <gtest/gtest.h>
 
 #include <ctime>
@@ -35,7 +35,7 @@ TEST(VersionList, IsReadWithinBounds) {
     const std::clock_t before = std::clock();
     EXPECT_EQ(check(0), "Version data parse failed");
     EXPECT_TRUE(WasLogged("no JSON object: []"));
-    EXPECT_LT(std::clock() - before, 2 * CLOCKS_PER_SEC);  // of the processor's time
+    EXPECT_LT(std::clock() - before, 2 * CLOCKS_PER_SEC);  // CPU time
     EXPECT_EQ(check(1), "Version data parse failed");
     EXPECT_EQ(check(2), "Version http request failed: [200]the answer is longer than 1048576 bytes");
 }

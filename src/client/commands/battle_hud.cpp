@@ -1,8 +1,8 @@
-// For scripts that fight by hand. Ships go by the names of their bars: Ally_1, Enemy_3.
+// Commands for fighting manually. Ships are named like their bars: Ally_1, Enemy_3.
 //
-//     wait for the turn of Ally_2         the other ships of the player use their plain attacks meanwhile
-//     hit Ally_1 for 30                   percent of her hull, from nobody
-//     give Enemy_2 the buff 8             in place of those that she has
+//     wait for the turn of Ally_2         meanwhile, the player's other ships use their plain attacks
+//     hit Ally_1 for 30                   percent of its hull, without an attacker
+//     give Enemy_2 the buff 8             replaces its current buffs
 //     expect Ally_1 to have a hull of 2747
 #include "battle/battle.h"
 #include "battle/rules/damage_info.h"
@@ -45,7 +45,8 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("give SHIP the buff ID", [](const Arguments& say) {
         ShipObject& ship = ShipNamed(say[0]);
         ship.BuffManager().ClearAllBuff();
-        for (int tries = 0; !ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3);)  // she may resist by chance
+        // the ship may resist by chance
+        for (int tries = 0; !ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3);)
             if (++tries == 20) throw std::runtime_error("she resists");
     });
 }

@@ -1,4 +1,4 @@
-// The moments of a running battle, and short cuts through it that need none of its windows:
+// Commands that wait for moments of a battle, or skip parts of it without using its windows:
 //
 //     wait for the entry                  wait for wave 2                  wait for the end of the battle
 //     wait for the clip BossAppears       (or * for any)                   wait for the main camera
@@ -47,7 +47,7 @@ void ShowCloseup(int skillId) {
     throw std::runtime_error("no ship has that skill");
 }
 
-// One on the enemy is a single shot, one on the player a salvo.
+// Against the enemy, plays a single shot; against the player, a salvo.
 void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);

@@ -1,4 +1,4 @@
-// Offers that otherwise come by themselves, or from a window of the colourful pool:
+// Commands for offers that otherwise appear automatically, or in a window of the colourful pool:
 //
 //     advertise bundle 51008
 //     offer item 25 from tab 7

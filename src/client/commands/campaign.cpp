@@ -1,9 +1,10 @@
-// A battle of the campaign, without its windows. The team is the strongest that fits, or a ship of each of these kinds:
+// Commands for campaign battles without their windows. The team is the strongest possible, or one ship of each type
+// listed:
 //
 //     start level 1101
 //     start level 2103 with 103,204
-//     fight on auto                                 and do on the way what the guide asks for
-//     after each defeat at 1_7 play steps/prepare   which ends with another result
+//     fight on auto                                 also follows the guide
+//     after each defeat at 1_7 play steps/prepare   the script must fight another battle
 #include "battle/battle.h"
 #include "battle/records/battle_info.h"
 #include "client/commands/follow_guide.h"
@@ -52,8 +53,8 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Auto is off when a battle begins. Nobody reaches its button while he is shown something. A captain of the first level
-// finds it locked, and has the script fight in his place.
+// Auto is off when a battle begins, and its button cannot be reached while the player is shown something. On the first
+// level it is locked, but the script switches auto on anyway.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");
@@ -66,9 +67,9 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
-// The steps get words for the names of their pictures: 1_7 for the battle that he has lost, 1_7_try_2 for the next one.
+// Passes names for screenshots to the script: 1_7 for the lost battle, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
-    constexpr int kMostTries = 3;  // who does as he is told needs no more
+    constexpr int kMostTries = 3;  // enough for players who follow the advice
     std::string battle = say[0];
     for (int tries = 2;; ++tries) {
         const std::string next = fmt::format("{}_try_{}", say[0], tries);

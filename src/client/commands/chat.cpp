@@ -1,8 +1,8 @@
-// Other players are heard in the chat, in the public channel of the player's chat language:
+// Commands that let other players write in the public chat channel of the player's language:
 //
 //     let brannock say "Ahoy!"
 //     let vask get ship 103
-//     let vask boast of crew 31055      he has raised one to its top level
+//     let vask boast of crew 31055      announces that it has reached its maximum level
 #include "sandbox/features/chat.h"
 
 #include "client/commands/other_players.h"

@@ -1,8 +1,8 @@
-// Crews and what goes with them, for a player who would have to fight long for them:
+// Commands for crews and related items, which players could otherwise only get by long fighting:
 //
-//     let admiral get 5 of item 6011          as any reward comes
-//     let admiral hoard 500 of crew 11011     however full his bag is; he finds them there after a restart
-//     let admiral fail 2 times at each level  when he next raises a crew to it; he learns that at his login
+//     let admiral get 5 of item 6011          like any reward
+//     let admiral hoard 500 of crew 11011     even if the bag is full; visible after a restart
+//     let admiral fail 2 times at each level  when next raising crews to it; known to the client after the next login
 #include "sandbox/books/crews.h"
 
 #include "client/commands/other_players.h"

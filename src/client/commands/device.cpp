@@ -1,4 +1,4 @@
-// The device that a script plays on, and the ways to what no button leads to.
+// Commands for the simulated device, and for windows and scenes that no button opens.
 #include <cstdio>
 
 #include "client/game.h"
@@ -16,7 +16,7 @@ namespace {
 bool IsGameLaunching() { return Game::Current() && Game::Current()->IsLaunching(); }
 
 void ChooseScreen(const Arguments& say) {
-    constexpr int kHeight = 720;  // of a screen of which only the shape is given
+    constexpr int kHeight = 720;  // if only the aspect ratio is given
     int width = 0, height = 0;
     char between = 0;
     std::sscanf(say[0].c_str(), "%4d%c%4d", &width, &between, &height);

@@ -1,4 +1,4 @@
-// What a player does: with fingers, with keys, and with patience.
+// Commands for actions of the player: touches, keys and waiting.
 #include "client/mouse_wheel.h"
 #include "client/script/command.h"
 #include "client/script/hands.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// One after the other, since either may wait or scroll.
+// Finds the points one after the other, because either may wait or scroll.
 void DragPlaces(const std::string& from, const std::string& to, double secondsHeldFirst) {
     const Vector2 start = PointOf(from);
     DragBetween(start, PointOf(to), secondsHeldFirst);
@@ -34,7 +34,7 @@ void EmptyInput(const std::string& thing) {
     for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
 }
 
-// Where it lies once his finger has rested: it may have moved by then.
+// Finds the place again after the pause, because it may have moved.
 void TapPlace(const Arguments& say) {
     while (!say.areQuick && !ui::TapRest::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
     TapOnceMoreAt(PointOf(say[0]));
@@ -51,7 +51,7 @@ void PasteInto(const Arguments& say) {
 }
 
 void PressBack(const Arguments&) {
-    StepFrames(0.55);  // the game hears the key once in half a second
+    StepFrames(0.55);  // the game accepts the key only every half second
     Keyboard::Instance().Press(Key::Escape);
     StepFrames(0.01);
 }
@@ -61,7 +61,7 @@ void PinchPlace(const Arguments& say) {
     PinchAt(PointOf(say[0]), static_cast<float>(say.Number(1)));
 }
 
-// Three times a second at one point, whatever comes there.
+// Taps three times per second at one point, whatever appears there.
 void TapOn(const Arguments& say) {
     constexpr double kPace = 0.33, kTap = 0.06;
     const Vector2 point = PointOf(say[0]);

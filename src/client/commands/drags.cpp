@@ -1,6 +1,6 @@
-// Who drags and pinches wants to scroll a list, or to move a scene, and nothing else:
+// Checks that dragging and pinching only scrolls lists or moves scenes:
 //
-//     drag and pinch 10 times         anywhere; it opens, chooses and costs him nothing
+//     drag and pinch 10 times         anywhere; must not open, select or cost anything
 #include <set>
 
 #include "base/log.h"
@@ -30,7 +30,7 @@ std::set<std::string> OpenWindows() {
     return open;
 }
 
-// In lists, and by tabs and boxes beside them.
+// Selections in lists, and of tabs and check boxes.
 std::set<std::string> Choices() {
     std::set<std::string> choices;
     for (const ui::Component* component : ui::Stage::Instance().Root().ComponentsBelow()) {

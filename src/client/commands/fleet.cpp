@@ -1,7 +1,7 @@
-// What other players do about fleets. They belong to one, unless they apply or answer an invitation:
+// Commands for other players in fleets. They must be members, except for applications and answers to invitations:
 //
 //     let ysolde apply to fleet 1
-//     let oyelaran accept ensign        and "refuse": an application to his fleet
+//     let oyelaran accept ensign        or "refuse": answers an application to the fleet
 //     let oyelaran invite ensign
 //     let ysolde accept the invitation of fleet 1
 //     let oyelaran remove ensign

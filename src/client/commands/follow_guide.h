@@ -1,5 +1,4 @@
-// How scripts and tests follow a tutorial: the player taps where a finger points, and through dialogs and stories, and
-// nowhere else.
+// Follows a tutorial: taps only where a finger points, and through dialogs and stories.
 #pragma once
 
-void TapWhereAsked();  // once, if he is asked to by now
+void TapWhereAsked();  // once, if a tap is requested now

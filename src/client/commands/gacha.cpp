@@ -1,8 +1,8 @@
-// What many summons would have left behind:
+// Commands that simulate the effect of many summons:
 //
-//     let summoner summon 39 times without ship 105     in the colourful pool that runs
+//     let summoner summon 39 times without ship 105     in the current colourful pool
 //     let summoner summon 19 times for the bonus ship   in the pool that has one
-//     let summoner earn 240 exchange points             in the gold pool that runs
+//     let summoner earn 240 exchange points             in the current gold pool
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
 #include "protocol/activity/activity.pb.h"

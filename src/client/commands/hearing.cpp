@@ -1,4 +1,4 @@
-// What the player hears. Each waits for it:
+// Commands that wait until a song or sound is played:
 //
 //     hear the song Campaign          hear the song Boss fade in          hear gun_l_01
 #include "client/script/command.h"

@@ -1,4 +1,4 @@
-// What the player would win in battles, granted by the sandbox's books:
+// Commands for gains that players would otherwise get in battles:
 //
 //     let brannock gain 3000 experience
 #include "client/commands/other_players.h"

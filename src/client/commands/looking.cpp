@@ -1,4 +1,4 @@
-// What a player checks, and the pictures of it.
+// Commands that check the screen, and take screenshots.
 #include "base/log_watch.h"
 #include "client/headless_screen.h"
 #include "client/script/command.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// What is expected is so already; but a number may still be counting up to it.
+// The expectation should already be met, but a number may still be counting up to it.
 void ExpectOf(const std::string& path, const TextPattern& expected,
               const std::function<std::string(ui::Object&)>& read) {
     const Thing thing(path);
@@ -37,7 +37,7 @@ void AddState(ScriptCommands& commands, const std::string& state, bool (*isSo)(u
         });
 }
 
-// A single shot tells nothing about what happens before and after it.
+// Takes screenshots at short intervals, because a single one does not show what happens before and after it.
 class Film : public Singleton<Film>, public Tracked {
 public:
     void Begin(const std::string& name) {

@@ -1,4 +1,4 @@
-// For the commands by which a script lets another player do something.
+// For commands that let another player do something.
 #pragma once
 
 #include <stdexcept>
@@ -9,7 +9,7 @@
 #include "sandbox/sandbox.h"
 #include "sandbox/world.h"
 
-// Runs the function with him, as a step of the sandbox. Returns him, to see what has come of it.
+// Runs the function for this player as a step of the sandbox. Returns the player, to check the result.
 template <class Function>
 sandbox::Player& WithPlayer(const std::string& account, Function function) {
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
@@ -22,7 +22,7 @@ sandbox::Player& WithPlayer(const std::string& account, Function function) {
     return *player;
 }
 
-// The sandbox handles the request as if his client had sent it.
+// The sandbox handles the request as if the player's client had sent it.
 template <class Request>
 sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
     return WithPlayer(account, [&](sandbox::Player& player) { player.world.Act(player, request); });

@@ -1,4 +1,4 @@
-// Other players change what their cards show:
+// Commands that change the cards of other players:
 //
 //     let brannock take the name "Old Salt"
 #include "client/commands/other_players.h"

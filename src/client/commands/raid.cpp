@@ -1,4 +1,4 @@
-// The first attacks the second with the ships of his defence:
+// Commands that let the first player attack the second. The attacker uses the ships of their own defence:
 //
 //     let vask raid admiral and win
 //     let ysolde raid admiral and lose

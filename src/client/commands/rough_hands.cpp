@@ -1,9 +1,9 @@
-// A player who neither reads nor waits, for the faults that nobody thinks of:
+// Commands that simulate a careless player, to find unexpected faults:
 //
-//     touch 200 things at random      those first that were touched least
-//     find the way home               to the port, from wherever that led, by what a player can tap
-//     let requests go wrong           the next of many kinds are refused, late or never answered
-//     log out                         whatever is going on
+//     touch 200 things at random      prefers those touched least
+//     find the way home               to the port from anywhere, only with actions available to players
+//     let requests go wrong           the next ones of many types are refused, late or never answered
+//     log out                         at any moment
 #include <array>
 #include <limits>
 #include <map>
@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr int kStepsHome = 400;  // a battle may lie on the way
+constexpr int kStepsHome = 400;  // may include a battle
 
 const std::string kLongText(3000, 'W');
 const std::array<std::string, 12> kAbsurdTexts = {"12",
@@ -46,7 +46,7 @@ const std::array<std::string, 12> kAbsurdTexts = {"12",
                                                   "\u202e\u200d🏴‍☠️",
                                                   "1e9"};
 
-std::map<std::string, int> sTouches;  // of each kind of thing, as NameOnScreen tells them apart
+std::map<std::string, int> sTouches;  // number of touches by NameOnScreen
 
 int Dice(int sides) { return Random::Instance().Range(0, sides); }
 template <class T>
@@ -61,7 +61,7 @@ Vector2 AnyPoint() {
 void PressBack() {
     LogInfo("Rough hands press back");
     Keyboard::Instance().Press(Key::Escape);
-    Wait(0.55);  // the game hears the key once in half a second
+    Wait(0.55);  // the game accepts the key only every half second
 }
 
 void Touch(ui::Object& object) {
@@ -74,7 +74,7 @@ void Touch(ui::Object& object) {
     if (how == 0) HoldAt(point, 1.2);
     else TapOnceMoreAt(point);
     const int more = how == 1 ? 1 : how == 2 ? 6 : 0;
-    for (int tap = 0; tap < more; ++tap) TapOnceMoreAt(point);  // before anything can have answered the first
+    for (int tap = 0; tap < more; ++tap) TapOnceMoreAt(point);  // before the first tap can take effect
     if (!isInput) return;
     ui::Stage::Instance().Type(AnyOf<std::string>(kAbsurdTexts));
     if (Dice(2)) ui::Stage::Instance().Press(ui::Key::Enter);
@@ -114,7 +114,8 @@ void Pinch() {
 }
 
 void TouchAtRandom(const Arguments& say) {
-    AllowError("Exist duplication depending recharge product");  // who buys once more before the first is paid is told
+    // logged when buying again before the first purchase is paid
+    AllowError("Exist duplication depending recharge product");
     RedirectUtil::systemOpener = [](const std::string& url) { LogInfo("Rough hands would open {}", url); };
     for (int left = say.Whole(0); left > 0; --left) {
         const int what = Dice(20);
@@ -135,7 +136,7 @@ void FindTheWayHome(const Arguments&) {
         const int what = Dice(4);
         if (what == 0) PressBack();
         else if (what == 1) TapWhereAsked();
-        else if (what == 2) TouchLeastTouched();  // as the answer to a question
+        else if (what == 2) TouchLeastTouched();  // to answer a question
         else TouchAnything();
         Settle();
         if (step >= 20) Wait(5);
@@ -143,8 +144,8 @@ void FindTheWayHome(const Arguments&) {
 }
 
 void LetRequestsGoWrong(const Arguments&) {
-    AllowErrorsOfBrokenLines();  // a login may be among them
-    AllowError("RcErr");         // some of those who ask log the refusal
+    AllowErrorsOfBrokenLines();  // a login may be affected
+    AllowError("RcErr");         // some callers log the refusal
     sandbox::Sandbox& servers = Need(Game::Current(), "game").Sandbox();
     for (int id = 1; id <= std::numeric_limits<uint16_t>::max(); ++id) {
         if (Dice(3) || !servers.world.handlers.Find(static_cast<uint16_t>(id))) continue;

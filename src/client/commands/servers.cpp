@@ -1,4 +1,4 @@
-// What a script asks of the sandbox: who plays, how time passes, and what goes wrong.
+// Commands for the sandbox: the player, the time, and failures.
 #include <cmath>
 
 #include "client/broken_lines.h"
@@ -18,7 +18,7 @@ namespace {
 
 sandbox::Sandbox& Servers() { return Need(Game::Current(), "game").Sandbox(); }
 
-// As on a device on which that player has played before.
+// Simulates a device on which this player has played before.
 void ChoosePlayer(const Arguments& say) {
     Servers().ChoosePlayer(say.Text(0));
     PlatformManager::Instance().LocalPlatform().SetUserId(say.Text(0));
@@ -29,7 +29,7 @@ void ChooseSeed(const Arguments& say) {
     Servers().SetSeed(say.Whole(0));
 }
 
-// The heartbeat would not tell the client of the jump, so it takes the time anew, as at a login.
+// The heartbeat would not report the jump to the client, so sets the time again, as at a login.
 void PassSeconds(double seconds) {
     if (seconds < 0) throw std::runtime_error("time does not run backwards");
     Servers().PassTime(std::chrono::seconds(std::llround(seconds)));
@@ -37,10 +37,10 @@ void PassSeconds(double seconds) {
     for (SocketSession* session : {network.LobbyServer(), network.ChatServer()})
         if (SeverTimeSync* time = session ? session->ServerTime() : nullptr)
             time->InitTimeOnLogin(sandbox::Now(), time->TimeZone() / 3600);
-    if (!Game::Current()->IsLaunching()) Wait(1);  // what counts down looks once a second
+    if (!Game::Current()->IsLaunching()) Wait(1);  // countdowns update once per second
 }
 
-// As whoever had set it ahead does, between two starts.
+// Simulates that the device's clock was ahead, and is corrected between two starts.
 void SetTheClockBack(const Arguments& say) {
     DeviceDate::Instance().Advance(-std::llround(say.Number(0) * 86'400'000));
 }
@@ -49,7 +49,7 @@ void KeepAnotherClock(const Arguments& say) {
     sandbox::SetClock(std::llround(say.Number(0) * 3'600'000), say.Whole(1));
 }
 
-// One frame lasts the whole night, and the lines do not outlive it.
+// Simulates the sleep by a single long frame, which closes all connections.
 void Sleep(const Arguments& say) {
     AllowErrorsOfBrokenLines();
     Servers().CutAllLines();

@@ -1,10 +1,10 @@
-// What the settings bring about, and the sky of a battle. Times and weathers go by the ids of their rows:
+// Commands for the effects of settings, and for the sky of a battle. Times and weathers are row ids:
 //
 //     expect the music at 0 and the effects at 100        percent
 //     expect 1 mirror in the sea                          or 0
 //     let level 1101 be fought at time 3 in weather 2     until the next restart
-//     change the weather to 3                             as a skill does
-//     expect the looks of Night and Storm                 the baked light, and the weather that falls
+//     change the weather to 3                             like a skill
+//     expect the looks of Night and Storm                 the baked light, and the visible weather
 #include "battle/battle.h"
 #include "client/script/command.h"
 #include "client/script/waiting.h"
@@ -22,7 +22,7 @@ void ExpectVolumes(const Arguments& say) {
         throw std::runtime_error(fmt::format("they are at {} and {}", music, effects));
 }
 
-// The last picture counts.
+// Checks the last frame drawn.
 void ExpectMirrors(const Arguments& say) {
     const SceneObject* sea = SceneObject::Find("Sea");
     const auto& mirror = Need(sea ? sea->GetComponent<PlanarReflectionController>() : nullptr, "sea");

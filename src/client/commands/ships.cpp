@@ -1,11 +1,11 @@
-// Ships on the stage, where no window puts them there yet, and the tier of the picture:
+// Commands for ships on the stage without their windows, and for the quality tier:
 //
-//     quality High                        as if he had chosen it
+//     quality High                        like a choice of the player
 //     expect 5 ships in the port
-//     receive ships 105,204               they are presented; he does not get them
-//     show ship 105                       on the stage, without any window; fingers move its camera
+//     receive ships 105,204               only presents them; the player does not get them
+//     show ship 105                       on the stage, without any window; touches move its camera
 //     show ship 104 in skin 1 with flag 5
-//     expect the ship seen from 60 to 90  degrees from her bow
+//     expect the ship seen from 60 to 90  degrees from its bow
 //     expect a view of 20 to 30           degrees from top to bottom
 //     expect a ship on the stage
 //     leave the stage

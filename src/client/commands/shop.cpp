@@ -1,9 +1,9 @@
-// What befalls a purchase:
+// Commands that disturb purchases:
 //
-//     break the receipt check       it fails for all, until:
+//     break the receipt check       fails for all players, until:
 //     mend the receipt check
 //     forge the next receipt
-//     lose the next confirmation    as when the device dies when the goods are there, and the store does not know
+//     lose the next confirmation    as if the device failed after the goods were granted, before the store knows it
 #include "base/log.h"
 #include "client/game.h"
 #include "client/sandbox_store.h"

@@ -1,6 +1,6 @@
-// What other members do in the siege of their fleet:
+// Commands for other members of the fleet in a siege:
 //
-//     let kestrel lock slot 0 of tower 3        he is setting a team there, for three minutes at most
+//     let kestrel lock slot 0 of tower 3        as when setting a team there; for three minutes at most
 #include "client/commands/other_players.h"
 #include "client/script/command.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"

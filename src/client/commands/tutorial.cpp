@@ -1,4 +1,4 @@
-// Newcomers who begin in the port, a tutorial that the server opens to a player, and a story that no button leads to:
+// Commands for skipping, opening and following tutorials, and for playing a story that no button opens:
 //
 //     skip the tutorials
 //     follow the guide to Campaign_Result
@@ -21,12 +21,12 @@
 
 namespace {
 
-// For all who begin from now on.
+// Applies to all players created from now on.
 void SkipTutorials(const Arguments&) {
     sandbox::LetNewcomersSkipTutorials(Need(Game::Current(), "game").Sandbox().world);
 }
 
-// At its own middle, wherever a screen has one.
+// Returns the centre of the pointing finger, unless taps are blocked there.
 std::optional<Vector2> PointOfFinger() {
     const ui::Object* finger = Thing("Guide_Finger").Shown();
     if (!finger) return std::nullopt;
@@ -54,10 +54,11 @@ void OpenTutorialTo(const Arguments& say) {
 }  // namespace
 
 void TapWhereAsked() {
-    constexpr double kLook = 0.4;  // seconds, before he has seen where
+    constexpr double kLook = 0.4;  // seconds, to notice the finger
     if (PointOfFinger()) StepFrames(kLook);
     if (const auto point = PointOfFinger()) return TapAt(*point);
-    const bool isLent = BattleManager::sInstance && Battle().Info().IsTutorialMode();  // which has no button for auto
+    // tutorial battles have no auto button
+    const bool isLent = BattleManager::sInstance && Battle().Info().IsTutorialMode();
     if (ui::Object* target = isLent ? Thing("AtkColorHint/TouchArea").Touchable() : nullptr)
         return TapAt(TouchPoint(*target).value());
     for (const char* next : {"DialogBox", "Story_Main/Button_Start", "Story_Info/SkipButton"})

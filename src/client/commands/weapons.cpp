@@ -1,10 +1,10 @@
-// A drill for looking at weapons and effects, while the battle waits for the player:
+// Commands for inspecting weapons and effects, while the battle waits for the player:
 //
 //     wait for the player's turn
-//     drill skill 10301                  whoever has it uses it out of turn, and does next to no damage
-//     lose a plane in skill 20301        the same, again and again until one has just been shot down
-//     wait for the effect ShellHit       until one of that name is in the scene; then "quickly shot"
-//     watch for 0.4                      in fine frames
+//     drill skill 10301                  its ship uses it out of turn, with almost no damage
+//     lose a plane in skill 20301        the same, repeated until a plane was just shot down
+//     wait for the effect ShellHit       until the scene contains it; then use "quickly shot"
+//     watch for 0.4                      seconds, in short frames
 //     wait for the end of the drill
 #include "battle/battle.h"
 #include "battle/presentation/game_pool_manager.h"

@@ -1,10 +1,10 @@
-// What the lines of scripts can say. A feature adds its own in a file of src/client/commands:
+// The commands of scripts. A feature adds its own in a file of src/client/commands:
 //
 //     GATHERED(ScriptCommands& commands) {
 //         commands.Add("let PLAYER send COUNT letters", [](const Arguments& say) { Send(say.Text(0), say.Whole(1)); });
 //     }
 //
-// Words in capitals stand for the arguments. A command that cannot be done throws, saying why.
+// Words in capitals stand for the arguments. Commands throw an error with the reason if they fail.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ struct Arguments {
     bool areQuick = false;           // the line began with "quickly"
 
     const std::string& operator[](size_t index) const { return words.at(index); }
-    std::string Text(size_t index) const;  // without them
+    std::string Text(size_t index) const;  // without quotes
     double Number(size_t index) const;
     int Whole(size_t index) const;
 };
@@ -31,18 +31,18 @@ struct ScriptCommand {
 
 class ScriptCommands {
 public:
-    // The script goes on once nothing is under way any more.
+    // After the command, the script waits until nothing is in progress.
     void Add(const std::string& pattern, std::function<void(const Arguments&)> run);
-    // No frame passes before or after it. So at the top of a script it comes before the game starts.
+    // No frame passes before or after the command, so at the top of a script it runs before the game starts.
     void AddSetting(const std::string& pattern, std::function<void(const Arguments&)> run);
 
-    // Of those that fit, the one with the fewest arguments. Throws when there is none.
+    // Returns the matching command with the fewest arguments. Throws if there is none.
     static std::pair<const ScriptCommand*, Arguments> Find(const std::vector<std::string>& words);
 
 private:
     std::vector<ScriptCommand> mCommands;
 };
 
-// Splits at separators that stand outside quotes, and leaves out empty parts. Throws when a quote is not closed.
+// Splits at separators outside quotes, and omits empty parts. Throws if a quote is not closed.
 std::vector<std::string> SplitOutsideQuotes(const std::string& text, char separator);
 std::string Unquoted(const std::string& word);  // \" is a quote within it, \n a new line

@@ -95,7 +95,7 @@ void Script::AddCall(const Line& call, const std::filesystem::path& folder) {
 
 std::vector<Script> Script::SplitAtRestarts() const {
     std::vector<Script> runs(1);
-    std::vector<Line> screen;  // all else lasts in the device's files
+    std::vector<Line> screen;  // all other settings are stored on the device
     for (const Line& line : mLines) {
         if (line.words[0] == "screen") screen = {line};
         if (line.words == kRestart) runs.emplace_back().mLines = screen;

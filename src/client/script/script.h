@@ -1,4 +1,4 @@
-// A player made of text: a line for each thing that is done or checked. content/scripts/README.md tells the language.
+// A script that plays the game, with one line per action or check. content/scripts/README.md describes the language.
 #pragma once
 
 #include <filesystem>
@@ -8,19 +8,19 @@
 
 class Script {
 public:
-    // Reading throws, naming the line, for one that is no command.
+    // Loading throws an error with the line if it contains no valid command.
     Script() = default;
     Script(const std::string& text, const std::string& name) { Add(text, name, "content/scripts", {}); }
     void AddFile(const std::filesystem::path& file);
 
     std::vector<Script> SplitAtRestarts() const;  // one for each run of the client
 
-    // Steps frames until all is done. A line that fails saves a picture and throws, naming what was on the screen.
+    // Steps frames until the script is done. A failed line saves a screenshot and throws a description of the screen.
     void Play() const;
 
 private:
     struct Line {
-        std::string place;  // "mail.txt:12", and of the lines that called it
+        std::string place;  // "mail.txt:12", and the lines that called it
         std::vector<std::string> words;
         std::optional<double> patience;
         bool isQuick = false;
@@ -34,5 +34,5 @@ private:
     void AddCall(const Line& call, const std::filesystem::path& folder);
 
     std::vector<Line> mLines;
-    std::string mName = "test";  // of the picture of a failure
+    std::string mName = "test";  // for the name of a failure's screenshot
 };

@@ -37,7 +37,7 @@ std::string LayoutName(const ui::Object& object) {
 
 bool IsDrawn(const ui::Object& object) { return object.IsShownInParent() && object.Alpha() > 0; }
 
-// What is drawn of an object's children, the frontmost first; of a list, the first row first.
+// Returns the visible children of an object, the frontmost first; for a list, the first row first.
 std::vector<ui::Object*> DrawnChildren(const ui::Object& object) {
     const auto* component = dynamic_cast<const ui::Component*>(&object);
     if (!component) return {};
@@ -47,7 +47,7 @@ std::vector<ui::Object*> DrawnChildren(const ui::Object& object) {
     return children;
 }
 
-// What stands directly on the layers, the frontmost first.
+// Returns the visible objects directly on the layers, the frontmost first.
 std::vector<ui::Object*> DrawnWindows() {
     std::vector<ui::Object*> windows;
     for (const ui::Object* layer : DrawnChildren(ui::Stage::Instance().Root()))
@@ -60,7 +60,7 @@ bool IsOrHolds(const ui::Object& outer, const ui::Object* object) {
     return object != nullptr;
 }
 
-// On the stage: what the screen's edges and the lists around it leave of it.
+// Returns the part that is not clipped by the screen or by surrounding lists, in stage coordinates.
 Rect PartInView(const ui::Object& object) {
     Rect part = object.LocalToStage(object.Bounds());
     for (const ui::Component* outer = object.Parent(); outer; outer = outer->Parent())
@@ -80,7 +80,7 @@ void ScrollTo(const ui::Object& object) {
         }
 }
 
-// By a window that would take a touch there. The tutorial's masks can be seen through.
+// Whether a window would receive a touch there instead. Ignores the transparent masks of the tutorial.
 bool IsCovered(const ui::Object& object) {
     const Vector2 middle = PartInView(object).Center();
     const auto layer = [](UILayerOrder order) { return UILayerManager::Instance().GetLayer(order); };
@@ -93,14 +93,14 @@ bool IsCovered(const ui::Object& object) {
     return false;
 }
 
-// A locked tab lets touches through to what tells why.
+// A locked tab passes touches on to its parent, which explains the lock.
 bool IsLocked(const ui::Object& object) {
     const auto* component = dynamic_cast<const ui::Component*>(&object);
     const ui::Controller* lock = component ? component->GetController("lock") : nullptr;
     return lock && lock->SelectedIndex() != 0 && !object.Touchable();
 }
 
-// A text or a picture takes no touches itself: a tap on it is one on its button or row, or else on its parent.
+// Texts and images receive no touches: returns their button or row, or else their parent.
 const ui::Object& TouchedThrough(const ui::Object& object) {
     if (IsLocked(object)) return *object.Parent();
     if (dynamic_cast<const ui::Button*>(&object)) return object;
@@ -143,7 +143,7 @@ TextPattern::TextPattern(const std::string& word) : mPattern(Unquoted(word)) {
 
 bool TextPattern::Fits(const std::string& text) const { return FitsPattern(mPattern, text); }
 
-// Follows the steps of a path, and tries the next object of a step when the rest leads nowhere.
+// Follows the steps of a path, and tries the next matching object if the other steps fail.
 struct Thing::Search {
     const std::vector<Step>& steps;
     const std::function<bool(ui::Object&)>& isRight;
@@ -191,7 +191,7 @@ struct Thing::Search {
         return nullptr;
     }
 
-    // In a list, a text with further steps behind it stands for the row that shows it.
+    // In a list, a text followed by further steps means the row that contains it.
     ui::Object* InRows(ui::List& list, size_t next) const {
         const bool meansRow = steps[next].text && next + 1 < steps.size();
         const Vector2 before = list.Scrolled();
@@ -235,7 +235,7 @@ ui::Object* Thing::Shown() const {
 
 ui::Object* Thing::Seen() const {
     return Find([](ui::Object& object) {
-        const bool hasNoSize = object.Bounds().IsEmpty();  // as an empty text
+        const bool hasNoSize = object.Bounds().IsEmpty();  // for example an empty text
         return hasNoSize || (!PartInView(object).IsEmpty() && !IsCovered(object));
     });
 }

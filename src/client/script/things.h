@@ -1,4 +1,4 @@
-// What is on the screen, as scripts name it: Button_Claim, "Claim all", Mail_Main/List/3/Button_Claim.
+// Objects on the screen, with their names in scripts: Button_Claim, "Claim all", Mail_Main/List/3/Button_Claim.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ namespace ui {
 class Object;
 }
 
-// A text as scripts write it: * stands for anything, and a key of the common texts for its words.
+// A text pattern of scripts: * matches anything, and a key of the common texts stands for its text.
 class TextPattern {
 public:
     explicit TextPattern(const std::string& word);
@@ -27,12 +27,12 @@ class Thing {
 public:
     explicit Thing(const std::string& path);
 
-    // The frontmost object of the path, or null. Lists are scrolled to it if need be.
-    ui::Object* Shown() const;      // though a window may cover it
-    ui::Object* Seen() const;       // and none does
-    ui::Object* Touchable() const;  // a finger would reach it
+    // Return the frontmost object of the path, or null. They scroll lists to it if necessary.
+    ui::Object* Shown() const;      // may be covered by a window
+    ui::Object* Seen() const;       // not covered
+    ui::Object* Touchable() const;  // can be reached by a touch
 
-    // The same, once there is one; they throw when none comes.
+    // Wait for such an object; throw if none appears.
     ui::Object& WaitUntilSeen() const;
     ui::Object& WaitUntilTouchable() const;
 
@@ -50,8 +50,8 @@ private:
     std::vector<Step> mSteps;
 };
 
-std::optional<Vector2> TouchPoint(ui::Object& object);  // on the stage: its middle, or where it is not covered
-std::vector<ui::Object*> TouchableThings();             // all that a finger reaches and that may answer it
-std::string NameOnScreen(const ui::Object& object);     // of its window, and the names down to it
-std::string ShownText(const ui::Object& object);        // without markup; of a component, that of its title
-std::string DescribeScreen();                           // the windows from the front, with their buttons and texts
+std::optional<Vector2> TouchPoint(ui::Object& object);  // on the stage: the centre, or another uncovered point
+std::vector<ui::Object*> TouchableThings();             // all reachable objects that may react to touches
+std::string NameOnScreen(const ui::Object& object);     // path of names, starting with the window
+std::string ShownText(const ui::Object& object);        // without markup; for a component, its title
+std::string DescribeScreen();                           // the windows with their buttons and texts, the frontmost first

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double kFineFrame = 1 / 60.0;
 constexpr double kLongestMotion = 5;  // seconds; in a battle something always moves
-constexpr int kQuietFrames = 4;       // one piece of work may start the next a few frames later
+constexpr int kQuietFrames = 4;       // because one piece of work may start another a few frames later
 
 std::optional<double> sPatience;
 
@@ -28,7 +28,7 @@ void NoteWorkOfTheNetwork() {
     if (game && game->HasSandbox() && game->Sandbox().IsAnythingUnderWay()) underWay.work = "a request";
 }
 
-// Chooses the length of each frame by what was under way in the one before.
+// Chooses the length of each frame by the work in progress in the previous one.
 class Pacer {
 public:
     double Step(double longest) {
@@ -37,7 +37,7 @@ public:
         underWay = {};
         Frame::Instance().Step(seconds);
         NoteWorkOfTheNetwork();
-        if (!ui::Stage::Instance().Root().Touchable()) underWay.motion = true;  // as it is while a window fades
+        if (!ui::Stage::Instance().Root().Touchable()) underWay.motion = true;  // for example while a window fades
         if (!underWay.work) mWorkFrames = 0;
         else if (mWorkFrames++ == 0) mWorkBegan = std::chrono::steady_clock::now();
         mQuietFrames = underWay.work || underWay.motion ? 0 : mQuietFrames + 1;
@@ -49,7 +49,7 @@ public:
     bool IsWorkDone() const { return mFramesWithoutWork >= kQuietFrames; }
 
 private:
-    // Long work takes the machine's time. The game's must not run away meanwhile, or its time limits would end.
+    // Long work needs real time. Slows down the game's time meanwhile, to prevent timeouts.
     void WaitForOtherThreads(double& seconds) const {
         if (mWorkFrames < 120) return;
         seconds = std::min(seconds, 0.002);

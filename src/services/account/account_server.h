@@ -1,4 +1,4 @@
-// Where the account server is, and the codes that it answers with.
+// Address of the account server, and the codes of its answers.
 #pragma once
 
 #include <string>
@@ -7,20 +7,20 @@
 #include "base/singleton.h"
 
 struct AccountServer : Singleton<AccountServer> {
-    AccountServer();  // as content/resources/AccountServer.asset says
+    AccountServer();  // reads content/resources/AccountServer.asset
 
-    std::string HttpUrlBase;  // with a slash at its end, like the hosts of the game servers
+    std::string HttpUrlBase;  // ends with a slash, like the hosts of the game servers
     std::string AccessToken;
 
-    std::string AdhocUrlBase;  // in its place, for clients newer than the released one
+    std::string AdhocUrlBase;  // replaces HttpUrlBase for clients newer than the released one
     const std::string& RuntimeHttpUrlBase() const { return AdhocUrlBase.empty() ? HttpUrlBase : AdhocUrlBase; }
     bool IsAdhocServer() const { return RuntimeHttpUrlBase() != HttpUrlBase; }
 
-    std::string BossGuidUrl;  // the page that explains the fleet's boss; the version check learns it
+    std::string BossGuidUrl;  // page that explains the fleet boss; set by the version check
 };
 
-// The codes of its answers. USER_NOT_BIND_PF: the outside account has no game account yet. BLOCKED_BY_WHITE_LIST: only
-// the operators may play, for maintenance.
+// Codes of its answers. USER_NOT_BIND_PF: the external account has no game account yet. BLOCKED_BY_WHITE_LIST: only
+// operators may play, because of maintenance.
 ENUM(LoginServerCode, None = 0, Ok = 2000, WhiteList = 4001, ServerClosed, ProgramError1, ProgramError2,
      MissedKey = 5000, AccountCreateFailed, UserNameEmpty, UserNotExist, PfOrOpenIdEmpty, UserNotExistByPfOrOpenId,
      ServerListConfigNotExist1, ServerListConfigError1, SubAccountCreateFailed, ServerListConfigError2 = 6001,

@@ -1,5 +1,5 @@
-// Requests to the account server: the list of game servers, logins, outside accounts, e-mail addresses, purchases.
-// For .cpp files only, as it brings all of JSON along.
+// Requests to the account server: list of game servers, logins, external accounts, e-mail addresses, purchases. Only
+// for .cpp files, because it includes the whole JSON library.
 #pragma once
 
 #include <cstdint>
@@ -13,11 +13,11 @@
 #include "services/account/account_server.h"
 
 struct WebApiAnswer {
-    int HttpStatusCode = 0;                        // 404 when there was no answer at all
-    LoginServerCode Code = LoginServerCode::None;  // other numbers than those above are kept, too
+    int HttpStatusCode = 0;                        // 404 if there was no answer
+    LoginServerCode Code = LoginServerCode::None;  // may be a number without a name
     std::string Message;
     nlohmann::json Data;
-    bool IsMissing = false;  // nobody has answered
+    bool IsMissing = false;  // there was no answer
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerCode::Ok; }
     std::string Problem() const;  // for analytics; empty for a success
@@ -27,5 +27,5 @@ using WebApiForm = std::vector<std::pair<std::string, std::string>>;
 
 enum class WebApiToken { None, Null, NullWithoutLogKey, Access, OnlyLogKey };
 
-// Never fails otherwise than by its answer.
+// Reports all failures in the answer.
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token);

@@ -20,7 +20,7 @@ public:
     Event<> OnVerificationEmailSendFinish;
     void BackendCheckVerificationCode(const std::string& code) { CheckCode(code); }
     Event<> OnVerificationCodeCheckSuccess;
-    Event<const std::string&> OnRefused;  // the key of a text that tells why
+    Event<const std::string&> OnRefused;  // text key of the reason
 
 private:
     Task<> SendEmail();
@@ -28,5 +28,5 @@ private:
 
     std::string mEmailAddress;
     std::string mTempEmailAddress;
-    int64_t mLastBindTime = 0;  // of the last mail, as the server named it
+    int64_t mLastBindTime = 0;  // time of the last mail, as reported by the server
 };

@@ -1,4 +1,4 @@
-// What the servers learn about the client with each login.
+// Information about the client that is sent to the servers with each login.
 #pragma once
 
 #include <string>
@@ -7,5 +7,5 @@ namespace protocol {
 class ClientInfo;
 }
 
-// Begins a new session id.
+// Starts a new session id.
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account);

@@ -1,4 +1,4 @@
-// The address of a game server, "host:port", as the login server gives it.
+// The address of a game server, "host:port", as sent by the login server.
 #pragma once
 
 #include <cstdlib>
@@ -10,7 +10,7 @@ struct GateAddress {
     int port;
 };
 
-// Nothing for a text that is no such address.
+// Returns std::nullopt for an invalid address.
 inline std::optional<GateAddress> ParseGateAddress(const std::string& text) {
     const size_t colon = text.rfind(':');
     if (colon == std::string::npos) return std::nullopt;

@@ -1,4 +1,4 @@
-// Answers to the commands that operators type. The game has nothing to do with them.
+// Receives answers to operators' commands. The game ignores them.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The player's account at the store. So far there is nothing to keep for it.
+// The player's account at the store. It has no state yet.
 #pragma once
 
 #include "services/lobby_session_service.h"

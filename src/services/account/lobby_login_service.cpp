@@ -26,7 +26,7 @@ void LobbyLoginService::SendLoginLobbyRequest(const std::string& account, const 
     request.set_acct(account);
     request.set_magic_num(magicNum);
     TrackAnalysisManager::Instance().TrackPlayerLoginStart();
-    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
+    if (mSession) mSession->Send(request);  // the login window has its own timeout
 }
 
 void LobbyLoginService::OnPlayerLoginAckMsg(const protocol::PlayerLoginAckMsg& answer) {
@@ -63,7 +63,7 @@ void LobbyLoginService::SendReconnectRequest(uint32_t lastReceivedSerial) {
     request.set_player_id(user.player_id());
     request.set_last_recv_msg_serial(lastReceivedSerial);
     InitializeClientInfo(*request.mutable_client_info(), account);
-    mSession->Send(request, false);  // the session holds the others back until the answer
+    mSession->Send(request, false);  // the session holds back other requests until the answer
 }
 
 void LobbyLoginService::OnPlayerReconnectLoginAckMsg(const protocol::PlayerReconnectLoginAckMsg& answer) {

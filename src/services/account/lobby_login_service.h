@@ -1,4 +1,4 @@
-// The login to the lobby server, which starts the game proper, and the way back there when the connection breaks.
+// Login to the lobby server, which starts the actual game, and reconnections to it.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -12,9 +12,9 @@ class LobbyLoginService : public LobbySessionService {
 public:
     void SendLoginLobbyRequest(const std::string& account, const std::string& magicNum);
 
-    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;        // managers and services take over what it tells
-    Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // all services have the player's data
-    Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // after it, or with the code of a refusal
+    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;        // managers and services take their data from it
+    Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // raised when all services have the player's data
+    Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // raised after it, or for a refusal
 
 protected:
     void RegisterResponseMessages() override;

@@ -28,7 +28,7 @@ std::string ToString(const ServerInfo& server) {
                        server.ServerId, server.Host, server.DataHost, EnumName(server.Protocol));
 }
 
-// Without the account: who has that can sign in, and this goes into the log.
+// Omits the account, because anyone who knows it can sign in, and this text is logged.
 std::string ToString(const LoginInfo& info) {
     return fmt::format("Ip:{},Port:{},ServerId:{}", info.Ip, info.Port, info.ServerId);
 }

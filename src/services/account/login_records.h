@@ -1,4 +1,4 @@
-// What the steps of a login give.
+// Results of the login steps.
 #pragma once
 
 #include <cstdint>
@@ -39,7 +39,7 @@ struct ServerLoginRequest {
     std::string UserName;  // typed by a developer
     bool autoCreateUser = true;
     bool needLogout = true;
-    bool mayReplaceLocalUser = false;  // the player has agreed to leave the one that the device has
+    bool mayReplaceLocalUser = false;  // the player agreed to replace the account on the device
 };
 
 struct ServerLoginResponse {

@@ -18,12 +18,12 @@ std::string Number(protocol::ChannelType channel) { return std::to_string(static
 
 TrackAnalysisManager& Analytics() { return TrackAnalysisManager::Instance(); }
 
-// Who signs in there is whoever he says.
+// These channels accept any user id without a check.
 bool IsForDevelopers(protocol::ChannelType channel) {
     return channel == protocol::ChannelType_Test || channel == protocol::ChannelType_Debug;
 }
 
-// What the account server wants to know of the sign-in with an outside account.
+// Fields that the account server requires for sign-ins with external accounts.
 void AddAppleFields(WebApiForm& form) {
     form.emplace_back("apple_nick_name", Preferences::Instance().GetString("AppleNickName"));
     form.emplace_back("apple_email", Preferences::Instance().GetString("AppleEmail"));
@@ -34,7 +34,7 @@ void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
 }
 
-// What is left of an earlier attempt would make this a reconnection, which holds all requests back.
+// Disconnects first: a session left by an earlier attempt would reconnect instead, which holds back all requests.
 void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
     auto& network = NetworkManager::Instance();
     network.DisconnectSession(server);
@@ -90,7 +90,7 @@ Task<> LoginService::SignIn(ServerLoginRequest request) {
     onServerLoginRsp.Raise(response);
 }
 
-// Ends with the first step that fails; what it leaves in the response tells which.
+// Stops at the first step that fails. The response shows which one it was.
 Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest request) {
     auto& platforms = PlatformManager::Instance();
     const std::string localUserId = platforms.LocalPlatform().UserId();
@@ -114,7 +114,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF && !localUserId.empty())
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
-    if (TextOf(answer.Data, "openid").empty()) {  // who took that over would lose the account that the device has
+    if (TextOf(answer.Data, "openid").empty()) {  // accepting it would lose the account on the device
         response.Code = LoginServerCode::None;
         response.Message = "The checked login has no account.";
         co_return response;
@@ -188,7 +188,7 @@ LoginInfo LoginService::TakeOver(const nlohmann::json& checkedLogin) {
 
 void LoginService::SendAuthLoginRequest() {
     const LoginInfo& info = mServersData.ServerLoginInfo;
-    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // of an attempt that has failed
+    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // left by a failed attempt
     if (mSession && !mSession->IsConnected())
         return ConnectAnew(ServerType::LOGIN, info.Ip, info.Port, Guard(this, &LoginService::OnLoginServerReconnected));
 
@@ -202,7 +202,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
+    if (mSession) mSession->Send(request);  // the login window has its own timeout
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {
@@ -229,7 +229,7 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_nickname(name);
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
-    if (mSession) mSession->Send(request);  // the login window has a time limit of its own
+    if (mSession) mSession->Send(request);  // the login window has its own timeout
 }
 
 void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) {
@@ -237,7 +237,7 @@ void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answ
     onCreatePlayerRsp.Raise(answer);
 }
 
-// The player reads the reason. Were the server to hang up first, he would read that the connection was lost.
+// Disconnects before the server does, so that the player sees the reason instead of "connection lost".
 void LoginService::LeaveAfterRefusal() {
     if (mSession) mSession->Disconnect(false);
 }

@@ -1,5 +1,4 @@
-// From the login screen to an open connection to the lobby server: the list of servers, the sign-in, the login server.
-// What it learns stays for the reconnections.
+// Login up to the connection to the lobby server. Keeps the results of its steps for reconnections.
 #pragma once
 
 #include <memory>
@@ -21,25 +20,26 @@ public:
     ~LoginService() override;
     void Init() override;
 
-    // The steps, in their order. The screens take the next one when the event of the last has come.
+    // The steps in order. The screens start each step after the event of the previous one.
     void SendServersRequest();
     Event<const ServerListResponse&> onServerListRsp;
 
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
-    Event<Callback<void(bool)>> onOtherLocalUser;  // the device has one: who hears it tells whether to replace him
+    // The device has another player. The listener calls back whether to replace them.
+    Event<Callback<void(bool)>> onOtherLocalUser;
     Event<> onLoginServerConnected;
     Event<const ServerLoginResponse&> onServerLoginRsp;
 
-    void SendAuthLoginRequest();  // to a login server that has hung up, over a new connection
+    void SendAuthLoginRequest();  // reconnects if the login server has disconnected
     Event<const protocol::ChannelLoginAckMsg&> onLoginAuthRsp;
 
-    void SendCreateRole(const std::string& name);  // for an account without a player, then authenticate again
+    void SendCreateRole(const std::string& name);  // for an account without a player; authenticate again afterwards
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
     void SendConnectLobbyReq();
-    Event<> onLobbyConnected;      // the lobby login takes over
-    Event<> onConnectLobbyFailed;  // or the login server, when it was asked once more
+    Event<> onLobbyConnected;      // the lobby login continues
+    Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
     void BindAccount(protocol::ChannelType channel, OnBound onBound) { ChangeBinding(channel, true, onBound); }
@@ -47,12 +47,12 @@ public:
     Event<protocol::ChannelType> OnBindAccountListener;
     Event<> OnBindEmailListener;
 
-    // Asks for the account to be deleted after some days, or takes that back. ServerLoginInfo follows.
+    // Requests the deletion of the account after some days, or cancels it. Updates ServerLoginInfo.
     Task<WebApiAnswer> ChangeDeletion(bool deletes);
 
     const ServersData& Servers() const { return mServersData; }
     const protocol::ChannelLoginAckMsg& LoginAuth() const { return *mLoginAuth; }
-    bool AllowAutoLogin = true;  // the login window enters the game by itself, once
+    bool AllowAutoLogin = true;  // the login window logs in automatically, but only once
 
 protected:
     void RegisterResponseMessages() override;

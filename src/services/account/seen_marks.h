@@ -1,5 +1,5 @@
-// What the player has seen once and for all: stories, dialogs, announcements of what opens with a level. Each kind is a
-// list of ids on the server, under a key of the custom data.
+// Remembers what the player has seen: stories, dialogs, announcements of unlocked features. Each kind is a list of ids
+// on the server, under a key of the custom data.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// An activity of the player: when it runs, and what the client alone knows of it.
+// An activity of the player: its times, and state that only the client has.
 #pragma once
 
 #include <cstdint>
@@ -22,11 +22,11 @@ struct ActivityInfo : Tracked {
 
     bool isExpired = false;
 
-    // The player has bought a bundle that pays out over many days or levels, and has not taken all of it: the activity
-    // goes on for this player, whatever its times say.
+    // True while the player has unclaimed rewards of a bundle that pays out over many days or levels. The activity then
+    // continues for this player, regardless of its times.
     bool isRechargeShopBundleActive = false;
 
-    int64_t StartLeftTime() const;  // above 0 while it is only announced
+    int64_t StartLeftTime() const;  // above 0 before the start
     int64_t EndLeftTime() const;    // below 0 after the end
     int64_t CloseLeftTime() const;  // below 0 after the close
     int64_t MinLeftTime() const;    // to the earlier of the two, never below 0
@@ -39,14 +39,14 @@ struct ActivityInfo : Tracked {
 
     bool IsActive() const;
 
-    // As the operators published it; AtNone until that has arrived.
+    // As published by the operators; AtNone until that data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // Longer than a year.
+    // Whether it lasts longer than a year.
     bool IsLongTerm() const;
-    bool IsLongTimeActivity() const;  // the same up to the close
+    bool IsLongTimeActivity() const;  // the same for the time until the close
 
-    // Both may be null: a bundle that the player never bought, and one without a configuration.
+    // Both may be null: the player never bought the bundle, or it has no configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
 
@@ -54,9 +54,9 @@ private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
 
-// For who wants to know whether others are on now. The same event may come again, as a new one: so each has its start.
+// Ids and start times, to detect changes. The start is needed because an event may come again with the same id.
 std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
-// Points that were won since midnight.
+// Points won since midnight.
 uint32_t GetTodayPoint(const protocol::ActivityPointsDetail& points);
 uint32_t GetTodayPoint(const protocol::ActivityNationMonthDetail& points);

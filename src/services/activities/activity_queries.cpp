@@ -1,4 +1,4 @@
-// What screens ask of the activities, kind by kind.
+// Queries of the screens, by type of activity.
 #include <algorithm>
 
 #include "framework/time_manager.h"
@@ -39,7 +39,7 @@ uint32_t PointsIn(const ActivityInfo& event, protocol::ActivityType type) {
     return event.Body().activity_points_detail().total_get_points();
 }
 
-// Of each kind the first in which he has points, or else the last.
+// Returns for each type the first event in which the player has points, or else the last one.
 ActivityService::Activities OneEventOfEach(ActivityService& service,
                                            std::initializer_list<protocol::ActivityType> types) {
     ActivityService::Activities events;
@@ -80,11 +80,11 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 }  // namespace
 
-// --- What is published
+// --- Published configurations
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
-    // Another kind's record must not be read, and kept, as one of these.
+    // Records of other types must not be parsed and cached as this one.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};
@@ -134,7 +134,7 @@ ActivityService::Activities ActivityService::GetEventsActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
-    // Only special actions bring it points.
+    // Its points only come from special actions.
     if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysSpecialAction)) return {};
     return OneEventOfEach(*this, {protocol::AtNationMonth});
 }
@@ -256,7 +256,7 @@ ActivityService::BundleConfig ActivityService::GetCurShipRoadBundleInfo() {
     return nullptr;
 }
 
-// --- Favours
+// --- Bonuses
 
 std::vector<ActivityService::SuperRaid> ActivityService::GetValidSuperRaidActivities(int subType) {
     const auto all = GetOneActivityConfig<protocol::SuperRaidActivityConfigs>(protocol::AtSuperRaid);
@@ -353,7 +353,7 @@ bool ActivityService::IsHasAccumulatedRechargeActivityReward(const ActivityInfo&
                [&](const auto& grade) { return grade.recharge_amount() <= detail.total_value(); });
 }
 
-// --- Rewards for coming back
+// --- Login rewards
 
 ActivityService::CheckIn ActivityService::GetLoginDay7CheckInActivity() {
     const Activities activities = GetValidActivityInfos(protocol::AtLogin);

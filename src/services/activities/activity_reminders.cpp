@@ -1,4 +1,4 @@
-// How activities call for the player: red dots on those he has not opened, and what is due to pop up after a login.
+// Reminders of activities: red dots for unopened ones, and pop-ups after a login.
 #include <algorithm>
 
 #include "framework/storage/player_prefs_manager.h"

@@ -100,7 +100,7 @@ std::vector<uint32_t> ActivityService::GetNoMatchActivityInfos() const {
     return ids;
 }
 
-// Who holds an activity goes on with it when a newer list has come.
+// Updates known activities in place, so that pointers to them stay valid.
 void ActivityService::TakeActivities(const protocol::ActivityInfos& infos) {
     for (const auto& record : infos.activity_infos()) EndLastRound(record);
     std::list<ActivityInfo> before = std::exchange(mData.ActivityInfos, {});
@@ -124,7 +124,7 @@ ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     return activity;
 }
 
-// An activity that comes again keeps its id, and often comes before anybody has seen that the last round is over.
+// A repeated activity keeps its id, and often arrives before the end of the last round was noticed.
 void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
     const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
@@ -203,7 +203,7 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
     } else {
         ServiceManager::Instance().onFailure.Raise({"BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error});
     }
-    CallWaiting();  // also after an error: what waits must not wait for ever
+    CallWaiting();  // also after an error, so that nothing waits forever
 }
 
 void ActivityService::CallWaiting() {

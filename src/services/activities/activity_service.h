@@ -1,6 +1,5 @@
-// The player's activities: which ones there are for him, what each is like, and how far he is in each. Its code:
-// activity_service.cpp has the list and the messages, activity_queries.cpp the questions by kind,
-// activity_reminders.cpp red dots and what pops up.
+// The player's activities, with their configurations and the player's progress. The code is in activity_service.cpp
+// (list and messages), activity_queries.cpp (queries by type) and activity_reminders.cpp (red dots, pop-ups).
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -41,16 +40,16 @@ class CommonItemData;
 
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
-    std::string ActivityVer;  // of the published list that the player's belongs to
-    std::string openedKey;    // on the device
+    std::string ActivityVer;  // version of the published list that this one is based on
+    std::string openedKey;    // storage key on the device
     std::vector<uint32_t> openedIds;
 };
 
 class ActivityService : public LobbySessionService {
 public:
-    // In the order of the player's list. A reload may lack one: who keeps it holds a Ref.
+    // In the order of the player's list. A reload may remove activities, so keep them only as Ref.
     using Activities = std::vector<ActivityInfo*>;
-    // Null when nothing is published. It stays good when something newer is.
+    // Null if nothing is published. It stays valid when a newer one is published.
     template <class Record>
     using Config = std::shared_ptr<const Record>;
     using BundleConfig = Config<protocol::RechargeBundleShopActivityConfig>;
@@ -58,23 +57,23 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    static inline bool IsInBattle = false;  // the lobby's scene says so
+    static inline bool IsInBattle = false;  // set by the lobby scene
 
     // --- The list
     const std::list<ActivityInfo>& ActivityInfos() const { return mData.ActivityInfos; }
-    ActivityInfo* GetActivityInfo(int activityId);  // null when the player has none
+    ActivityInfo* GetActivityInfo(int activityId);  // null if the player does not have it
     Activities GetActivityInfos(protocol::ActivityType activityType);
     Activities GetValidActivityInfos(protocol::ActivityType activityType);
     Activities GetActiveActivityInfos(protocol::ActivityType activityType);
-    std::vector<uint32_t> GetNoMatchActivityInfos() const;  // those that the published list does not know
+    std::vector<uint32_t> GetNoMatchActivityInfos() const;  // those missing from the published list
 
-    // When the operators have published a newer list than the player's. The callback comes at once when they have not.
+    // Updates the player's list if the operators have published a newer one, then calls back.
     void SendReloadActivityDataReqMsg(Callback<void()> callback = {});
-    Event<> OnReloadActivityDataAckMsgRsp;  // the new list is here, with its configuration
+    Event<> OnReloadActivityDataAckMsgRsp;  // the new list and its configurations were loaded
     Event<const ActivityInfo&> OnUpdateActivityNtfMsgRsp;
-    Event<const ActivityInfo&> OnActivityInfoExpired;  // once for each
+    Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once for each
 
-    // --- Requests. Their events are raised for refusals too, but for the nation month's.
+    // --- Requests. Their events are also raised for refusals, except for the nation month.
     Reply<protocol::ClientTriggerActivityAckMsg> SendClientTriggerActivityReqMsg(uint32_t activityId);
     Reply<protocol::TakeLoginActivityAwardAckMsg> SendTakeLoginActivityAwardReqMsg(uint32_t activityId);
     Reply<protocol::TakePointsActivityRewardAckMsg> SendTakePointsActivityRewardAckMsg(uint32_t activityId,
@@ -100,12 +99,12 @@ public:
         OnTakeDailyPersistRechargeActivityAwardAckMsgRsp;
     Event<> OnReloadAccumulatedRecharge;
 
-    // --- What the operators have published
+    // --- Published configurations
     template <class List>
     static Config<List> GetOneActivityConfig(protocol::ActivityType activityType) {
         return Published().GetOneActivityConfig<List>(activityType);
     }
-    // One activity's entry in that list.
+    // Returns the activity's entry in that list.
     template <class List>
     static auto FindConfig(protocol::ActivityType activityType, uint32_t activityId) {
         using Entry = Config<std::decay_t<decltype(List().list(0))>>;
@@ -120,11 +119,12 @@ public:
     static Config<protocol::TournamentActivityInfoConfig> GetTournamentActivityInfoConfig(int activityId);
     static Config<protocol::AccumulatedRechargeActivityInfoConfig> GetAccumulatedRechargeActivityInfoConfig(
         int activityId, protocol::ActivityType type);
-    static std::vector<BundleConfig> GetRechargeShopActivityConfigList();  // none for money while purchases are off
+    // without bundles for money while purchases are disabled
+    static std::vector<BundleConfig> GetRechargeShopActivityConfigList();
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
-    // --- Events and tournaments. They are listed from their announcement on.
-    Activities GetEventsActivityInfos();  // one of each kind
+    // --- Events and tournaments, including announced ones
+    Activities GetEventsActivityInfos();  // one of each type
     Activities GetNationMonthActivityInfos();
     Activities GetTournamentsActivityInfos();
     ActivityInfo* GetCurShipRoadActivityInfo();
@@ -133,7 +133,8 @@ public:
     static bool IsShipRoadRewardPointUnlocked(const protocol::ShipRoadActivityInfoRewardRaw& rewardPoint,
                                               const google::protobuf::RepeatedField<uint32_t>& unlockPoint);
     static bool IsEventActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
-    static bool IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);  // in his group
+    // in the player's group
+    static bool IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
 
     // --- Bundles
     Activities GetRechargeShopActivityInfos();  // on sale
@@ -144,7 +145,7 @@ public:
     ShopPlace TryFindMostSuitableActivity(int requireType);  // an ITEM_SUB_TYPE, or 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
 
-    // --- Favours
+    // --- Bonuses
     struct SuperRaid {
         ActivityInfo* activity = nullptr;
         Config<protocol::SuperRaidActivityConfig> config;
@@ -161,15 +162,15 @@ public:
         protocol::ActivityType type = protocol::AtNone;
     };
     struct RechargePoints {
-        int previous = 0, current = 0, next = 0;  // the grades on both sides of what he has spent
+        int previous = 0, current = 0, next = 0;  // money spent, and the grades below and above it
     };
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
-    static bool IsDailyRecharge(protocol::ActivityType type);  // it counts the days on which he has spent enough
+    static bool IsDailyRecharge(protocol::ActivityType type);  // counts the days with sufficient spending
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
-    // --- Rewards for coming back
+    // --- Login rewards
     struct CheckIn {
         ActivityInfo* activity = nullptr;
         int lastReceivedDay = 0, elapsedDayAfterLastReceived = 0;
@@ -179,13 +180,13 @@ public:
     bool IsHasNewPlayerLoginRewardReceive();
     bool IsHasLoginRewardReceive();
 
-    // --- Whom the lobby tells by itself
-    bool CheckPopupGoldCard();                     // whether the card has gold for him today
-    Event<> OnPopUpsDue;                           // after the login, and when something newer is published
-    Event<const BundleConfig&> OnBundleTriggered;  // an offer that has waited for something to happen
+    // --- Pop-ups in the lobby
+    bool CheckPopupGoldCard();                     // whether the card has gold to claim today
+    Event<> OnPopUpsDue;                           // after the login, and when a newer list is published
+    Event<const BundleConfig&> OnBundleTriggered;  // an offer was triggered by an event in the game
     Event<const std::shared_ptr<CommonItemData>&> OnShipRoadPointsGained;
 
-    // --- Red dots, on what he has never opened on this device
+    // --- Red dots for activities never opened on this device
     bool IsHasNewActivityEventRedDot(const ActivityInfo& activityInfo) const;
     bool IsHasNewActivityEventsRedDot();
     bool IsHasNewTournamentsActivityRedDot();
@@ -232,5 +233,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // by item, since the last begin notice
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // amounts by item, since the last begin notification
 };

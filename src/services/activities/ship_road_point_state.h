@@ -1,4 +1,4 @@
-// What stands between the player and a position of the ship road.
+// Whether the player can claim a position of the ship road.
 #pragma once
 
 #include "base/names.h"
@@ -12,4 +12,5 @@ class ShipRoadActivityInfoRewardRaw;
 ENUM(EPointState, Locked, NotEnoughTokens, EnoughTokens, Purchased)
 
 EPointState GetPointRewardState(const ActivityInfo& road, const protocol::ShipRoadActivityInfoRewardRaw& position);
-bool IsOpenedWithKeys(const protocol::ShipRoadActivityInfoRewardRaw& position);  // the others are with points
+// other positions are opened with points
+bool IsOpenedWithKeys(const protocol::ShipRoadActivityInfoRewardRaw& position);

@@ -1,4 +1,4 @@
-// Bundles that have left the published list go on for the players who have bought them.
+// Bundles removed from the published list, which continue for the players who have bought them.
 #pragma once
 
 #include "base/task.h"
@@ -6,8 +6,8 @@
 struct ActivityInfo;
 class ActivityService;
 
-// Whether what he has bought still pays out. It takes the bundle's description.
+// Checks whether the bought bundle still has rewards. This requires its description.
 void UpdateBundleState(ActivityInfo& activity);
 
-// Loads the descriptions that the list lacks: after the login, and for the shop when a newer list has come since.
+// Loads descriptions missing from the list. Called after the login, and by the shop after the list has changed.
 Task<> LoadUnlistedActivities(ActivityService& service);

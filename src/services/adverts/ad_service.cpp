@@ -11,7 +11,7 @@
 
 void AdRuntimeInfo::UpdateAdInfo(const protocol::AdInfos::AdInfo& info) { mInfo = info; }
 
-// When its period began stays as the server has told.
+// Keeps the start of the period, which only the server changes.
 void AdRuntimeInfo::TryReset() {
     const int64_t periodBegan = mInfo.last_reset_time();
     if (periodBegan == 0) return;

@@ -1,4 +1,4 @@
-// How often the player may watch an advert for what, and when again. The server counts, and gives the reward.
+// Adverts with rewards: how often the player may watch them, and when. The server counts the views and rewards them.
 #pragma once
 
 #include <map>
@@ -9,9 +9,9 @@
 
 struct ads_info_raw;
 
-ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // the ids of their rows
+ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // row ids
 
-// The state of one advert. Its counts end with its period, also before the server tells of the next one.
+// The state of one advert. Its counts are reset when its period ends, even before the server reports the next one.
 class AdRuntimeInfo {
 public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}
@@ -20,9 +20,9 @@ public:
     int64_t GetLeftCDTime();  // seconds
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool HasUnusedView();  // he has watched it, and has had nothing for it yet
+    bool HasUnusedView();  // watched, but not rewarded yet
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
-    bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }  // he can have its reward now
+    bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }  // the reward is available now
     int GetLeftTimes();
     const ads_info_raw& AdsInfoRaw() const { return *mAdsInfoRaw; }
 
@@ -38,20 +38,20 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);  // null when there is no such advert
+    AdRuntimeInfo* GetAdRuntimeInfo(EAdType type);  // null if there is no such advert
     bool IsShowGachaAdHint(EAdType type = EAdType::Gacha_Green);
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
-    void NoteUse(EAdType type);  // a view has paid for something
+    void NoteUse(EAdType type);  // a view was exchanged for a reward
 
     // --- Requests
-    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);  // he has watched it to the end
-    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {   // for one that he has watched
+    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);  // the player has watched it to the end
+    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {   // for a watched advert
         return Send<protocol::TakeAdsBuildingRewardAckMsg>(protocol::TakeAdsBuildingRewardReqMsg());
     }
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::AdLookFinishAckMsg&> OnLookAdFinished;
     Event<const protocol::UpdateAdInfoNtfMsg&> OnUpdateAdInfo;
     Event<const protocol::TakeAdsBuildingRewardAckMsg&> OnTakeAdsBuildingRewardAckMsgRsp;

@@ -51,7 +51,7 @@ void UmpManager::Init() {
                       }));
 }
 
-// Once it has been closed the next one is loaded, for as long as his consent is required.
+// Loads the next form after the player has closed one, while consent is still required.
 void UmpManager::LoadForm() {
     ConsentSdk& sdk = *OutsideSdks::Instance().consent;
     sdk.LoadForm(Guard(this, [this, &sdk](const AdvertSdk::Error* error) {

@@ -1,4 +1,4 @@
-// Starts the device's adverts, and what belongs to them: the player's consent, and the analytics' advertising id.
+// Starts the device's adverts, the request for the player's consent, and the advertising id for analytics.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@
 
 class MaxSDKInit : public Singleton<MaxSDKInit>, public Tracked {
 public:
-    void Start();  // only on a device that has an AdvertSdk
+    void Start();  // only for devices with an AdvertSdk
     bool IsInitialized() const;
     const std::string& CountryCode() const { return mCountryCode; }
-    static std::string GetAndroidAdvertiserId();  // empty when the device does not tell
+    static std::string GetAndroidAdvertiserId();  // empty if unavailable
 
 private:
     void OnMaxInitialized(const std::string& countryCode);
@@ -20,7 +20,7 @@ private:
     bool Initialized = false;
 };
 
-// Shows the form in which he consents, while that is required.
+// Shows the consent form while consent is required.
 class UmpManager : public Singleton<UmpManager>, public Tracked {
 public:
     void Init();

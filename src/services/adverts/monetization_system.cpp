@@ -69,7 +69,7 @@ void MaxSDKWrapper::RegisterCallbacks() {
     LoadRewardedVideo();
 }
 
-// The reward may come a moment after the close.
+// Waits a moment, because the reward may arrive shortly after the close.
 Task<> MaxSDKWrapper::TellWhenClosedWithoutReward() {
     co_await Seconds(0.1f);
     if (!mIsRewarded) OnRewardedVideoCloseWithoutRewardedEvent.Raise();

@@ -1,4 +1,4 @@
-// The adverts that pay a reward: one is always kept loaded. On a device without an AdvertSdk none is ever ready.
+// Adverts with rewards. One is always preloaded. Without an AdvertSdk, none is ever ready.
 //
 //     if (MonetizationSystem::Instance().IsRewardedVideoReady()) MonetizationSystem::Instance().ShowRewardedVideo();
 #pragma once
@@ -19,21 +19,21 @@ public:
     virtual void ShowRewardedVideo() = 0;
 
     Event<> OnRewardedVideoLoadedEvent;
-    Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // code, its name, what happened
+    Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
     Event<const std::string&> OnRewardedVideoFailedEvent;                               // it could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
-    Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // earned; the revenue and how exact that is
+    Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // reward earned; revenue and its precision
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
-    Event<> OnRewardedVideoPaidEvent;  // nobody raises it yet
+    Event<> OnRewardedVideoPaidEvent;  // not raised yet
 };
 
-// On the device's AdvertSdk. After a failure it tries again, ever more seldom.
+// Uses the device's AdvertSdk. Retries after failures, with increasing delays.
 class MaxSDKWrapper : public MonetizationSystem, public Singleton<MaxSDKWrapper> {
 public:
     static MaxSDKWrapper& Instance() { return Singleton::Instance(); }
     static int GetRetryDelay(int attempt);  // seconds
 
-    void RegisterCallbacks();  // once the SDK is ready; loads the first video
+    void RegisterCallbacks();  // call it when the SDK is ready; loads the first video
     void LoadRewardedVideo() override;
     bool IsRewardedVideoReady() override;
     void ShowRewardedVideo() override;
@@ -44,5 +44,5 @@ private:
 
     int rewardedVideoLoadAttempt = 0;  // failures in a row
     bool IsInPlayingMode = false, IsLoadingRewardedVideo = false;
-    bool mIsRewarded = false;  // the video that is shown
+    bool mIsRewarded = false;  // for the current video
 };

@@ -1,4 +1,4 @@
-// Puts each player into one of the cases of a test, for good, so that the operators can compare how they do.
+// Permanently assigns each player to one case of an A/B test, so that the operators can compare the cases.
 #pragma once
 
 #include <cstdint>
@@ -8,14 +8,14 @@
 
 #include "services/service_base.h"
 
-// Which test this build takes part in.
+// The test that this build takes part in.
 struct ABTestPlan {
     int id = 0;                              // 0: none
     std::vector<uint32_t> weights = {1, 1};  // of its cases
-    bool isPlayerRelative = true;            // else the whole device falls into one case
-    bool useAccountId = true;                // the player's case follows from his account; else it is drawn
+    bool isPlayerRelative = true;            // otherwise the device has one case
+    bool useAccountId = true;                // derive the case from the player's account; otherwise draw it randomly
 
-    // The share of an account on the scale from 0 to 32766, and the case that it falls into.
+    // Maps an account to a number from 0 to 32766, and such a number to a case.
     int NumberOfAccount(uint32_t accountId) const;
     int CaseOfNumber(int number) const;
 };
@@ -30,7 +30,7 @@ public:
     const ABTestPlan& Plan() const { return mPlan; }
     int CurrentABTestCase() const { return mCurrentCase; }  // -1 without a test
 
-    // The stored share, which outlives logouts and runs. -1 when there is none.
+    // The stored number, which survives logouts and restarts. -1 if there is none.
     int GetABRandomNumber() const;
     void SetABRandomNumber(int number);
 
@@ -42,7 +42,7 @@ private:
     int mCurrentCase = -1;
 };
 
-// As analytics name it; nothing while no test runs.
+// The test's label in analytics; std::nullopt if no test is running.
 struct ABTestLabel {
     int id;
     std::string caseName;  // "A", "B", …; "X" before the player has one

@@ -1,4 +1,4 @@
-// Whatever takes analytics events and a player's profile.
+// A receiver of analytics events and player profiles.
 #pragma once
 
 #include <any>
@@ -21,10 +21,10 @@ public:
     virtual void TrackEvent(EEvent eventKey, const Fields& parameters = {}, const std::any& specialParam = {}) = 0;
 };
 
-// The one that drives the AnalyticsSdk. It leaves out empty texts.
+// Sends everything to the AnalyticsSdk, without empty texts.
 class SensorsAnalyticsHelper : public IAnalytics, public Singleton<SensorsAnalyticsHelper> {
 public:
-    void InitializeSDK(AnalyticsSdk* sdk);  // from then on it gets the events
+    void InitializeSDK(AnalyticsSdk* sdk);  // events are sent from then on
     std::string DistinctId() const { return mSdk ? mSdk->DistinctId() : ""; }
     std::string AnonymousId() const;
 

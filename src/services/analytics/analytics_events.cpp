@@ -1,4 +1,4 @@
-// The events of analytics, and what their fields hold.
+// The events of analytics and their fields.
 #include "config/system_config.h"
 #include "engine/device.h"
 #include "engine/draw/graphics_card.h"
@@ -34,7 +34,7 @@ IAnalytics::Fields GuideFields(int guideCfgId, int guideStepIndex, int battleSte
 
 }  // namespace
 
-// --- The start, and the way to the port
+// --- Start and login
 
 void TrackAnalysisManager::TrackOpenApp() {
     if (Preferences& preferences = Preferences::Instance(); !preferences.HasKey(kFirstInstallKey)) {
@@ -243,7 +243,7 @@ void TrackAnalysisManager::TrackRevenue(uint32_t purchaseType, Text productId, u
                                                     {EField::player_lv, PlayerLevel()}});
 }
 
-// --- Playing
+// --- Gameplay
 
 void TrackAnalysisManager::TrackGachaShopExchange(int gachaId, int fromPoint, int toPoint, int exchangeItemId) {
     Track(EEvent::gacha_shop_point_client, {{EField::gacha_id, gachaId},
@@ -276,7 +276,7 @@ void TrackAnalysisManager::TrackItemsCountChange(const std::vector<ItemChange>& 
                                                  protocol::ItemChgSource source) {
     for (const auto& [cfgId, change] : updatedItems) {
         const auto item = static_cast<int>(cfgId);
-        if (CostItemDict.contains(item) && change < 1) continue;  // TrackRefillItemCost tells of that
+        if (CostItemDict.contains(item) && change < 1) continue;  // reported by TrackRefillItemCost
         Track(EEvent::items_change_client, {{EField::player_lv, PlayerLevel()},
                                             {EField::p0, cfgId * 10},
                                             {EField::p2, change},

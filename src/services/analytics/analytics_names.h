@@ -1,4 +1,4 @@
-// The events, their fields and the properties of a player's profile. Their names are sent as they stand here.
+// Events, their fields, and the properties of player profiles. The names are sent as written here.
 #pragma once
 
 #include "base/names.h"
@@ -18,7 +18,7 @@ ENUM(EEvent, account_login_client, account_reconnect_client, account_logout_clie
      scene_load_progress_end_client, bind_account_client, unbind_account_client, ship_blessing_lvup_client,
      ship_blessing_skill_client, battlepass_point_add, error_events, gacha_shop_point_client)
 
-// Each event gives str1 to str4 and p0 to p4 a meaning of its own.
+// The meaning of str1 to str4 and p0 to p4 depends on the event.
 ENUM(EField, app_ver, res_ver, ab_test_id, ab_test_case, unity_device_id, channel_type, device_type,
      graphic_device_name, graphic_device_version, graphic_memory_size, graphic_shader_level, system_language,
      device_soc, processor_count, processor_score, memory_size, screen_dpi, support_computer_shader, support_astc,

@@ -49,7 +49,7 @@ void AdjustHelper::TrackLevelUp(int level) {
 
 void AdjustHelper::TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode,
                                 const std::string& transactionId) {
-    // Some stores give the purchase token for that id, so it stays out of the log.
+    // The id is not logged, because some stores use the purchase token for it.
     LogInfo("[AdjustHelper] TrackRevenue {} {}", localizedPrice, isoCurrencyCode);
     Attribute("Revenue", {"", AttributionSdk::Revenue{localizedPrice, isoCurrencyCode}, transactionId});
 }

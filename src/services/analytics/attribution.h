@@ -1,15 +1,15 @@
-// The few events by which the operators see what the players whom an advert has brought are worth.
+// Attribution events, which show the operators how valuable the players acquired by adverts are.
 #pragma once
 
 #include <string>
 
 namespace AdjustHelper {
 
-void TrackOpenApp();  // for the first time
+void TrackOpenApp();  // only at the first start
 void TrackLogin();
 void TrackCharacterCreated();
-void TrackFinishTutorial(int tutorialId);  // of any; only the newcomer's last one counts
-void TrackLevelUp(int level);              // of any; only those with a token count
+void TrackFinishTutorial(int tutorialId);  // call it for all; only the last one for newcomers is sent
+void TrackLevelUp(int level);              // call it for all; only levels with a token are sent
 void TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode, const std::string& transactionId);
 void TrackAdRevenueEvent(const std::string& adUnitId, double revenue, const std::string& networkName,
                          const std::string& adUnitIdentifier, const std::string& placement);

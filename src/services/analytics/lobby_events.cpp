@@ -19,7 +19,7 @@ struct MeasuredSession : Singleton<MeasuredSession> {
     Ref<SocketSession> session;
 };
 
-// One event while it is built. Each has a notice of its own, so what a reconnection sends again is what it was.
+// Builder for one event. Each has its own message, so that a reconnection resends it unchanged.
 class ThinkingDataClientTrackData {
     using Self = ThinkingDataClientTrackData&;
 
@@ -225,7 +225,7 @@ void HotfixThinkingAnalyticsHelper::TrackClientAdsEarnedReward(Text adsType) {
     LobbyEvent("client_ads_earned_reward").Add("str1", adsType).AddABTestInfo().TrackEvent();
 }
 
-// --- The tutorial's battle
+// --- The tutorial battle
 
 bool HotfixThinkingAnalyticsHelper::IsTutorialBattleTracked() {
     const BattleManager* battle = BattleManager::sInstance;

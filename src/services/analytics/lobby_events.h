@@ -1,5 +1,5 @@
-// Events for the game's own lobby server: windows, the tutorial, stories, adverts, errors. Each is sent at once or
-// lost, and none before the analytics backend has started.
+// Events for the game's own lobby server: windows, the tutorial, stories, adverts, errors. Each is sent immediately or
+// dropped, and none is sent before the analytics backend has started.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@ public:
     using Bundle = const protocol::RechargeBundleShopActivityConfig&;
     enum LogType { Error = 0, Log = 3 };
 
-    static void SetSocketSession(SocketSession* session);  // whose ping and frame rate are told
+    static void SetSocketSession(SocketSession* session);  // source of the ping and frame rate in the events
 
     static void TrackOpenUI(Text url);
     static void TrackCloseUI(Text url, int durationTime);
@@ -35,7 +35,7 @@ public:
     static void TrackStoryStart(Text cfgName);
     static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
 
-    // These say nothing outside the tutorial's battle.
+    // These send nothing outside the tutorial battle.
     static bool IsTutorialBattleTracked();
     static void TrackTutorialBattleDamage(const SkillActionResult* result);
     static void TrackTutorialBattleState(Text fromStateToState);
@@ -48,7 +48,7 @@ public:
 
     static void TrackClientPopBundleShow(Bundle activityConfig);
     static void TrackClientPopBundleClose(Bundle activityConfig, int64_t duration,
-                                          int bundleAction);  // 0 closed, 1 went on, 2 bought
+                                          int bundleAction);  // 0 closed, 1 continued, 2 bought
 
     // The type is the name of an EAdType.
     static void TrackClientAdsLoaded(Text adsType);

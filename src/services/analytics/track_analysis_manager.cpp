@@ -12,7 +12,7 @@
 void TrackAnalysisManager::RegisterAnalytics(IAnalytics& backend) {
     if (std::ranges::count(mAnalyticsList, &backend) == 0) mAnalyticsList.push_back(&backend);
 
-    // These know nothing of analytics.
+    // These classes do not know analytics, so listen to their events.
     NetworkManager& network = NetworkManager::Instance();
     network.onLogout.Add(this, &TrackAnalysisManager::PlayerLogout);
     network.onLag.Add(this, [this](int milliseconds) { TrackWifiWarning(0, milliseconds); });
@@ -49,6 +49,6 @@ void TrackAnalysisManager::RefreshCommonDict() {
 void TrackAnalysisManager::Track(EEvent eventKey, IAnalytics::Fields fields) {
     if (mAnalyticsList.empty()) return;
     RefreshCommonDict();
-    fields.insert(CommonDict.begin(), CommonDict.end());  // its own stay
+    fields.insert(CommonDict.begin(), CommonDict.end());  // keeps existing fields
     TrackEvent(eventKey, fields);
 }

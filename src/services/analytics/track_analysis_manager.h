@@ -1,6 +1,6 @@
-// Where the game tells analytics what has happened: TrackAnalysisManager::Instance().TrackForceUpdate(). What comes
-// before a backend has started is dropped, and a backend's failure is logged and never reaches the caller. The events
-// are built in analytics_events.cpp, the profile in analytics_profile.cpp.
+// Sends events to analytics: TrackAnalysisManager::Instance().TrackForceUpdate(). Events before the start of a backend
+// are dropped. Failures of a backend are logged and never reach the caller. The events are built in
+// analytics_events.cpp, the profile in analytics_profile.cpp.
 #pragma once
 
 #include <vector>
@@ -14,22 +14,22 @@
 struct BindPlatformInfo;
 struct ItemChange;
 
-inline constexpr int kNationWarEnergy = 53;  // the item that stands for the energy of all nations
+inline constexpr int kNationWarEnergy = 53;  // item id of the energy of all nations
 
 class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Tracked {
 public:
     using Text = const std::string&;
 
-    void RegisterAnalytics(IAnalytics& backend);  // for good
+    void RegisterAnalytics(IAnalytics& backend);  // permanently
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
-    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // just these fields
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // without the common fields
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
     void PlayerLogin(Text userId);
     void PlayerLogout();
     std::string DistinctId() const { return SensorsAnalyticsHelper::Instance().DistinctId(); }
     std::string DeviceId() const { return SensorsAnalyticsHelper::Instance().AnonymousId(); }
 
-    // --- The start, and the way to the port. An empty error is none.
+    // --- Start and login. An empty error means success.
     void TrackOpenApp();
     void TrackLoginCheckStart(Text url);
     void TrackLoginCheckEnd(Text url, Text error);
@@ -54,11 +54,11 @@ public:
     void TrackPlayerAttemptReconnect();
     void TrackPlayerLogout();
     void TrackPlayerDisconnect();
-    void TrackWifiWarning(int reason, int timeout);  // 0: the server lags by these milliseconds; 1: a reconnection
+    void TrackWifiWarning(int reason, int timeout);  // 0: server lag of `timeout` milliseconds; 1: a reconnection
     void TrackBindAccount(protocol::ChannelType channelType, Text nickname);
     void TrackUnbindAccount(protocol::ChannelType channelType);
-    void TrackError(Text errorCode);                                   // a window misses its data
-    void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // an error box
+    void TrackError(Text errorCode);                                   // a window lacks its data
+    void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // an error box was shown
 
     // --- Updates, downloads, scenes
     void TrackForceUpdate();
@@ -81,9 +81,9 @@ public:
     void TrackRevenue(uint32_t purchaseType, Text productId, uint32_t price, Text orderId, Text entrance,
                       Text googlePurchaseToken);
 
-    // --- Playing
+    // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // What a mode's battles cost: the first before each of its requests, the second after the answer.
+    // Report the cost of a mode's battles: call the first before each request, the second after the answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);
@@ -99,7 +99,7 @@ public:
     void UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems = nullptr);  // null: all
     void UpdateShipBagProperties();
     void UpdateShipCrewProperties();
-    void TryUpdateUserEmail(Text email);  // only what looks like an address
+    void TryUpdateUserEmail(Text email);  // only if it looks like an address
     void TryUpdateBoundEmail(Text email);
     void UpdateUserBindingPlatform(const BindPlatformInfo& bindPlatformInfo);
     void UpdateAdvertisingProperties(Text advertisingId, bool trackingEnabled, Text errorMsg);
@@ -111,7 +111,7 @@ public:
 private:
     static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
 
-    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common ones
+    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common fields
     void TrackPayment(EEvent eventKey, IAnalytics::Fields fields);
     void RefreshCommonDict();
     void OnBindingListUpdated();

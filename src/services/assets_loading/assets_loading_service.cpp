@@ -27,9 +27,9 @@ namespace {
 constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed";
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
-constexpr float kPauseWithoutRoom = 10;     // until the player may have made some
-constexpr int kMostDoublings = 9;           // of the pause, for a bundle that is wrong each time
-constexpr int kEnoughTries = 3;             // for who waits for it
+constexpr float kPauseWithoutRoom = 10;     // seconds, so that the player can free some space
+constexpr int kMostDoublings = 9;           // of the pause, for a bundle that is damaged each time
+constexpr int kEnoughTries = 3;             // maximum for a download on demand
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -37,9 +37,9 @@ int64_t SizeOf(const std::filesystem::path& file) {
     return missing ? 0 : static_cast<int64_t>(size);
 }
 
-// How much of a bundle is here. A file that is too long is only kept when its beginning is right.
+// Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // A folder would hold up all that comes after this bundle.
+    // A folder would block all later bundles.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -76,7 +76,7 @@ void AssetsLoadingService::ClearOnLogout() {
     mNeedOnDemandDownloading = mIsCompleted = mHasClaimedReward = false;
 }
 
-// A step is a task of its own, which would go on writing when only the task that waits for it is stopped.
+// Also stops the step, a separate task, which would otherwise continue writing.
 void AssetsLoadingService::StopDownloads() {
     for (auto* task : {&mBackground, &mOnDemand})
         if (*task) (*task)->Stop();
@@ -117,7 +117,7 @@ void AssetsLoadingService::StartDownload() {
 }
 
 Task<> AssetsLoadingService::DownloadAll() {
-    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // by an earlier login
+    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // during an earlier login
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
     while (co_await NextStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;
@@ -132,7 +132,7 @@ Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<v
     return *mStep;
 }
 
-// False when nothing is missing any more. It waits a moment after a failure, which may pass.
+// Returns false if nothing is missing any more. Pauses after a failure, which may be temporary.
 Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
     Step step;
     step.ranges = ChooseRanges(bundles, fast);
@@ -153,14 +153,14 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
         co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
-    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // nothing in it was of use
+    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // it contained nothing usable
         const int times = std::min(step.ranges[0].bundle->timesDamaged, kMostDoublings);
         co_await RealSeconds(std::ldexp(kPauseAfterFailure, times));
     }
     co_return true;
 }
 
-// What was wrong before comes last.
+// Bundles that were damaged before come last.
 std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bundles bundles, bool fast) {
     const size_t mostRanges = fast ? 32 : 4;
     const int64_t enoughBytes = fast ? kLargestStep : 4096;
@@ -169,7 +169,8 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
         if (bundle->Missing() == 0) continue;
-        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);  // who needs it at once may have had more
+        // a download on demand may have written more
+        bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
         ranges.push_back({bundle, bundle->offset + bundle->downloaded, length});
@@ -179,12 +180,12 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     return ranges;
 }
 
-// Writes what has come. False when there is no use in more of it.
+// Writes the received data. Returns false if more of it would be useless.
 bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leastBytes) {
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
     step.answer.Read(soFar, leastBytes, [&](int64_t place, std::string_view bytes) {
-        for (const Range& range : step.ranges) {  // ranges that touch may come as one
+        for (const Range& range : step.ranges) {  // adjacent ranges may arrive as one
             if (place < range.begin || place >= range.begin + range.length) continue;
             const auto own = bytes.substr(0, static_cast<size_t>(range.begin + range.length - place));
             if (!step.hasNoRoom) step.hasNoRoom = !Append(*range.bundle, place, own);
@@ -196,11 +197,11 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// False when it cannot be written. Who needs the bundle at once may be fetching it, too: whoever is ahead writes.
+// Returns false if writing fails. Code that needs the bundle now may download it too: whichever is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;   // not what was asked for
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // he is ahead, or has begun it anew
-    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // makes it
+    if (place != bundle.offset + bundle.downloaded) return true;   // not the requested part
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // the other download is ahead, or has restarted
+    std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);
     if (!file.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
@@ -248,7 +249,7 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
     const auto isHopeless = [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; };
-    std::erase_if(bundles, isHopeless);  // the background has tried it already
+    std::erase_if(bundles, isHopeless);  // the background download has already tried them
     while (co_await NextStep(bundles, true, tell)) {
         tell();
         std::erase_if(bundles, isHopeless);

@@ -1,5 +1,5 @@
-// Fetches, while the player plays, the bundles that the build came without. They lie one behind the other in one
-// archive on the data host, and come in ranges of it. What a ship needs that is to be shown now comes first.
+// Downloads the bundles missing from the build while the player plays. They are stored consecutively in one archive on
+// the data host, and requested as ranges of it. Bundles of ships to be shown now come first.
 #pragma once
 
 #include <cstdint>
@@ -36,13 +36,13 @@ public:
     Event<const Progress&> OnDownloadUpdated;
     Event<> OnDownloadCompleted;
 
-    // The bundles of these ships, before all others. False when nothing is missing; onCompleted has been called then.
+    // Downloads the bundles of these ships first. If nothing is missing, calls onCompleted and returns false.
     bool TryOnDemandDownload(const std::vector<int>& shipCfgIds, Callback<void()> onCompleted,
                              Callback<void(const Progress&)> onNeedDownload);
     Event<const Progress&> OnOnDemandDownloadUpdated;
     Event<> OnOnDemandDownloadCompleted;
 
-    // Large steps are faster, small ones leave more of a weak device to the game. Kept on the device.
+    // Large steps are faster, small ones slow down the game less on weak devices. Stored on the device.
     bool SavedForceHighSpeed() const;
     void SetSavedForceHighSpeed(bool force);
 
@@ -61,7 +61,7 @@ private:
         int64_t offset;  // in the archive
         std::filesystem::path path;
         int64_t downloaded;
-        int timesDamaged = 0;  // it came whole, and was wrong
+        int timesDamaged = 0;  // complete downloads with a wrong checksum
 
         int64_t Missing() const { return size - downloaded; }
     };
@@ -98,6 +98,6 @@ private:
     bool mIsCompleted = false;
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
-    std::optional<Task<bool>> mStep;  // of the one of them that is at work
+    std::optional<Task<bool>> mStep;                                                   // current step of one of them
     std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;  // assets by body model
 };

@@ -1,4 +1,4 @@
-// The answer to a request for ranges of a file, read while it comes. Several ranges come as parts, each with a header.
+// Reads the answer to a request for ranges of a file while it arrives. Several ranges arrive as parts with headers.
 #pragma once
 
 #include <cstdint>
@@ -9,8 +9,8 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Hands over what has come since the last call, with its place in the file. Less than this many bytes wait for
-    // more, unless their range ends with them.
+    // Passes on the data received since the last call, with its offset in the file. Holds back fewer than leastBytes,
+    // unless they end their range.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

@@ -86,7 +86,7 @@ void AudioManager::RestoreBgmVolume() {
 // --- Sounds of the UI
 
 void AudioManager::InitUISound() {
-    mUIAudioClipCache.clear();  // what was asked for before is in there as missing
+    mUIAudioClipCache.clear();  // sounds requested earlier are cached as missing
     ui::Stage& stage = ui::Stage::Instance();
     stage.defaultClickSound = UISoundUrl("click");
     stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
@@ -133,7 +133,7 @@ void AudioManager::PlayLooping(Place& place, const char* folder, const char* son
             }));
 }
 
-// A song that is still on its way is not played any more.
+// Also cancels a song that is still loading.
 void AudioManager::Leave(Place& place) {
     place.loader.Dispose();
     EmptyPlaylist(place.playlist);
@@ -161,7 +161,7 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
-                if (music.IsPlaying(playlist)) return;  // on the way home the port is shown twice
+                if (music.IsPlaying(playlist)) return;  // the port is shown twice when returning to it
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;
                 music.PlayRandomSong();
@@ -193,14 +193,13 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
     music.Stop();
     music.isShuffle = false;
     LoadBGM(loader, kBattlePlaylist, BattleSongPath(BattleSongOf(mode)), true, Guard(this, [this] {
-                // Only now: the battle begins with the first of the list, and short songs would arrive before the long
-                // one.
+                // Load these last: the battle starts with the first song of the list, and short songs load faster.
                 for (const char* song : {kVictorySong, kDefeatSong})
                     if (mBattleLoader) LoadBGM(*mBattleLoader, kBattlePlaylist, BattleSongPath(song), false);
             }));
     mCustomBattleSfxList.clear();
     LoadBattleSfx("BattleSFX");
-    if (BattleManager* battle = BattleManager::sInstance) {  // its listeners go with it
+    if (BattleManager* battle = BattleManager::sInstance) {  // its listeners are removed with it
         battle->EventController().OnEntryCutsceneStartListener.Add(this, &AudioManager::OnShipEntry);
         battle->EventController().OnPveReviveAndContinueListener.Add(this, &AudioManager::OnShipEntry);
     }

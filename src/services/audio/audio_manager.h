@@ -1,4 +1,4 @@
-// Which music plays in each part of the game, which sound effects are at hand there, and how loud it all is.
+// Chooses the music and the sound effects for each part of the game, and their volumes.
 #pragma once
 
 #include <set>
@@ -16,16 +16,16 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     // --- Volumes, from 0 to 1
-    void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);  // which it keeps and writes to
+    void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);  // keeps the block and writes to it
     void SaveAudioSetting(SystemConfigSaveData& record) const;
     void Initialize();  // applies them
     void ChangeMusicVolume(float volume);
     void ChangeSfxVolume(float volume);
     void TempLowBgmVolume(float volume);
-    void RestoreBgmVolume();  // once for each lowering: only the last one brings it back
+    void RestoreBgmVolume();  // call it once per lowering; only the last call restores the volume
 
-    // --- Sounds of the UI, from the package "SFX". One that is missing is null, and plays nothing.
-    void InitUISound();  // once that is loaded
+    // --- Sounds of the UI, from the package "SFX". Missing sounds are null and play nothing.
+    void InitUISound();  // call it when the package is loaded
     std::shared_ptr<AudioClip> GetAudioClip(const std::string& name);
     void PlayUIOneShotSound(const std::string& name, float volumeScale = 1);
 
@@ -42,16 +42,16 @@ public:
     void PlayCloudInOut();
     void OnPlayerLevelUp();
 
-    // --- A battle, which lends its kit until it is disposed
+    // --- A battle. Its loader must exist until BattleDispose.
     void BattleInitialize(AssetLoadKit& loader, protocol::BattleModeType mode);
-    void OnShipEntry();  // the music begins, also anew
+    void OnShipEntry();  // starts or restarts the music
     void PlaySpecialBattleBgm(const std::string& name);
     void TryLoadCustomBattleSFX(const std::string& path);
     void OnBattleEnd();
     void PlayBattleResult(bool isVictory);
     void BattleDispose();
 
-    // Adds the song to the playlist of this name, unless it is in there. Calls back also when it cannot be had.
+    // Adds the song to this playlist, unless it is already in it. Also calls back if loading fails.
     static void LoadBGM(AssetLoadKit& loader, const std::string& playlist, const std::string& path, bool loop,
                         Callback<void()> onLoaded = {});
 
@@ -75,14 +75,13 @@ private:
     std::set<std::string> mCustomBattleSfxList;
     std::vector<Ref<SceneObject>> mBattleSfxObjects;
 
-    std::unordered_map<std::string, std::shared_ptr<AudioClip>> mUIAudioClipCache;  // by address
+    std::unordered_map<std::string, std::shared_ptr<AudioClip>> mUIAudioClipCache;  // by URL
     std::shared_ptr<AudioSettingSaveData> mAudioSetting = std::make_shared<AudioSettingSaveData>();
     float mTempStoreBgmVolume = 1;  // from before the first lowering
     int mBgmLowerings = 0;
 };
 
-// There is no music for as long as one of these exists. A story gives it to its end, and so to its windows, which may
-// be taken away before: then it comes back, too.
+// Mutes the music while it exists. In a callback of a window, it restores the music even if the window closes early.
 struct MusicSilence {
     MusicSilence() { AudioManager::Instance().TempLowBgmVolume(0); }
     MusicSilence(const MusicSilence&) = delete;

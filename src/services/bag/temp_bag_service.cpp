@@ -24,10 +24,10 @@ const protocol::TempBagItem* FirstToExpire(const protocol::TempBagInfo& bag, Con
     return first;
 }
 
-// 0 for an entry with a ship or a crew.
+// Returns 0 for an entry with a ship or a crew.
 int ItemIdOf(const protocol::TempBagItem& entry) { return static_cast<int>(entry.item_detail().item_item().item_id()); }
 
-// Without what the tables do not know.
+// Skips ids that are missing from the tables.
 void AddContents(const protocol::TempBagItemDetail& detail, CommonItemList& items) {
     if (auto item = CommonItemData::CreateCommonItemData(static_cast<int>(detail.item_item().item_id()),
                                                          static_cast<int>(detail.item_item().item_cnt())))

@@ -1,4 +1,4 @@
-// The temporary bag: rewards that did not fit wait there until the player takes or sells them, or their time is over.
+// The temporary bag: keeps rewards that did not fit until the player takes or sells them, or they expire.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@ enum ITEM_TYPE : int;
 }
 
 struct TempBagData {
-    protocol::TempBagInfo TempBagInfo;      // with those that have expired, until the server deletes them
+    protocol::TempBagInfo TempBagInfo;      // includes expired entries until the server deletes them
     std::vector<int> NewTempBagItemIdList;  // not yet looked at
 };
 
@@ -25,32 +25,32 @@ public:
     const TempBagData& Data() const { return mTempBagData; }
     Event<> OnUpdateTempBag;
 
-    // What the entry held comes by the notices of the bag that it goes to.
+    // The contents of the entry arrive with the notifications of their new bag.
     Reply<protocol::GetTempBagItemAckMsg> SendGetTempBagItemReqMsg(int id);
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
-    Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;  // what is sold
-    void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // those that a series of battles is to sell
+    // with the sold items
+    Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;
+    void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // crews to be sold by a series of battles
     void RemoveBagItem(uint32_t id);
 
     bool IsHasNewTempBagItem() const { return !mTempBagData.NewTempBagItemIdList.empty(); }
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // Entries that have expired do not count. Of several, the one that expires first; it holds until the next change.
+    // These ignore expired entries. They return the match that expires first, valid until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;
     const protocol::TempBagItem* GetBagItemByItemID(int itemId) const;
 
-    CommonItemList GetItemsByTemBagId(uint32_t id) const;  // to show what an entry holds
+    CommonItemList GetItemsByTemBagId(uint32_t id) const;  // the contents of an entry
 
-    // Takes an entry that gives this energy; false when there is none. Silence reaches the callback as RcErr.
+    // Takes an entry with this energy; returns false if there is none. Without an answer, the callback gets RcErr.
     using UsedCallback = Callback<void(const protocol::GetTempBagItemAckMsg&)>;
     bool TryAutoUseEnergyRefillItem(int energyItemId, UsedCallback usedCallback = {});
 
-    // The key of a text when further ships or crews would find no place at all, else null. ui/bag/temp_bag_warning.h
-    // shows it.
+    // Text key of a warning if there is no room for more ships or crews, else null. Shown by ui/bag/temp_bag_warning.h.
     const char* WarningOfFullBags() const;
 
 protected:

@@ -16,17 +16,17 @@ namespace {
 
 constexpr int kRefillsSteadily = 0, kRefillsDaily = 1;
 
-// Ships, crews and the like have bags of their own.
+// Returns null for ships, crews and others that have separate bags.
 std::shared_ptr<UniversalItemData> CreateItem(int cfgId, int amount) {
     return std::dynamic_pointer_cast<UniversalItemData>(CommonItemData::CreateCommonItemData(cfgId, amount));
 }
 
-// What refills stays in the bag with nothing left of it.
+// Refilling items stay in the bag even if none are left.
 bool StaysInBag(const UniversalItemData& item) {
     return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill;
 }
 
-// Null when the item does not refill in this way.
+// Returns null if the item does not refill in this way.
 const item_refill_raw* RefillRule(const UniversalItemData& item, int timeType) {
     const item_refill_raw* rule =
         item.ItemType() == protocol::ITEM_TYPE_Refill ? item.ItemBaseData()->ItemRefillRaw() : nullptr;

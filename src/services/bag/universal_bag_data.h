@@ -1,4 +1,4 @@
-// What the player has of everything that stacks: money, resources, boxes, tickets, and what refills by itself.
+// The player's stackable items: money, resources, boxes, tickets, and items that refill over time.
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -30,32 +30,33 @@ public:
 
     // --- Amounts
     UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
-    int64_t GetItemAmount(int cfgId);             // with what has refilled since the server last told
+    int64_t GetItemAmount(int cfgId);             // including refills since the server's last update
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
-    int GetItemStockRemainingAmount(int cfgId);   // what still fits
+    int GetItemStockRemainingAmount(int cfgId);   // how many more fit
     bool IsItemFull(int cfgId) { return GetItemStockRemainingAmount(cfgId) == 0; }
     bool IsItemCostEnough(int cfgId, int64_t amount) { return GetItemAmount(cfgId) >= amount; }
     bool IsItemCostEnough(const UniversalItemData& cost);
     bool IsItemsCostEnough(const UniversalItemList& costs);
 
-    // --- Lists, in the order in which the items came. All three fill the same list: copy what you keep.
+    // --- Lists, in order of receipt. All three functions return the same list: copy it to keep it.
     const UniversalItemList& GetItemsByTab(int tab);
     const UniversalItemList& GetItems(protocol::ITEM_TYPE type);
     const UniversalItemList& GetItems(protocol::ITEM_SUB_TYPE subType);
 
-    // --- What refills
+    // --- Refills
     int64_t GetItemLastRecoveryTime(int cfgId) const;         // UTC milliseconds; 0 when unknown
-    int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for what does not refill at intervals
-    int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;  // has come, but is not booked yet
-    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;            // its daily refill is due
+    int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for items that do not refill at intervals
+    // already refilled, but not in Amount yet
+    int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;
+    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // its daily refill is due
 
-    // --- What the server tells
+    // --- Updates from the server
     void UpdateItem(int cfgId, int amount);
     UniversalItemData* ChangeItem(int cfgId, int64_t amount);  // null when none is left
     void UpdateItemLimit(const protocol::ItemLimitChgInfo& change);
     void UpdateItemRefillInfo(const protocol::LastRefillTimeChgNtfMsg& notice);
 
-    // --- Enchantments for crews that the player has not looked at
+    // --- Enchantments for crews that the player has not looked at yet
     void RecordNewCrewEnchant(uint32_t cfgId);
     bool IsNewCrewEnchant(int cfgId) const;
     bool HasNewCrewEnchant() const { return !mNewCrewEnchant.empty(); }
@@ -63,10 +64,10 @@ public:
     void ReadAllNewCrewEnchant();
 
     // --- Fragments of ships
-    std::shared_ptr<UniversalItemData> LatestFragmentItemData;  // whose amount changed last
+    std::shared_ptr<UniversalItemData> LatestFragmentItemData;  // the last one whose amount has changed
     std::vector<int> LatestReceivedFragmentList;
     void RemoveLatestReceivedFragment(int cfgId) { std::erase(LatestReceivedFragmentList, cfgId); }
-    int GetLastFragmentAmount(int cfgId);  // that was shown to the player
+    int GetLastFragmentAmount(int cfgId);  // last amount shown to the player
     void SaveFragmentAmount(int cfgId);
 
 private:
@@ -78,8 +79,8 @@ private:
     uint64_t mPlayerId;
     tsl::ordered_map<int, std::shared_ptr<UniversalItemData>> mItems;
     std::unordered_map<int, int> mItemCountLimit;
-    std::unordered_map<int, int64_t> mItemRefill;  // when it last refilled
+    std::unordered_map<int, int64_t> mItemRefill;  // time of the last refill
     UniversalItemList mItemDataListTemp;
     std::vector<int> mNewCrewEnchant;
-    std::shared_ptr<protocol::FragmentConfigSerialization> mFragmentConfigSerialization;  // read at its first use
+    std::shared_ptr<protocol::FragmentConfigSerialization> mFragmentConfigSerialization;  // loaded on first use
 };

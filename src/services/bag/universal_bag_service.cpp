@@ -44,7 +44,7 @@ void UniversalBagService::SendItemChangeLocalReq(int cfgId, int amount, protocol
     OnItemChangedRsp(notice);
 }
 
-// Tickets and orders that were spent open offers.
+// Spending tickets or orders may trigger offers.
 void UniversalBagService::CheckRechargeBundleShopActivityTrigger(uint32_t cfgId, int change) {
     constexpr uint32_t kFirstTicket = 20, kLastTicket = 23, kOrders = 50;
     if (change >= 0) return;

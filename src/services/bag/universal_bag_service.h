@@ -1,4 +1,4 @@
-// Keeps the bag of everything that stacks up to date, and tells who shows some of it.
+// Updates the bag of stackable items, and raises events for its changes.
 #pragma once
 
 #include "services/bag/universal_bag_data.h"
@@ -14,7 +14,7 @@ enum ItemChgSource : int;
 
 struct ItemChange {
     uint32_t cfgId;
-    int change;  // as the server tells it: below 0 for what was spent
+    int change;  // as sent by the server; below 0 for spent items
     bool operator==(const ItemChange&) const = default;
 };
 
@@ -27,13 +27,13 @@ public:
     Event<const protocol::ItemChgNtfMsg&> onChangedItemRsp;
     Event<const protocol::ItemChgNtfMsg&, const std::vector<ItemChange>&> onChangedItemExRsp;
 
-    // What comes out of the item is told by a change with this source.
+    // The contents of the item arrive as a change with this source.
     Reply<protocol::UseItemAckMsg> SendItemUseReqMsg(int cfgId, int amount, protocol::ItemChgSource source);
 
     Reply<protocol::MergeItemAckMsg> SendMergeItemReqMsg(int consumeId, int num);  // a row of item_merge_consume
     Event<const protocol::MergeItemAckMsg&> OnMergeItemAckMsgRsp;
 
-    // Sends nothing: shows a change at once, as if the server had told of it.
+    // Sends nothing: applies a change immediately, as if the server had sent it.
     void SendItemChangeLocalReq(int cfgId, int amount, protocol::ItemChgSource source);
 
 protected:

@@ -50,7 +50,7 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Once. The event comes before the mode's service begins the battle anew, so who has asked can make way for it.
+// Calls back once. Listens to the event because it precedes the new battle, so that the caller can prepare for it.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {
@@ -185,7 +185,7 @@ void BattleInfoManager::StartFleetSiegeBattle(int towerCid, int slot, FleetSiege
 Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg answer,
                                              protocol::OpponentData::Info opponent) {
     if (TellRefusal(answer)) co_return false;
-    // All raids are fought in the waters of the lowest rank.
+    // All raids use the arena of the lowest rank.
     const bool isReady =
         co_await InitLatestPvpBattleInfo(&Need(raid_rank_info_raw::GetData(1), "raid rank 1"), opponent);
     if (isReady) BeginBattle();
@@ -195,7 +195,7 @@ Task<bool> BattleInfoManager::StartPvpBattle(protocol::ChallengePvpStartAckMsg a
     co_return isReady;
 }
 
-// --- Once more
+// --- Replays
 
 void BattleInfoManager::ReplayPveBattleLevel(Callback<void(protocol::RetCode)> onReplayStartAck,
                                              const BattleTeam* ships, bool isMultiBattle) {
@@ -275,7 +275,8 @@ void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFlee
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
     const auto& level = Need(LatestPveTestBattleInfo(), "test battle to replay").LevelData();
-    const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;  // outlives that level
+    // copied, because the level may be destroyed
+    const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;
     InitLatestPveTestBattleInfo(answer, config);
     RestartBattle();
 }

@@ -1,5 +1,5 @@
-// Turns the server's answer to a start request into a battle, and has the battle reported when it is over. The record
-// of the latest battle outlives its scene: the result windows and the way back to the port read it.
+// Creates a battle from the server's answer to a start request, and reports its result. The record of the latest battle
+// outlives its scene, because the result windows and the return to the port use it.
 #pragma once
 
 #include "base/singleton.h"
@@ -42,7 +42,7 @@ public:
     auto* LatestDoomTowerPveBattleInfo() const { return dynamic_cast<DoomTowerPveBattleInfo*>(LatestBattleInfo.get()); }
     auto* LastFleetSiegeBattleInfo() const { return dynamic_cast<FleetSiegeBattleInfo*>(LatestBattleInfo.get()); }
 
-    // --- Preparing. Each makes the record of a battle the latest one, and does not begin it.
+    // --- Preparing. These create the record of the latest battle without starting it.
     void InitLatestCampaignBattleInfo(const protocol::ChallengeCampaignStartAckMsg& answer,
                                       const campaign_level_raw& level);
     void InitLatestDoomTowerBattleInfo(const protocol::ChallengeDoomTowerStartAckMsg& answer,
@@ -60,10 +60,11 @@ public:
     void InitLastTutorialBattleInfo(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void InitLastFleetSiegeBattleInfo(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                       FleetSiegeAllyInfo allyInfo);
-    // False, and nothing has changed, when the opponent's card does not come.
+    // Returns false, without changes, if the opponent's card does not arrive.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
-    void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});  // what all of them do
-    void InitializeBattleStatistics();  // fresh ones for the latest battle
+    // common part of the functions above
+    void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
+    void InitializeBattleStatistics();  // resets those of the latest battle
 
     // --- Starting. A refusal is shown to the player and changes nothing.
     void StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level);
@@ -80,10 +81,10 @@ public:
     void StartTutorialBattle(const std::shared_ptr<const TutorialModeConfigAsset>& config);
     void StartFleetSiegeBattle(int towerCid, int slot, FleetSiegeOpponentInfo opponentInfo,
                                FleetSiegeAllyInfo allyInfo);
-    // Waits for the opponent's card. False when it was refused or the card does not come; the player has been told.
+    // Waits for the opponent's card. If that is missing, or the battle was refused, tells the player and returns false.
     Task<bool> StartPvpBattle(protocol::ChallengePvpStartAckMsg answer, protocol::OpponentData::Info opponent);
 
-    // --- Once more in the scene that is loaded. A refusal changes nothing; who has asked tells the player.
+    // --- Replays in the loaded scene. A refusal changes nothing; the caller informs the player.
     void ReplayPveBattleLevel(Callback<void(protocol::RetCode)> onReplayStartAck, const BattleTeam* ships,
                               bool isMultiBattle);
     void StartReplayCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer,
@@ -101,7 +102,7 @@ public:
     void StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer);
     void StartPveReviveAndContinue();
 
-    // --- Reporting, once for each battle. The callback comes after the answer, also after a refusal or silence.
-    Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);  // at once when there is nothing to report
-    Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);   // then not at all
+    // --- Reporting, once per battle. Calls back after the answer, a refusal or a timeout.
+    Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);  // immediately if there is nothing to report
+    Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);   // never if there is nothing to report
 };

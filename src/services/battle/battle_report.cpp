@@ -42,7 +42,7 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     }
 }
 
-// For the modes whose own services report.
+// For modes with their own services.
 template <class ModeService, class Answer>
 Task<> FinishLevel(std::shared_ptr<BattleInfoBase> info,
                    void (ModeService::*sendStatistics)(const protocol::BattleStatisticsNtfMsg&),

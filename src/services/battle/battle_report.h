@@ -1,5 +1,5 @@
-// Tells the server how a battle went: first its statistics, then the finish request of its mode. The service of the
-// mode gets the answer too, through its own handler, before the report's task ends.
+// Reports a battle to the server: first the statistics, then the finish request of its mode. The mode's service handles
+// the answer before the task ends.
 #pragma once
 
 #include <memory>
@@ -8,6 +8,6 @@
 
 class BattleInfoBase;
 
-// Marks the battle as finished, and gives its result the drops. A refusal or silence is shown to the player. Ends at
-// once for a mode that is not reported here.
+// Marks the battle as finished, and adds the drops to its result. Refusals and timeouts are shown to the player.
+// Returns immediately for modes that are not reported here.
 Task<> ReportBattle(std::shared_ptr<BattleInfoBase> info);

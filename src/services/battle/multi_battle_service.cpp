@@ -90,7 +90,7 @@ void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<For
         slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
         enter(slot.CurrentShip);
     }
-    mShipExtraQueue.CurrentIndex = 0;  // a start that was refused may have taken some
+    mShipExtraQueue.CurrentIndex = 0;  // a refused start may have used some ships
     std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
 }
 
@@ -114,7 +114,7 @@ void MultiBattleService::UpdateShipXP(const ShipItemData* ship, int xp) {
     if (entry != mResult.AllShipList.end()) entry->Xp += xp;
 }
 
-// --- From battle to battle
+// --- The series
 
 Task<> MultiBattleService::StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
                                             Callback<void(protocol::RetCode)> onBattleStartAck) {
@@ -130,7 +130,7 @@ Task<> MultiBattleService::StartMultiBattle(int maxSlots, std::vector<FormationS
     CountStart(*code);
 }
 
-// Nothing for a mode that has no series.
+// Returns std::nullopt for modes without series.
 Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level level) {
     const auto costs = [this](int item, int count) {
         mEnergyCostItemType = item;
@@ -192,7 +192,7 @@ void MultiBattleService::Book(const CommonItemList& rewards, const CommonItemLis
     std::ranges::copy(firstRewards, std::back_inserter(mResult.FirstWinRewardList));
 }
 
-// Null when it goes on.
+// Returns null if the series continues.
 const char* MultiBattleService::ReasonToStop(bool isVictory) const {
     if (!isVictory && !mSetting.KeepPlayingWhenLose) return "LOC_MULTI_BATTLE_OVER_DEFEAT";
     if (!UsesOrders()) return nullptr;
@@ -211,7 +211,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
-        BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");  // first: the result tells it
+        BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");  // before the callback, because the result shows it
         onReplayStartAck(false, protocol::RcEnergy);
         co_return;
     }
@@ -222,7 +222,7 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     BattleInfoManager::Instance().ReplayPveBattleLevel(Guard(this, onStarted), &mTeamInfoList, true);
 }
 
-// From the temporary bag, and when that has none left, from the shop: as many packs as the battle takes.
+// Uses packs from the temporary bag, then buys some in the shop, until there is enough energy for the battle.
 Task<> MultiBattleService::RefillEnergy() {
     const auto& services = ServiceManager::Instance();
     for (int64_t before = -1; !HasEnergy() && Energy() > before;) {
@@ -249,7 +249,7 @@ bool MultiBattleService::CanAutoSellCrew(const protocol::CrewInfo& crew) const {
 void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
     for (const protocol::CrewInfo& crew : crews)
         mResult.TotalSilver += crew_price_raw::CalculateCrewSellPrice(Need(KindOfCrew(crew), "kind of a crew"));
-    // One without an id lies in the temporary bag and is sold from there; naming it would have all refused.
+    // Crews without an id are in the temporary bag and sold from there. Sending them would make the server refuse all.
     std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
     if (crews.empty()) return;
     Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true).WithoutWaiting();

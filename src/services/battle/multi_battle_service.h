@@ -1,5 +1,5 @@
-// Fights the same level again and again without the player: it swaps ships that can learn no more for those of a
-// queue, refills his orders, sells the crews that he does not want, and sums up what the series has brought.
+// Fights the same level repeatedly without the player. Replaces ships of the maximum level by ships from a queue,
+// refills orders, sells unwanted crews, and sums up the results.
 #pragma once
 
 #include <map>
@@ -20,8 +20,8 @@ struct special_action_level_raw;
 struct MultiBattleSetting {
     bool KeepPlayingWhenLose = false, KeepPlayingWhenAllMax = false, AutoRefillEnergy = false;
     int MultiBattleNumber = 0;               // not stored
-    std::vector<uint32_t> AutoSellRankList;  // the stars of the crews that are sold
-    bool IsDirty = false;                    // only then is it saved
+    std::vector<uint32_t> AutoSellRankList;  // number of stars of the crews to sell
+    bool IsDirty = false;                    // saved only if true
 
     void FromSerializationData(const protocol::MultiBattleSettingSerialization& stored);
     void ToSerializationData(protocol::MultiBattleSettingSerialization& stored) const;
@@ -70,19 +70,21 @@ public:
     ShipExtraQueue& ShipQueue() { return mShipExtraQueue; }
     static bool CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots);
 
-    // Whoever listens to the mode's start answer begins the first battle.
+    // The listener of the mode's start answer starts the first battle.
     Task<> StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
                             Callback<void(protocol::RetCode)> onBattleStartAck);
 
     // --- While it runs
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
-    bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }  // the count-down between two battles waits
+    bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }  // pauses the countdown between two battles
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
-    bool RisksDeliveries() const { return mRisksDeliveries; }  // he is asked once, before the series or in it
+    // The player was already asked about full bags.
+    bool RisksDeliveries() const { return mRisksDeliveries; }
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }
     bool IsMultiBattleEnded() const { return IsComplete() || mIsMultiBattleBreaked; }
-    void BreakMultiBattle(const char* reason = nullptr);  // a text for the result; without one he knows it
+    // the reason shown with the result; null if the player knows it
+    void BreakMultiBattle(const char* reason = nullptr);
     void SetEnergyCostRate(int rate) { mEnergyCostRate = rate; }
 
     void UpdateShipXP(const ShipItemData* ship, int xp);
@@ -93,12 +95,12 @@ public:
     bool CanAutoSellCrew(const protocol::CrewInfo& crew) const;
     void AutoSellCrews(std::vector<protocol::CrewInfo> crews);
 
-    // --- What it has brought
+    // --- Results
     const MultiBattleResult& Result() const { return mResult; }
     int EnergyCostItemType() const { return mEnergyCostItemType; }
     int EnergyCost() const { return mResult.TotalEnergyCost; }
     int TotalSilverEarned() const { return mResult.TotalSilver; }
-    const char* TitleOfResult() const;  // why it has ended before its number
+    const char* TitleOfResult() const;  // the reason, if the series has ended early
     std::string GetCompleteStateStr() const;
     std::string GetTotalEarnedXpStr() const;
 

@@ -1,4 +1,4 @@
-// What a player chose for fighting several battles in a row, kept on the device for each battle mode.
+// The player's settings for series of battles, stored on the device for each battle mode.
 #pragma once
 
 #include <cstdint>
@@ -6,7 +6,7 @@
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 
-// The fallback, when nothing was saved or it cannot be read.
+// Returns the fallback if nothing was saved or it is unreadable.
 protocol::MultiBattleSettingSerialization LoadMultiBattleSettings(
     uint64_t playerId, protocol::BattleModeType battleModeType,
     const protocol::MultiBattleSettingSerialization& fallback = {});

@@ -1,5 +1,5 @@
-// While its activity runs, a level that was won before can be fought for several times the cost and the loot. This
-// keeps the activity of the levels that the player is looking at, and whether he wants it there.
+// During a super raid, levels that were won before can be fought for a multiple of the cost and the loot. This keeps
+// the activity of the levels on screen, and whether the player has enabled it there.
 #pragma once
 
 #include <functional>
@@ -20,18 +20,18 @@ public:
 
     void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
     void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
-    // The one that ends first, of those whose levels are wanted: all without a condition.
+    // Returns the activity that ends first. With a condition, only activities with a matching level count.
     static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType,
                                             const std::function<bool(int levelInfoId)>& isWanted = {});
 
-    // --- Of the current one
+    // --- The current activity
     Activity GetCurrentActivity() const;
     bool IsSuperRaidActivityOpen() const { return EndLeftTime() > 0; }
     uint32_t ActivityId() const;
     int64_t EndLeftTime() const;
     uint32_t Rate() const;
     bool Selection() const { return mCurrentSuperRaidModel && mCurrentSuperRaidModel->CurrentSelection; }
-    void SetSelected(bool isSelected);  // the device remembers it
+    void SetSelected(bool isSelected);  // stored on the device
     std::string SuperRaidSelectionKey() const;
 
     // The level's record is null until it was played.

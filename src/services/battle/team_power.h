@@ -1,4 +1,4 @@
-// The power of a team in a mode: that of its ships, and of its flagship's auras there.
+// The power of a team in a battle mode: its ships, and the auras of its flagship.
 #pragma once
 
 #include <span>
@@ -9,4 +9,4 @@ struct battle_npc_raw;
 
 uint32_t PowerOfTeam(std::span<const std::shared_ptr<ShipItemData>> places, protocol::BattleModeType mode);
 uint32_t PowerOfSlots(const std::vector<FormationSlotModel>& slots, protocol::BattleModeType mode);
-float PowerOfEnemy(const battle_npc_raw& npc);  // by how much stronger or weaker her row makes her
+float PowerOfEnemy(const battle_npc_raw& npc);  // includes the factors of its row

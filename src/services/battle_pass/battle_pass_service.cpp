@@ -64,14 +64,14 @@ BattlePassActivityModel::Progress BattlePassActivityModel::CurrentProgress() con
     return progress;
 }
 
-// --- All of them
+// --- All passes
 
 void BattlePassService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&BattlePassService::OnPoints);
     RegisterOnMessageReceived(&BattlePassService::OnAward);
 }
 
-// One that has ended may come again with the same id, and begins anew then. Of a purchase it hears before any window.
+// Removes ended passes, because they may restart with the same id. Listens to purchases before any window does.
 void BattlePassService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Add(this, &BattlePassService::OnPurchase);
     Service<ActivityService>().OnActivityInfoExpired.Add(
@@ -154,8 +154,8 @@ void BattlePassService::OnAward(const protocol::TakeActivityBattlePassPointAward
     OnTakeActivityBattlePassPointAwardAckMsgRsp.Raise(answer.award_type(), static_cast<int>(answer.points()));
 }
 
-// A purchase may end when the window that began it is long closed. One for a season that is over changes no pass: what
-// it brings comes by mail.
+// A purchase may finish long after its window was closed. If the season has ended, no pass changes, and the player gets
+// the purchase by mail.
 void BattlePassService::OnPurchase(const protocol::RechargeSuccessNtfMsg& notice) {
     if (!notice.has_activity_battle_pass_detail()) return;
     const auto activityId = static_cast<int>(notice.recharge().entrance_cfg_id());

@@ -1,4 +1,4 @@
-// The battle passes that run for the player: how far he is in each, and what he has claimed and bought.
+// The player's current battle passes: progress, claimed rewards and purchases.
 #pragma once
 
 #include <list>
@@ -18,7 +18,7 @@ class TakeActivityBattlePassPointAwardAckMsg;
 class UpdateBattlePassActivityPointsNtfMsg;
 }  // namespace protocol
 
-// A level is known by the points that it needs; so are its rewards in the lists of those claimed.
+// Levels are identified by the points they require, also in the lists of claimed rewards.
 struct BattlePassActivityModel : Tracked {
     int activityId = 0;
     int points = 0;
@@ -32,8 +32,8 @@ struct BattlePassActivityModel : Tracked {
     bool HasAllLevels() const;
 
     struct Progress {
-        int level = 0;              // how many he has reached; the next one has this index
-        int value = 0, needed = 0;  // on the way to the next one; full after the last
+        int level = 0;              // number of levels reached; also the index of the next one
+        int value = 0, needed = 0;  // points towards the next one; full after the last
     };
     Progress CurrentProgress() const;
 };
@@ -46,7 +46,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    void RefreshBattlePassModelList();  // adds those that have begun since
+    void RefreshBattlePassModelList();  // adds passes that have started since
     const Models& BattlePassActivityModelList() const { return mBattlePassActivityModelList; }  // in the shown order
     std::vector<ActivityInfo*> GetValidBattlePassActivities();
     static Config GetBattlePassActivityConfig(int activityId);
@@ -63,7 +63,8 @@ public:
     bool IsExistBattlePassRewardNotReceive(int activityId) const;
 
     Event<> OnUpdateBattlePassActivityPointsNtf;
-    Event<protocol::ActivityBattlePassPointAwardType, int> OnTakeActivityBattlePassPointAwardAckMsgRsp;  // not refusals
+    // not raised for refusals
+    Event<protocol::ActivityBattlePassPointAwardType, int> OnTakeActivityBattlePassPointAwardAckMsgRsp;
 
 protected:
     void RegisterResponseMessages() override;

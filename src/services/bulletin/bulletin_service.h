@@ -1,4 +1,4 @@
-// The notices that the operators publish as activities: which ones the player sees, where, and which he has read.
+// Notices that the operators publish as activities: which ones the player sees, where, and which are read.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { RefreshBulletinData(); }
     void ClearOnLogout() override;
 
-    // Before a window shows them: activities begin and end.
+    // Call it before showing them, because activities begin and end.
     void RefreshBulletinData();
     const Bulletins& ActivityBulletinList() const { return mActivityBulletins; }
     const Bulletins& SystemBulletinList() const { return mSystemBulletins; }
@@ -25,18 +25,18 @@ public:
     int SystemBulletinNoreadNum() const { return CountUnread(mSystemBulletins); }
 
     bool IsReadBulletin(uint32_t activityId) const;
-    void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // the player reads it
-    void SaveBulletinReadTag() const;                                    // he is through: keeps it on the device
+    void SaveBulletinReadTag(const protocol::BulletinConfig& bulletin);  // marks it as read
+    void SaveBulletinReadTag() const;                                    // stores the marks on the device
     Event<> OnBulletinChange;
 
     bool IsValidActivity(uint32_t activityId) const;
-    uint32_t GetBulletinTime(uint32_t activityId) const;  // when it began; 0 for one that is not valid now
+    uint32_t GetBulletinTime(uint32_t activityId) const;  // start time; 0 if it is not valid now
 
 private:
     int CountUnread(const Bulletins& bulletins) const;
     void LoadReadMarks();
 
-    std::vector<std::shared_ptr<const protocol::BulletinConfigs>> mPublished;  // what the lists point into
+    std::vector<std::shared_ptr<const protocol::BulletinConfigs>> mPublished;  // owns the entries of the lists
     Bulletins mActivityBulletins, mSystemBulletins, mCarousel;
     std::vector<uint32_t> mReadIds;
 };

@@ -1,4 +1,4 @@
-// How far the player has come in the campaign: his stars and best times, the next level, the rewards that he has taken.
+// The player's progress in the campaign: stars, best times, the next level and claimed rewards.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ class ChallengeCampaignFinishAckMsg;
 struct CampaignLevel {
     static constexpr int MAX_STAR_NUM = 3;
 
-    const campaign_level_raw* CampaignLevelRaw = nullptr;  // null when the server names a level that has no row
+    const campaign_level_raw* CampaignLevelRaw = nullptr;  // null if the table has no such level
     protocol::CampaignStatisticsInfo StatisticsInfo;
 };
 
@@ -28,15 +28,15 @@ public:
     void OnTakeCampaignStarAwardAck(int hard, int star);
     void CampaignFinish(const protocol::ChallengeCampaignFinishAckMsg& answer);
 
-    const CampaignLevel* GetCampaignLevel(int levelId) const;  // null until it was played
+    const CampaignLevel* GetCampaignLevel(int levelId) const;  // null if it was never played
     bool IsReceivedStarReward(int starRewardCfgId) const;
     int GetCampaignTotalStarByHard(int hard) const;
     int GetCampaignStar(int chapterId, int hard) const;  // the average over all its levels, rounded down
     bool IsCampaignLevelUnlock(const campaign_level_raw& level) const;
     bool IsCampaignUnlock(const campaign_info_raw& chapter, int hard) const;
 
-    const campaign_level_raw* CurrentBattleLevel() const;  // the last that was started, also before this login
-    const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest that is open
+    const campaign_level_raw* CurrentBattleLevel() const;  // the last one started, even before this login
+    const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked one
     std::vector<protocol::BattleTeamInfo> CurrentTeam;     // of the last start
     int CampaignBattleCount = 0;                           // start answers since the login
 

@@ -19,10 +19,10 @@ public:
 
     const ::CampaignData& CampaignData() const { return mCampaignData; }
 
-    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleStart(const campaign_level_raw& level,
                                                                           const BattleTeam& ships, bool isMultiBattle);
-    // Without ships it is the same team. When the last level is not known, it is refused here, with RcCampiagnId.
+    // Without ships, the team stays the same. For an unknown last level, returns RcCampiagnId without a request.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendCampaignStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeCampaignFinishAckMsg> SendCampaignBattleEndReq(int campaignLevelId, bool isPlayerVictory,
@@ -33,12 +33,12 @@ public:
 
     Reply<protocol::TakeCampaignStarAwardAckMsg> SendTakeCampaignStarAwardReqMsg(int hard, int star);
 
-    // --- For the makers of levels
+    // --- For level designers
     Reply<protocol::ChallengeTestStartAckMsg> SendPveTestBattleStart(const BattleTeam& ships);
     Reply<protocol::ChallengeTestStartAckMsg> SendPveBattleTestReplay();
     Task<> CampaignBattleTest(int campaignId, int testCount, Callback<void()> onAck);
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeCampaignStartAckMsg&, const campaign_level_raw*> OnCampaignBattleStartRsp;
     Event<const protocol::ChallengeCampaignFinishAckMsg&> OnCampaignBattleFinishRsp;
     Event<const protocol::ChallengeTestStartAckMsg&> OnChallengeTestStartAckMsgRsp;

@@ -1,4 +1,4 @@
-// Owns the one chat client of the run, and tells it of login and logout.
+// Owns the chat client, and forwards login and logout to it.
 #pragma once
 
 #include "framework/manager_base.h"

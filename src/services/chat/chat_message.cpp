@@ -15,7 +15,7 @@ constexpr const char* kStar = "ui://CommonRGBA/star00";
 constexpr const char* kAscendedStar = "ui://CommonRGBA/star01";
 constexpr int kStarSize = 24;
 
-// Who writes 200 lines would push all others out of sight.
+// Prevents a message with many lines from pushing all others off the screen.
 std::string InOneLine(std::string_view text) {
     std::string line(text);
     std::ranges::replace_if(
@@ -33,7 +33,8 @@ void TellOfItem(ChatMessage::BoardcastInfo& info, const CommonItemData& item, co
         Format(pattern, Utils::EscapeMarkup(info.Name), name, Utils::GetImageText(star, kStarSize, kStarSize), stars);
     const size_t place = pattern.find("{1}");
     if (place == pattern.npos) return;
-    const std::string before = Format(pattern.substr(0, place), info.Name, name, "*", stars);  // a picture counts one
+    // an image counts as one character
+    const std::string before = Format(pattern.substr(0, place), info.Name, name, "*", stars);
     info.CrewOrShipNameStrStarIndex = Utf16Length(before);
     info.CrewOrShipNameStrEndIndex = info.CrewOrShipNameStrStarIndex + Utf16Length(name) - 1;
 }
@@ -47,9 +48,9 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
     Ts = speech.ts();
     SpeakType = speech.type();
     if (!Content.ParseFromString(speech.content())) return false;
-    constexpr int kMostLetters = 500;  // nobody can write more into the chat's own field
+    constexpr int kMostLetters = 500;  // limit of the chat's input field
     Content.set_txt(InOneLine(Utf16Start(Content.txt(), kMostLetters)));
-    Content.set_name(InOneLine(Player.role_info().name()));  // whatever the speaker has written there
+    Content.set_name(InOneLine(Player.role_info().name()));  // the name in the content is chosen by the sender
     return true;
 }
 

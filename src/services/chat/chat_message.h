@@ -1,4 +1,4 @@
-// A line of a chat channel: what a player has said, or what the server tells everybody of him.
+// A line of a chat channel: a player's message, or the server's broadcast about a player.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ class ShipItemData;
 
 struct ChatMessage {
     struct BoardcastInfo {
-        bool Init(const protocol::ChatBoardcastInfo& info);  // false: the crew or ship that it is about is unknown
+        bool Init(const protocol::ChatBoardcastInfo& info);  // false if its crew or ship is unknown
         bool SetContent();
 
         protocol::ChatBoardcastType Type = protocol::Equip16Lv;
@@ -19,14 +19,14 @@ struct ChatMessage {
         std::shared_ptr<ShipItemData> Ship;
         int FleetId = 0;
         int DefeatFleetBossLv = 0;
-        std::string Name;     // of the player, as he spells it
+        std::string Name;     // of the player, unescaped
         std::string Content;  // for a rich text
 
-        // The first and the last character of the crew's or ship's name, among those that are seen; -1 without one.
+        // Indices of the first and last character of the crew's or ship's name in the visible text; -1 without one.
         int CrewOrShipNameStrStarIndex = -1, CrewOrShipNameStrEndIndex = -1;
     };
 
-    // False when there is nothing in it that could be shown.
+    // Returns false if there is nothing to show.
     bool InitFrom(const protocol::SpeakNtfMsg& speech);
     bool InitFrom(const protocol::ChatBoardcastNtfMsg& broadcast);
 

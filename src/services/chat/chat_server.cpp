@@ -18,7 +18,7 @@ constexpr const char* kSettingKey = "common_sys_config";
 
 int OwnFleetId() { return Service<UserService>().Data().FleetId(); }
 
-// Nobody could choose the channel of a language that the game does not list, so he would be alone there.
+// Without this check, the player would be alone in the channel of a language that the game does not offer.
 int FirstChatLanguage() {
     const int device = GetSystemLanguage();
     return language_raw::FindWithLangId(device) ? device : LocalizationManager::Instance().SystemLanguage;
@@ -54,7 +54,7 @@ void ChatServer::SetLangType(int language) {
     SaveSetting();
 }
 
-// The current channel may still be that of his last fleet.
+// The current channel may still be that of the previous fleet.
 void ChatServer::JoinFleetChannel() {
     if (OwnFleetId() <= 0) return;
     UpdateChannelId();
@@ -76,7 +76,7 @@ const ChatMessages& ChatServer::GetTmpChatMsgList(const ChatMessages* origin) {
 
 bool ChatServer::IsInBlockList(uint64_t playerId) const { return std::ranges::count(mBlockList, playerId) > 0; }
 
-// --- What he has not read
+// --- Unread lines
 
 int ChatServer::GetRedPointNum(protocol::ChatChannelType channelType) {
     const auto found = mChatMessageList.find(GetChannelId(channelType));

@@ -1,5 +1,5 @@
-// What the client knows of the chat: the lines of the channels that it has joined, whom the player has blocked, his
-// chat language and how far he has read. How lines come and go is left to DefaultChatServer.
+// The client's chat state: lines of the joined channels, blocked players, chat language and read positions.
+// DefaultChatServer sends and receives the lines.
 #pragma once
 
 #include <cstdint>
@@ -22,7 +22,7 @@ using ChatMessages = std::vector<std::shared_ptr<const ChatMessage>>;
 
 class ChatServer : public Tracked {
 public:
-    static constexpr size_t kMostLines = 200;  // of a channel: the oldest go
+    static constexpr size_t kMostLines = 200;  // per channel; the oldest are dropped
 
     virtual ~ChatServer() = default;
 
@@ -35,32 +35,34 @@ public:
     virtual void JoinChatChannel() = 0;  // the current one
     virtual void JoinChatChannel(protocol::ChatChannelType channelType) = 0;
     virtual void LeaveChatChannel() = 0;
-    void JoinFleetChannel();  // if he has a fleet
+    void JoinFleetChannel();  // only if the player has a fleet
     bool IsChatChannelJoined(int64_t channelId) const { return mChatMessageList.contains(channelId); }
     int64_t GetChannelId(protocol::ChatChannelType channelType) const;
 
     int64_t ChannelId() const { return mChannelId; }
     protocol::ChatChannelType ChannelType() const { return mChatChannelType; }
     void SetChannelType(protocol::ChatChannelType channelType);
-    int LangType() const { return mChatLangType; }  // as devices number languages
+    int LangType() const { return mChatLangType; }  // a SystemLanguage
     void SetLangType(int language);
 
-    // --- Lines. All that hand some out fill the same list: copy what you keep.
+    // --- Lines. All getters return the same list: copy it to keep it.
     const ChatMessages& GetChatMessages(int64_t channelId);
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
-    Event<protocol::RetCode> OnJoinChannel;                  // DefaultChatServer only logs a refusal
-    virtual bool SendTextChat(const std::string& text) = 0;  // it is listed when it comes back; false: nobody hears him
+    Event<protocol::RetCode> OnJoinChannel;  // DefaultChatServer only logs a refusal
+    // listed when the server sends it back; false if it cannot be sent
+    virtual bool SendTextChat(const std::string& text) = 0;
 
-    // --- Players whose later lines are dropped
+    // --- Blocked players, whose later lines are dropped
     virtual void AddBlockList(uint64_t playerId) = 0;
     virtual void RemoveBlockList(uint64_t playerId) = 0;
     const std::vector<uint64_t>& BlockList() const { return mBlockList; }
     bool IsInBlockList(uint64_t playerId) const;
 
-    // --- What he has not read
+    // --- Unread lines
     virtual int GetRedPointNum(protocol::ChatChannelType channelType);
-    virtual bool SaveRedPoint(protocol::ChatChannelType channelType, uint64_t timestamp);  // false: he had read further
+    // false if the player has read further
+    virtual bool SaveRedPoint(protocol::ChatChannelType channelType, uint64_t timestamp);
     void SaveSetting();
 
 protected:
@@ -78,5 +80,5 @@ private:
     int64_t mChannelId = 0;
     protocol::ChatChannelType mChatChannelType = protocol::ChatChannelType_Public;
     int mChatLangType = 0;
-    std::shared_ptr<protocol::CommonSystemSettingSerialization> mSystemSetting;  // null until it has come
+    std::shared_ptr<protocol::CommonSystemSettingSerialization> mSystemSetting;  // null until loaded
 };

@@ -1,5 +1,4 @@
-// The daily check-in: each day gives the next row of a calendar, whose end repeats for ever. Days that were missed are
-// not made up for.
+// The daily check-in: each day gives the next reward of a calendar, whose end repeats forever. Missed days are lost.
 #pragma once
 
 #include "protocol/activity/checkin_and_shop.pb.h"
@@ -14,15 +13,15 @@ public:
 
     struct Today {
         bool isHasAvaReceiveReward;
-        const checkin_reward_raw* reward;  // today's, taken or not; null when the calendar has none
+        const checkin_reward_raw* reward;  // today's, claimed or not; null if there is none
     };
     Today IsHasAvaReceiveReward() const;
     bool IsTabRewardAllReceived(int tab) const;
-    static bool CheckPopUnlock();  // whether the lobby may open the calendar by itself
-    Event<> OnRewardDue;           // at the login
+    static bool CheckPopUnlock();  // whether the lobby may open the calendar automatically
+    Event<> OnRewardDue;           // raised at login
 
     Reply<protocol::TakeCheckinAwardAckMsg> SendTakeCheckInAwardReqMsg();
-    Event<const protocol::TakeCheckinAwardAckMsg&> OnTakeCheckinAwardAckMsgRsp;  // also after a refusal
+    Event<const protocol::TakeCheckinAwardAckMsg&> OnTakeCheckinAwardAckMsgRsp;  // also raised for refusals
 
 protected:
     void RegisterResponseMessages() override;

@@ -1,4 +1,4 @@
-// How far the player has come with the daily check-in.
+// The player's progress in the daily check-in.
 #pragma once
 
 #include <optional>

@@ -1,5 +1,5 @@
-// The three lists of the crew bag: crews by set, accessories by nation, books of expertise by kind; and what in them is
-// picked, new, or marked for sale.
+// The three lists of the crew bag: crews by set, accessories by nation, books of expertise by type. Also knows which
+// entries are selected, new, or marked for sale.
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ struct CrewItemModel {
 };
 
 struct CrewBagSetItemModel {
-    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // the set's first tier; null when it has none
+    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // the set's first tier; null if it has none
     int SetType = 0;
     std::string SetName;
     bool IsFold = false;
@@ -30,12 +30,12 @@ struct CrewBagSetItemModel {
 };
 
 struct AccessoryBagNationItemModel {
-    std::string NationName() const;  // empty for the group that stands in for the other nations
+    std::string NationName() const;  // empty for the placeholder of the other nations
 
     int Nation = 0;
     bool IsFold = false;
     bool IsCurrent = false;     // of the ship's nation
-    bool IsOtherFirst = false;  // the one after it
+    bool IsOtherFirst = false;  // the group after it
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };
@@ -57,35 +57,35 @@ struct CrewEnchantSetItemModel {
     std::vector<CrewEnchantItemModel> ItemList = {};
 };
 
-// What the lists of crews and of accessories each have.
+// State of the list of crews or of accessories.
 struct CrewBagPart {
     std::shared_ptr<const CrewFilterViewModel> Filter;  // null for none
     CrewList Listed;
     bool IsFold = false;  // of all groups
     CrewList SellSelected;
-    std::shared_ptr<UniversalItemData> SellPrice;  // of them together
+    std::shared_ptr<UniversalItemData> SellPrice;  // total price
 };
 
 struct CrewBagWindowModel {
-    // These keep what is picked and marked, as far as it is still listed. Sets keep their folds too.
+    // These keep selections and marks of entries that are still listed. Sets also stay folded.
     void BuildCrewList(const CrewService& service);
     void BuildAccessoryList(const CrewService& service);
     void BuildEnchantList(bool onlyNew);
 
     CrewBagPart& Part(bool isAccessory) { return isAccessory ? Accessories : Crews; }
-    std::vector<CrewItemModel*> Cells(bool isAccessory);  // of all groups, until the next build
+    std::vector<CrewItemModel*> Cells(bool isAccessory);  // of all groups; valid until the next build
     CrewItemModel* FindCell(const CrewItemData& crew);    // by its id
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // those on ships are only marked one by one
-    void UpdateSale(bool isAccessory);                       // the list and the price, from the marks
+    void SetSellSelection(bool isAccessory, bool isMarked);  // crews on ships can only be marked individually
+    void UpdateSale(bool isAccessory);                       // updates list and price from the marks
     bool IsAllSellSelected(bool isAccessory);
 
     std::shared_ptr<ShipItemData> Ship;
     CrewBagPart Crews, Accessories;
     std::vector<CrewBagSetItemModel> CrewBagSetItemModelList;
-    std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;     // the ship's first; two at least
+    std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;  // the ship's nation first; at least two
     std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;  // for all nations, by set
     std::vector<CrewEnchantSetItemModel> CrewEnchantSetItemModelList;
     bool IsCrewEnchantFold = false;

@@ -1,4 +1,4 @@
-// What the player has chosen in the crew bag's filter, and who passes it.
+// The filter of the crew bag: the player's choices, and the crews that match them.
 #pragma once
 
 #include "items/crew_item_data.h"
@@ -12,10 +12,10 @@ struct CrewFilterViewModel {
     };
     using Options = std::vector<Option>;
 
-    // Of those in the bag, and with the switch for them of those on ships. Any of the chosen stars, rarities, slots and
-    // main attributes will do; of the minor attributes a crew needs all.
+    // Searches the bag, and if selected also the ships. A crew needs one of the chosen stars, rarities, slots and main
+    // attributes each, and all chosen minor attributes.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
-    bool IsSelectedFilter() const;  // the two switches do not count
+    bool IsSelectedFilter() const;  // ignores the two switches
 
     Options StarItemModels, RarityItemModels, SlotItemModels, MainAttrItemModels, MinorAttrItemModels;
     bool IsEquipSelected = false, IsRecentSelected = false;

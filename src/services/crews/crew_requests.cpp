@@ -1,4 +1,4 @@
-// What CrewService asks of the server.
+// Requests of CrewService to the server.
 #include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 

@@ -122,7 +122,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
         crew->SetCrewInfo(info);
     } else {
         crew = mData.CrewBagMap[info.id()] = std::make_shared<CrewItemData>(info);
-        if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {  // else it is back from a ship
+        if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {  // otherwise it has returned from a ship
             mData.AllCrews.push_back(crew->Id());
             mData.NewReceivedCrews.push_back(crew->Id());
         }
@@ -132,7 +132,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
     TellOffersOfNewCrew(crew.get());
 }
 
-// Tells whether the last one that was there was an accessory.
+// Returns whether the last one removed was an accessory.
 bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds) {
     bool wasAccessory = false;
     for (const uint32_t crewId : crewIds)
@@ -206,7 +206,7 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
 }
 
 void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
-    uint64_t changedShip = 0;  // reckoned once for all its entries that follow each other
+    uint64_t changedShip = 0;  // updated only once for consecutive entries
     for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
         if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
             CrewList& crews = ship->second;

@@ -1,4 +1,4 @@
-// The player's crews and accessories, in their bag and on his ships. Only the server's notices move them.
+// The player's crews and accessories, in the bag and on ships. Only notifications from the server move them.
 #pragma once
 
 #include "items/crew_service_data.h"
@@ -42,7 +42,7 @@ public:
     Event<const Crew&> OnUpdateCrewNtfMsgRsp;
     Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last one was an accessory
 
-    // Those that came since the login, and were not looked at.
+    // Crews received since the login that the player has not looked at.
     bool IsNewCrew(uint64_t crewId) const;
     bool HasNewCrew(bool isAccessory) const;
     void ReadNewCrew(uint64_t crewId) { std::erase(mData.NewReceivedCrews, crewId); }
@@ -53,8 +53,8 @@ public:
     const std::map<uint64_t, CrewList>& GetShipCrews() const { return mData.ShipCrewMap; }
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
-    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 when it is on none
-    // Since the last level-up was asked for.
+    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if it is on none
+    // The last one updated since the last request for a level-up.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -82,14 +82,14 @@ public:
     Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpAckMsgRsp;
     Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpAckMsgRsp;
     Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
-    const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;  // null when the server has told none
+    const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;  // null if the server has sent none
 
-    // Attempts leave the bag on the device before the server hears of them. When it refuses, they are given back.
+    // Attempts are deducted from the local bag before the server knows of them. If it refuses, they are returned.
     void ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source);
     void ReturnChargeOfAttempts();
 
     bool IsCrewQuickLvUpUnlocked() const;
-    bool CrewQuickLvUpSelection() const;  // kept on the device
+    bool CrewQuickLvUpSelection() const;  // stored on the device
     void SetCrewQuickLvUpSelection(bool isSelected);
 
     // --- Selling and enchanting
@@ -99,7 +99,7 @@ public:
     Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;  // and whether the last one was an accessory
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
-    // Nothing is sent for an empty list, and no answer comes.
+    // An empty list is not sent, so there is no answer.
     Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request);
     Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
 
@@ -126,7 +126,7 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        int64_t left = 0;  // in the bag; another count means that the server has told its own since
+        int64_t left = 0;  // in the bag; a different count means that the server has changed it since
     };
 
     CrewServiceData mData;

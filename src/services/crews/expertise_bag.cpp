@@ -21,7 +21,7 @@ std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag() {
     return books;
 }
 
-// By the values: the ids of their rows stand in no order.
+// Compares values, because the row ids are not in order.
 bool CanImprove(const CrewEnchantItemData& book, const CrewAttribute& learnt) {
     const auto* best = change_attributes_raw::GetData(
         crew_enchant_info_raw::GetMaxAttrValue(book.Star(), book.CrewEnchantInfoRaw->attr_type));

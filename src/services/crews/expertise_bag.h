@@ -7,5 +7,5 @@
 class CrewEnchantItemData;
 struct CrewAttribute;
 
-std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag();  // by their type, and in it the most stars first
+std::vector<std::shared_ptr<CrewEnchantItemData>> ExpertiseInBag();  // sorted by type, then by descending stars
 bool CanImprove(const CrewEnchantItemData& book, const CrewAttribute& learnt);

@@ -1,4 +1,4 @@
-// While its activity runs, crews come ashore for nothing. Who prices a removal calls both functions, in this order.
+// During its activity, removing crews from ships is free. To price a removal, call both functions in this order.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -9,7 +9,7 @@ class FreeRemoveCrewService : public LobbySessionService {
 public:
     void ClearOnLogout() override { mCurrentActivityInfo = {}; }
 
-    void InitCurrentFreeRemoveActivity();  // one that is still open stays
+    void InitCurrentFreeRemoveActivity();  // keeps the current one while it is open
     bool IsCurrentFreeRemoveCrewActivityOpen() const;
 
 private:

@@ -1,4 +1,4 @@
-// How far the player has climbed the doom tower of this period, with his teams and the ranking lists that were loaded.
+// The player's progress in the doom tower of this period, with the teams and the loaded ranking lists.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ struct doomtower_level_raw;
 ENUM(EDoomTowerDifficulty, Normal = 1, Hard)
 
 struct DoomTowerLevel {
-    const doomtower_level_raw* DoomTowerLevelRaw = nullptr;  // null when the server names a level that has no row
+    const doomtower_level_raw* DoomTowerLevelRaw = nullptr;  // null if the table has no such level
     protocol::DoomTowerLvStatisticInfo StatisticsInfo;
 };
 
@@ -25,7 +25,7 @@ public:
     using Ranks = std::vector<protocol::DoomTowerRanksPlayerInfo>;
     using LevelRanks = std::vector<protocol::DoomTowerLvRanksPlayerInfo>;
 
-    void Init(const protocol::ClientDoomTowerInfo& info);  // again for each new period
+    void Init(const protocol::ClientDoomTowerInfo& info);  // call it again for each new period
     void SetDoomTowerLvStatisticsInfo(const protocol::DoomTowerLvStatisticInfo& info);
     void DoomTowerFinish(const protocol::ChallengeDoomTowerFinishAckMsg& answer);
 
@@ -35,8 +35,8 @@ public:
     bool IsExpired() const { return GetLeftTime() < 1; }
     int GetRotationOrder() const { return mRotation; }
 
-    // --- Levels. One is done when it has a best time.
-    DoomTowerLevel GetDoomTowerLevel(int levelId) const;  // with empty statistics when it was not played
+    // --- Levels. A level is done if it has a best time.
+    DoomTowerLevel GetDoomTowerLevel(int levelId) const;  // with empty statistics if it was not played
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;
@@ -44,7 +44,7 @@ public:
     void UpdateMaxClearedIdByDifficulty(int levelId, int difficulty);
     int GetMaxClearIdByDifficulty(int difficulty) const;
 
-    // --- Rankings, of all players and of the fleet. Null until they were set.
+    // --- Rankings of all players and of the fleet. Null until set.
     void SetMainRankList(int difficulty, Ranks ranks) { mMainRankLists[difficulty] = std::move(ranks); }
     void SetFleetRankList(int difficulty, Ranks ranks) { mFleetRankLists[difficulty] = std::move(ranks); }
     void SetMainLvRankList(int levelId, LevelRanks ranks) { mMainLvRankLists[levelId] = std::move(ranks); }
@@ -58,13 +58,13 @@ public:
     void ClearMainLvRankLists() { mMainLvRankLists.clear(); }
     void ClearFleetLvRankLists() { mFleetLvRankLists.clear(); }
 
-    // --- As the server keeps them
+    // --- State from the server
     std::map<int, int> MaxLevelCfgId;  // by difficulty
     int LastBattleTime = 0;
     Team mNormalLevelTeam;
     std::map<int, Team> mSpecialAndBossLvTeams;  // by level
 
-    // --- What the player has chosen
+    // --- The player's choices
     Team CurrentTeam;
     const doomtower_level_raw* CurrDoomTowerLevel = nullptr;
     EDoomTowerDifficulty CurDoomTowerDifficulty = EDoomTowerDifficulty::Normal;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Gives whether there is a new list to keep.
+// Returns whether there is a new list to store.
 template <class Asked, class Answer>
 bool TakeRanks(Asked& asked, const Answer& answer) {
     asked.isInRequest = false;

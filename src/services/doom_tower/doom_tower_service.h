@@ -20,24 +20,24 @@ public:
 
     ::DoomTowerData& DoomTowerData() { return mDoomTowerData; }
 
-    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleStart(const doomtower_level_raw& level,
                                                                             const BattleTeam& team, bool isMultBattle,
                                                                             uint32_t activitySuperRaidId);
-    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // the last one once more
-    // Without ships it is the same team. Before any level was chosen there is nothing to replay, which is refused here.
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // repeats the last start
+    // Without ships, the team stays the same. If no level was chosen yet, returns a refusal without asking the server.
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // The server knows the level, and there are no stars.
+    // Does not send the level, which the server knows, nor the stars, which do not exist here.
     Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
                                                                               bool isPlayerVictory, float battleTime,
                                                                               int battleTurnCount, int campaignStars,
                                                                               int npcCount, int killNpcCount);
 
-    Reply<protocol::RefreshDoomTowerTimeInfoAckMsg> SendRefreshDoomTowerTimeInfoReq();  // when a period is over
+    Reply<protocol::RefreshDoomTowerTimeInfoAckMsg> SendRefreshDoomTowerTimeInfoReq();  // call it when a period is over
 
-    // --- Rankings. Nothing is sent while one is asked for or has just come, unless it is forced.
+    // --- Rankings. Unless forced, sends nothing during a request or shortly after an answer.
     void TrySendDoomTowerMainRankReqMsg(EDoomTowerDifficulty difficulty, bool force);
     void TrySendDoomTowerFleetRankReqMsg(EDoomTowerDifficulty difficulty, bool force);
     void TrySendDoomTowerMainBestTeamReqMsg(int levelId, bool force);
@@ -48,7 +48,7 @@ public:
     void ClearFleetRanks();
     void ClearFleetLvRanks();
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeDoomTowerStartAckMsg&, const doomtower_level_raw*> OnChallengeDoomTowerStartAckMsg;
     Event<const protocol::ChallengeDoomTowerFinishAckMsg&> OnDoomTowerBattleFinishAckMsg;
     Event<const std::vector<protocol::Items>&> OnFragmentsFound;  // on a special floor
@@ -61,7 +61,7 @@ public:
 private:
     struct Asked {
         bool isInRequest = false;
-        int64_t lastUpdate = 0;  // UTC seconds, of the last good answer
+        int64_t lastUpdate = 0;  // UTC seconds of the last successful answer
     };
     using AskedByKey = std::map<int, Asked>;  // by difficulty or level
 

@@ -27,7 +27,7 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
     IsAllMissionsComplete = answer.last_campaign_id() == answer.statistics_info().campaign_id() ||
-                            HasAll(mExpeditionLevels.size());  // whichever of them he has fought again
+                            HasAll(mExpeditionLevels.size());  // also complete if the player has repeated another level
 }
 
 const ExpeditionLevel* ExpeditionData::GetExpeditionLevel(int levelId) const {

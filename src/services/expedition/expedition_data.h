@@ -1,4 +1,4 @@
-// How far the player has come in the novices' expedition, a single chain of levels with consecutive ids.
+// The player's progress in the novices' expedition, a single chain of levels with consecutive ids.
 #pragma once
 
 #include <map>
@@ -14,7 +14,7 @@ class ChallengeRookieCampaignFinishAckMsg;
 }
 
 struct ExpeditionLevel {
-    const novice_expedition_raw* ExpeditionRaw = nullptr;  // null when the server names a level that has no row
+    const novice_expedition_raw* ExpeditionRaw = nullptr;  // null if the table has no such level
     protocol::CampaignStatisticsInfo StatisticsInfo;
 };
 
@@ -24,12 +24,12 @@ public:
     void SetExpeditionStatisticsInfo(const protocol::CampaignStatisticsInfo& info);
     void ExpeditionFinish(const protocol::ChallengeRookieCampaignFinishAckMsg& answer);
 
-    const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null until it was played
+    const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if it was never played
     int GetBestTurnCount() const;                                  // of the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
-    bool IsWon(const novice_expedition_raw& level) const;  // it gives its rewards once
+    bool IsWon(const novice_expedition_raw& level) const;  // rewards are given only once
 
-    const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest that is open
+    const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest unlocked one
     const novice_expedition_raw* CurrentExpeditionLevel = nullptr;  // the one being played
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;

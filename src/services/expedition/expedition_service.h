@@ -1,4 +1,4 @@
-// The novices' expedition: how far the player has come, and its battles.
+// The novices' expedition: the player's progress, and the battles.
 #pragma once
 
 #include "items/battle_team.h"
@@ -19,22 +19,22 @@ public:
     ::ExpeditionData& ExpeditionData() { return mExpeditionData; }
     static bool IsEffectiveShip(const ShipItemData& ship, const novice_expedition_raw& expeditionRaw);
 
-    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleStartReq(
         const novice_expedition_raw& expeditionRaw, const BattleTeam& ships);
-    // The same level with the same team. Before any start there is nothing to replay, which is refused here.
+    // Repeats the last level with the same team. Before the first start, returns a refusal without asking the server.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleReplay();
     void SendExpeditionStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // The server does not ask for the numbers of enemies.
+    // Does not send the numbers of enemies, which the server does not need.
     Reply<protocol::ChallengeRookieCampaignFinishAckMsg> SendExpeditionBattleEndReq(
         int expeditionId, bool isPlayerVictory, float battleTime, int battleTurnCount, int expeditionStars,
         int npcCount, int killNpcCount);
     void PveReviveAndContinue();
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeRookieCampaignStartAckMsg&, const novice_expedition_raw*>
-        OnExpeditionBattleStartRsp;                                                          // not of a replay
-    Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;  // before it begins
+        OnExpeditionBattleStartRsp;                                                          // not for replays
+    Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;  // before the replay starts
     Event<const protocol::ChallengeRookieCampaignFinishAckMsg&> OnExpeditionBattleFinishRsp;
 
 private:

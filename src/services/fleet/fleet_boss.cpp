@@ -1,4 +1,4 @@
-// The requests about the fleet's boss: how it stands, the battles against it, and the awards for the last one.
+// Requests about the fleet boss: its state, the battles against it, and the awards for the last one.
 #include <algorithm>
 
 #include "battle/rules/battle_math.h"
@@ -27,7 +27,7 @@ void FleetService::RegisterFleetBossMessages() {
     RegisterOnMessageReceived(&FleetService::OnFleetBossRewardNtfMsg);
 }
 
-// --- How it stands
+// --- State
 
 Task<> FleetService::SendQueryFleetBossInfo(bool forceUpdate) {
     if (!IsPlayerJoinFleet() || !(forceUpdate || mFleetBoss.NeedUpdateBossInfo())) co_return;

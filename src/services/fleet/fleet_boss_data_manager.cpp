@@ -23,7 +23,7 @@ std::string SavedKey() { return fmt::format("{}_{}", kSavedGroup, Service<UserSe
 
 // --- The difficulties
 
-// A copy of what each begins with: the fights are this player's.
+// Copied from the table, because the state of the battles belongs to this player.
 std::vector<FleetBossDifficultyData>& FleetBossDataManager::FleetBossDifficultyDataList() {
     if (mFleetBossDifficultyDataList.empty())
         mFleetBossDifficultyDataList = fleet_boss_raw::sFleetBossRawForAllDifficulties;
@@ -35,7 +35,7 @@ FleetBossDifficultyData* FleetBossDataManager::GetFleetBossDifficultyData(int di
     return bosses.empty() ? nullptr : &bosses[std::clamp<int64_t>(difficulty, 1, std::ssize(bosses)) - 1];
 }
 
-// --- Out of date
+// --- Updates
 
 int64_t FleetBossDataManager::NextRefreshLeftTimeSec() const { return mNextRefreshTime - ServerNow(); }
 
@@ -59,8 +59,7 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
-// It tells of the difficulties that the fleet has reached, and of all awards, also those from a former fleet that had
-// come further.
+// The answer contains the difficulties reached by the fleet, and all awards, even from a more advanced former fleet.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
     const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
     for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())
@@ -80,7 +79,7 @@ void FleetBossDataManager::UpdateBossDamageRank(const protocol::QueryFleetBossDm
     if (boss) boss->UpdateBossDamageRankInfo({answer.dmg_ranks().begin(), answer.dmg_ranks().end()});
 }
 
-// --- On the device
+// --- Stored on the device
 
 void FleetBossDataManager::LoadFleetBossConfigSerialization() {
     mSaved = SavedGroup().GetRecord<protocol::FleetBossConfigSerialization>(SavedKey());

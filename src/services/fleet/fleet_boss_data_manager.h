@@ -1,5 +1,4 @@
-// The boss of the player's fleet at all its difficulties, and which of them he looks at. FleetService keeps it up to
-// date (fleet_boss.cpp).
+// The boss of the player's fleet at all difficulties, and the selected one. FleetService updates it (fleet_boss.cpp).
 #pragma once
 
 #include <optional>
@@ -17,37 +16,37 @@ class UniversalItemData;
 
 class FleetBossDataManager {
 public:
-    // --- The difficulties, in the order of the table. One beyond either end stands for the last there.
+    // --- The difficulties, in the order of the table. Numbers out of range return the nearest one.
     std::vector<FleetBossDifficultyData>& FleetBossDifficultyDataList();
-    FleetBossDifficultyData* GetFleetBossDifficultyData(int difficulty);  // null only without any rows
+    FleetBossDifficultyData* GetFleetBossDifficultyData(int difficulty);  // null only if the table is empty
     FleetBossDifficultyData* GetCurrentBossDifficultyData() {
         return GetFleetBossDifficultyData(mCurrentSelectDifficulty);
     }
     void OnSelectBossDifficulty(const FleetBossDifficultyData& boss) { mCurrentSelectDifficulty = boss.Difficulty(); }
 
-    // --- Whether what is known is out of date
-    int64_t NextRefreshLeftTimeSec() const;  // until there are new bosses; 0 or less when they should be here
+    // --- Whether the data is outdated
+    int64_t NextRefreshLeftTimeSec() const;  // until new bosses appear; 0 or less if they are due
     bool NeedCheckNextRefresh() const { return NextRefreshLeftTimeSec() < 1; }
     bool NeedUpdateBossInfo() const;
     bool NeedUpdateRankInfo(int difficulty);
     bool HasRewards() const;
 
     int CurrentFleetId() const { return mCurrentFleetId; }
-    void SetCurrentFleetId(int fleetId);  // another fleet has other bosses
+    void SetCurrentFleetId(int fleetId);  // another fleet has different bosses
     void UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer);
     void UpdateBossDamageRank(const protocol::QueryFleetBossDmgRankAckMsg& answer);
 
-    // --- The highest difficulty that he has fought since the last refresh, kept on the device
+    // --- The highest difficulty fought since the last refresh, stored on the device
     uint32_t LocalSaveHighestDifficulty() const { return mSaved ? mSaved->highest_difficulty() : 0; }
     void LoadFleetBossConfigSerialization();
     void SaveBattleHighestDifficulty(int difficulty);
 
     BattleTeam CurrentTeam;                    // of the last battle
-    int64_t LastRefreshUtcServerTimeSec = 0;   // when the server was last asked because the refresh was due
-    int LastRequiredBossRewardDifficulty = 0;  // of the claim that is under way
+    int64_t LastRefreshUtcServerTimeSec = 0;   // time of the last request because of a due refresh
+    int LastRequiredBossRewardDifficulty = 0;  // of the current claim
 
 private:
-    std::vector<FleetBossDifficultyData> mFleetBossDifficultyDataList;  // empty until it is first asked for
+    std::vector<FleetBossDifficultyData> mFleetBossDifficultyDataList;  // empty until the first access
     int mCurrentSelectDifficulty = 1;
     int64_t mNextRefreshTime = 0, mLastBossInfoUpdateTime = 0;  // UTC seconds
     bool mFleetBossDataDirty = false;

@@ -1,4 +1,4 @@
-// Which fleets a player looks for, and in which order he wants to see them.
+// The filter and the order of the list of fleets.
 #pragma once
 
 #include <vector>
@@ -12,14 +12,14 @@ class FleetInfo;
 enum class FleetSortType { Members, ActivityStarts, Power, RankingPoints };
 
 struct FleetFilterInfo {
-    void Init();        // the device's language; the rest stays
-    bool IsOn() const;  // whether he has chosen anything but an order
+    void Init();        // sets the device's language; keeps the rest
+    bool IsOn() const;  // whether anything but the order was changed
 
     int LanguageIndex = 0;  // of a language_raw
     protocol::FleetJoinType JoinType = protocol::FleetJoinType_Free;
-    int MemberCount = 0;  // this and the other numbers: at least
+    int MemberCount = 0;  // minimum, like the other numbers
     bool IsNotShowFullMembers = false;
-    int Level = 1;  // neither shown nor asked for
+    int Level = 1;  // neither shown nor used
     int ActivityStars = 0;
     int Power = 0;
     int RankingPoints = 0;

@@ -1,4 +1,4 @@
-// Asks the forge for crews. They reach the bag by the crews' own notices.
+// Requests crews from the forge. They arrive in the bag with the notifications about crews.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ class ForgeService : public LobbySessionService {
 public:
     Reply<protocol::CrewForgeAckMsg> SendCrewForgeReqMsg(const std::vector<uint32_t>& charmIds, int forgeId,
                                                          int craftTimes);
-    Event<const protocol::CrewForgeAckMsg&> OnCrewForgeAckMsgRsp;  // refusals too
+    Event<const protocol::CrewForgeAckMsg&> OnCrewForgeAckMsgRsp;  // also for refusals
 
 private:
     void RegisterResponseMessages() override;

@@ -1,5 +1,5 @@
-// One recipe of fusion while the player picks its ships: a slot for each that it needs. An ingredient that can be fused
-// itself is followed by the slots of its own recipe, one level deep.
+// A fusion recipe while the player chooses its ships, with a slot for each required ship. If an ingredient can be fused
+// itself, the slots of its recipe follow, one level deep.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -9,13 +9,13 @@ struct fusion_need_ships_raw;
 
 struct FusionDataItem {
     int Index = 0;
-    fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe that it belongs to
+    fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe of this slot
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
     int SelectShipId = 0;     // 0: empty
-    bool SavesCrews = false;  // hers go ashore first
+    bool SavesCrews = false;  // its crews are removed first
 
-    bool IsAvailableShip(const ShipItemData& ship) const;  // by rank, ascension and level; not by kind
-    // Ships to show, which nobody owns.
+    bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type
+    // Ships for display, which nobody owns.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;
 };
@@ -24,10 +24,10 @@ class FusionData {
 public:
     fusion_info_raw* FusionInfoRaw = nullptr;
 
-    void SetFusionData(fusion_info_raw& fusionInfoRaw);                // all slots are empty then
-    static fusion_info_raw* GetFusionInfoRawByShipCfId(int shipCfID);  // the first that makes her, or null
+    void SetFusionData(fusion_info_raw& fusionInfoRaw);                // clears all slots
+    static fusion_info_raw* GetFusionInfoRawByShipCfId(int shipCfID);  // the first recipe for this ship, or null
 
-    void ForgetLostShips();  // empties the slots of those that have gone
+    void ForgetLostShips();  // clears the slots of ships that no longer exist
 
     std::vector<FusionDataItem>& Items() { return mFusionDataItemList; }
     FusionDataItem* GetDataItemByIndex(int index);  // or null
@@ -36,10 +36,11 @@ public:
     bool IsAvailableFusion(int fusionInfoId) const;  // no slot of this recipe is empty
     std::vector<int> GetEatShips(int fusionId) const;
     bool IsSelectedShip(int shipId) const;
-    bool IsTryCancelShip(int shipId);  // empties her slot; false when she has none
+    bool IsTryCancelShip(int shipId);  // clears its slot; false if it has none
 
     bool IsCanSelect(int shipId, const FusionDataItem& slot) const;
-    ShipItemList GetOwnShips(const FusionDataItem& slot) const;  // of its kind, also those that are too weak
+    // of the required type, including those that are too weak
+    ShipItemList GetOwnShips(const FusionDataItem& slot) const;
     bool IsHadShip(const FusionDataItem& slot) const { return !GetOwnShips(slot).empty(); }
 
 private:

@@ -109,7 +109,7 @@ Reply<protocol::GoldGachaExchangeItemAckMsg> GachaService::ReqGoldGachaExchange(
     co_return answer;
 }
 
-// --- What applies to a pool
+// --- Activities for a pool
 
 GachaService::Configs<protocol::GachaActivityConfig> GachaService::GetGachaActivityConfigs(uint32_t gachaCfgId,
                                                                                            bool isNewPlayer) {
@@ -153,7 +153,7 @@ GachaService::GetTenTimesGachaMustGetActivityConfigs(uint32_t gachaCfgId, bool i
         gachaCfgId);
 }
 
-// --- By the activity's id
+// --- By activity id
 
 GachaService::Config<protocol::GachaActivityConfig> GachaService::GetGachaActivityConfig(int activityCfgId) {
     for (const bool isNewPlayer : {true, false})

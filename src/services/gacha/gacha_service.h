@@ -1,5 +1,5 @@
-// Summons and the exchange of their points, and which of the operators' activities apply to a pool now. It keeps
-// nothing: the pools are published data, and the counters lie in the player's activities.
+// Summons, the exchange of their points, and the activities that currently apply to a pool. Has no state of its own:
+// the pools are published data, and the counters are in the player's activities.
 #pragma once
 
 #include "protocol/gacha/gacha.pb.h"
@@ -7,7 +7,7 @@
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 
-// One row of a running boost.
+// One row of an active boost.
 struct GachaActivityBuff {
     std::string Desc;
     int Type = 0;
@@ -25,7 +25,7 @@ public:
 
     static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId
 
-    // --- Requests. Their events are raised for refusals too.
+    // --- Requests. Their events are also raised for refusals.
     Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,
                                                  const Ids& gachaExtraShipActivityIds,
                                                  const Ids& gachaExtraSummonActivityIds, int consumeCfgId,
@@ -33,14 +33,14 @@ public:
                                                  int gachaTenTimesDrawMustGiveActivityId,
                                                  int gachaNewPlayerTenTimesDrawMustGiveActivityId);
     Reply<protocol::RookieGachaAckMsg> SendTutorialGachReqMsg();
-    // Sends and gives nothing when the activity does not run, or does not offer the item.
+    // Sends nothing and returns std::nullopt if the activity is not running, or does not offer the item.
     Reply<protocol::GoldGachaExchangeItemAckMsg> ReqGoldGachaExchange(int activityId, int itemId);
 
     Event<const protocol::GachaAckMsg&> OnGachaAckMsgRsp;
     Event<const protocol::RookieGachaAckMsg&> OnTutorialGachaAckMsgRsp;
     Event<const protocol::GoldGachaExchangeItemAckMsg&> OnGoldGachaExchangeItemAckMsg;
 
-    // --- What applies to a pool: it runs for the player, and he has not used it up
+    // --- Activities for a pool, which are running for the player and not used up
     static Configs<protocol::GachaActivityConfig> GetGachaActivityConfigs(uint32_t gachaCfgId, bool isNewPlayer);
     static std::vector<GachaActivityBuff> GetGachaActivityBuffList(uint32_t gachaCfgId, bool isNewPlayer);
     static Configs<protocol::GachaObtainShipActivityInfoConfig> GetGachaExtraShipActivityConfigs(uint32_t gachaCfgId);
@@ -48,7 +48,7 @@ public:
     static Configs<protocol::TenTimesGachaMustGetActivityConfig> GetTenTimesGachaMustGetActivityConfigs(
         uint32_t gachaCfgId, bool isNewPlayer);
 
-    // --- By the activity's id. Only the first does not ask whether it applies.
+    // --- By activity id. Only the first does not check whether the activity applies.
     static Config<protocol::GachaActivityConfig> GetGachaActivityConfig(int activityCfgId);
     static Config<protocol::GachaObtainShipActivityInfoConfig> GetGachaExtraShipActivityConfig(int activityId);
     static Config<protocol::GachaGainGiveActivityInfoConfig> GetGachaExtraSummonActivityConfig(int activityId);
@@ -58,4 +58,4 @@ private:
 };
 
 class ResidentBackstageData;
-const ResidentBackstageData& PublishedGachas();  // what it gives is good until newer data comes
+const ResidentBackstageData& PublishedGachas();  // references into it are valid until newer data arrives

@@ -50,7 +50,7 @@ std::vector<fusion_info_raw*> ShipFusionService::GetAvailableFusionList() const 
     return offer;
 }
 
-// Of several entries the last one holds.
+// If there are several entries, the last one counts.
 ActivityInfo* ShipFusionService::GetActivityInfo(int fusionId) {
     ActivityInfo* activity = nullptr;
     if (const auto published = PublishedRecipes())

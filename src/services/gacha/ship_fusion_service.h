@@ -1,5 +1,5 @@
-// Which recipes of fusion are on offer: those whose activity runs, but for the ones that were used their one time. The
-// ships that a fusion takes and gives come and go by the notices of the ship bag.
+// The available fusion recipes: those of running activities, except one-time recipes already used. Ships consumed and
+// created by a fusion are updated by the notifications of the ship bag.
 #pragma once
 
 #include <set>
@@ -20,19 +20,19 @@ public:
     void ClearOnLogout() override;
 
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
-    Event<uint32_t> OnUnknownRecipe;  // no table has what is published; once in each login
+    Event<uint32_t> OnUnknownRecipe;  // a published recipe is missing from the tables; raised once per login
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
     static ActivityInfo* GetActivityInfo(int fusionId);  // or null
-    bool IsFusionNeedShip(int shipCfgId) const;          // by a recipe on offer
+    bool IsFusionNeedShip(int shipCfgId) const;          // by an available recipe
 
-    // The recipe that the portal is to open on when it shows again.
+    // The recipe that the portal shows when it is opened again.
     void SetToShowFusion(bool isToShow, fusion_info_raw* fusionInfoRaw);
     bool IsToShowFusion() const { return mIsToShowFusion && IsAvailableFusion(); }
     fusion_info_raw* GetToShowFusionInfoRaw() const { return mToShowFusion; }
 
     Reply<protocol::ShipFusionAckMsg> SendShipFusionReqMsg(int fusionId, int rootFusionId,
                                                            const std::vector<int>& eatShipIds);
-    Event<const protocol::ShipFusionAckMsg&> OnShipFusionAckMsg;  // refusals too
+    Event<const protocol::ShipFusionAckMsg&> OnShipFusionAckMsg;  // also for refusals
 
 private:
     void RegisterResponseMessages() override;
@@ -40,7 +40,7 @@ private:
     bool IsUsable(const fusion_info_raw& recipe) const;
 
     std::vector<uint32_t> mShipFusionList;    // the recipes that the player has used
-    mutable std::set<uint32_t> mToldRecipes;  // that no table has
+    mutable std::set<uint32_t> mToldRecipes;  // reported as missing from the tables
     fusion_info_raw* mToShowFusion = nullptr;
     bool mIsToShowFusion = false;
 };

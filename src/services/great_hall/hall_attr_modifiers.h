@@ -1,4 +1,4 @@
-// What a Great Hall gives to the attributes of ships, summed up for each colour.
+// Bonuses of a Great Hall for the attributes of ships, summed up by colour.
 #pragma once
 
 #include <array>
@@ -12,7 +12,7 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// One line of upgrades at its level. Only that level's row counts; without one, all reads 0.
+// One line of upgrades. Only the row of its level counts; without a row, all values are 0.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }
@@ -29,7 +29,7 @@ private:
 
 std::vector<HallUpgradeData> HallUpgradesOf(const protocol::HallUpgradeInfo& hall);
 
-// For one colour.
+// The bonuses for one colour.
 class HallShipAttrModifier {
 public:
     void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds it
@@ -50,7 +50,7 @@ private:
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> mAttributesFixedModifier{}, mAttributesPercentModifier{};
 };
 
-// For all colours. Ships without one get nothing.
+// The bonuses for all colours. Ships without a colour get none.
 class HallAttrModifiers {
 public:
     void Init();
@@ -60,7 +60,7 @@ public:
     float GetShipAttrFixedModifier(int shipColor, int shipAttr) const;
     float GetShipAttrPercentModifier(int shipColor, int shipAttr) const;
 
-    // The hall of the opponent whose ships are being set up for a battle.
+    // The hall of the opponent whose ships are being prepared for a battle.
     static HallAttrModifiers& sTempHallShipAttrModifiers();
     static void sInitTempForPvpOpponent(const protocol::HallUpgradeInfo& opponentsHall);
     static void sInitOnLogin() { sTempHallShipAttrModifiers().Init(); }

@@ -1,4 +1,4 @@
-// The player's Great Hall: lines of upgrades, each of which strengthens all his ships of one colour.
+// The player's Great Hall: lines of upgrades, each of which strengthens all ships of one colour.
 #pragma once
 
 #include "protocol/player/great_hall.pb.h"
@@ -10,7 +10,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    const HallUpgradeData* GetUpgradeData(int upgradeId) const;  // null for a line that he has not begun
+    const HallUpgradeData* GetUpgradeData(int upgradeId) const;  // null if the player has not started the line
 
     const ::HallAttrModifiers& HallAttrModifiers() const { return mHallAttrModifiers; }
     float GetPlayerShipAttrFixedModifier(int shipColor, int shipAttr) const {
@@ -20,7 +20,7 @@ public:
         return mHallAttrModifiers.GetShipAttrPercentModifier(shipColor, shipAttr);
     }
 
-    // The line with the level to reach, and what pays for it.
+    // Sends the line with its next level, and the items to pay with.
     Reply<protocol::HallUpgradeAckMsg> SendHallUpgradeReqMsg(const protocol::HallUpgradeInfo::Info& info,
                                                              const std::vector<protocol::Items>& items);
     Event<const protocol::HallUpgradeAckMsg&> OnHallUpgradeAckMsgRsp;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// In place of the timer with this id. Returns the new one's.
+// Replaces the timer with this id, and returns the id of the new one.
 int RestartBoostTimer(int id, int64_t seconds, Handler onOver) {
     TimeManager::Instance().ClearTimer(id);
     return seconds > 0 ? TimeManager::Instance().DoOnce(seconds * 1000, std::move(onOver)) : -1;

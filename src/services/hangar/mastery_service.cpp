@@ -7,7 +7,7 @@
 
 namespace {
 
-// Gives the ship that has changed, or null.
+// Returns the changed ship, or null.
 template <class Answer>
 MasteryService::Ship TakeMasteryAnswer(const Answer& answer) {
     if (answer.ret() != protocol::RcOk) return nullptr;

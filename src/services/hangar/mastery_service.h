@@ -1,4 +1,4 @@
-// The requests about a ship's masteries, which the servers call natures. What the answers tell is kept on the ship.
+// Requests about a ship's masteries, which the servers call natures. The results are stored in the ship.
 #pragma once
 
 #include "items/ship_mastery_data.h"
@@ -9,19 +9,19 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
 
     std::shared_ptr<ShipMasteryData> GetShipMasteryData(const Ship& ship) const;
-    bool IsShowMasteryHint(const Ship& ship) const;  // some node can be unlocked now
+    bool IsShowMasteryHint(const Ship& ship) const;  // whether a node can be unlocked now
 
     Reply<protocol::ShipNatureUnlockAckMsg> SendShipMasteryUnlockReqMsg(uint32_t shipId, int masteryId);
     Reply<protocol::ShipNatureResetAckMsg> SendShipMasteryResetReqMsg(uint32_t shipId);
     Reply<protocol::BuyAllShipNatureScrollAckMsg> SendBuyAllShipMasteryScrollReqMsg(uint32_t shipId);
 
-    // Of refusals too.
+    // Also raised for refusals.
     Event<const protocol::ShipNatureUnlockAckMsg&> OnShipNatureUnlockAckMsg;
     Event<const protocol::ShipNatureResetAckMsg&> OnShipNatureResetAckMsg;
     Event<const protocol::BuyAllShipNatureScrollAckMsg&> OnBuyAllShipNatureScrollAckMsg;
     Event<const Ship&> OnShipUnlockMasteryListener;
 
-    bool IsShowShipMasteryPanel = false;  // the player comes back from a tree: the hangar opens on that tab
+    bool IsShowShipMasteryPanel = false;  // the player returns from a tree, so the hangar opens that tab
 
 protected:
     void RegisterResponseMessages() override;
@@ -32,5 +32,5 @@ private:
     void OnGetBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
 };
 
-// Whether the ship is marked for having scrolls to spend. Quick for a ship that has none.
+// Whether to mark the ship because it has unused scrolls. Fast for ships without scrolls.
 bool IsShowShipMasteryHint(const std::shared_ptr<ShipItemData>& ship);

@@ -1,4 +1,4 @@
-// The skins and flags that the player has for his ships. Who asks for a change writes it into the ship.
+// The player's skins and flags for ships. Callers that change them must update the ship themselves.
 #pragma once
 
 #include <vector>
@@ -16,19 +16,19 @@ public:
     bool IsOwnSkin(int skinId) const;
     bool IsOwnFlag(int flagId) const;
 
-    // Skins that he was given and has not looked at.
+    // Skins that the player has received and not looked at.
     bool IsHasNewSkin() const { return !mNewSkins.empty(); }
     bool IsNewSkin(int skinId) const;
     void RemoveNewSkin(int skinId);
     void ClearNewSkins() { mNewSkins.clear(); }
 
-    // --- Requests. 0 is no skin, or an empty slot.
+    // --- Requests. 0 means no skin, or an empty slot.
     Reply<protocol::ShipSkinChgAckMsg> SendShipSkinChgReqMsg(uint32_t shipId, uint32_t skinId);
     Reply<protocol::ShipFlagChgAckMsg> SendShipFlagChgReqMsg(uint32_t shipId, const std::vector<int>& flags);
     Reply<protocol::BuyShipSkinAckMsg> SendBuyShipSkinReqMsg(uint32_t skinId);
     Reply<protocol::BuyShipFlagAckMsg> SendBuyShipFlagReqMsg(uint32_t flagId);
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ShipSkinChgAckMsg&> OnShipSkinChg;
     Event<const protocol::ShipFlagChgAckMsg&> OnShipFlagChg;
     Event<const protocol::BuyShipSkinAckMsg&> OnBuyShipSkin;

@@ -1,7 +1,7 @@
-// What ShipBagService remembers of the player's dealings with his ships: locks, favourites, what he has seen and used.
+// The part of ShipBagService that stores locks, favourites, and which ships the player has seen and used.
 //
-// The server's records come a little after the login. Every change goes through TryGet, which waits for them: a change
-// of an empty stand-in would replace all that the server holds.
+// The server's records arrive shortly after the login. Make every change through TryGet, which waits for them: changing
+// an empty placeholder would overwrite all data on the server.
 #include <algorithm>
 
 #include "config/ship_info_raw.h"
@@ -80,7 +80,7 @@ void ShipBagService::SendShipLockNtfMsg(uint32_t shipId, bool isLock) {
     Send(notice);
 }
 
-// The rarest ships always, and the first of each kind that is rare at all.
+// Locks the rarest ships always, and other rare ones if they are the first of their type.
 void ShipBagService::LockIfPrecious(const ShipItemData& newShip) {
     const auto decide = [this, id = static_cast<uint32_t>(newShip.Id()), kind = newShip.ShipCfgId(),
                          rarity = newShip.Rarity()](std::shared_ptr<GotKinds>) {
@@ -146,7 +146,7 @@ void ShipBagService::ReadNewShip(int cfgId) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
         Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG,
-                                         seen);  // the collection's window saves, once for all
+                                         seen);  // saved by the collection window, once for all changes
         OnReadNewShip.Raise(cfgId);
     };
     Service<CustomDataService>().TryGet<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG, Guard(this, change));
@@ -179,7 +179,7 @@ bool ShipBagService::IsNewReceivedShip(uint64_t shipId) const {
     return std::ranges::count(mShipBagData.NewReceivedShips, shipId) > 0;
 }
 
-// --- Times of service
+// --- Times of the last battles
 
 void ShipBagService::LoadShipServiceTime() {
     const std::string key = StampKey(mPlayerId);

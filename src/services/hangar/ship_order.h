@@ -1,5 +1,5 @@
-// The orders in which lists show ships. A comparison is below 0 when the first ship goes first, and 0 only for the same
-// ship: all end in DefaultSort.
+// Sort orders for lists of ships. Comparisons return less than 0 if the first ship comes first, and 0 only for the same
+// ship, because all end with DefaultSort.
 #pragma once
 
 #include "base/names.h"
@@ -7,13 +7,13 @@
 
 ENUM(ShipsOrderType, RANK, LEVEL, RARITY, COLOR, LAST_BATTLE_TIME, NATION, FAVORITE, BLESSING, POWER, INDEX)
 
-void SortShipItem(ShipItemList& shipList, ShipsOrderType sortType);  // leaves it as it is for an unknown order
+void SortShipItem(ShipItemList& shipList, ShipsOrderType sortType);  // does nothing for an unknown order
 int SortShipsOrder(const ShipItemData& s1, const ShipItemData& s2, ShipsOrderType orderType);
 
-// The most developed first; then by kind, favourites and locked ones before their twins, and the older first.
+// The most developed ships first, then by type. Of the same type, favourites and locked ones first, then older ones.
 int DefaultSort(const ShipItemData& s1, const ShipItemData& s2);
 
-// The highest or latest first, but nations and ids from the lowest.
+// Highest or latest first, except for nations and ids, which are ascending.
 int CompareByShipRank(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByLevel(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByRarity(const ShipItemData& s1, const ShipItemData& s2);
@@ -23,10 +23,10 @@ int CompareByNation(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByShipFavorite(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByShipBlessing(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByShipPower(const ShipItemData& s1, const ShipItemData& s2);
-int CompareByShipCfgId(const ShipItemData& s1, const ShipItemData& s2);  // by rarity, then by kind
+int CompareByShipCfgId(const ShipItemData& s1, const ShipItemData& s2);  // by rarity, then by type
 int CompareByShipId(const ShipItemData& s1, const ShipItemData& s2);
 
-// The same by the names of the orders.
+// Aliases with the names of the orders.
 inline constexpr auto &SortByRank = CompareByShipRank, &SortByLevel = CompareByLevel, &SortByRarity = CompareByRarity,
                       &SortByColor = CompareByColor, &SortByLastBattleTime = CompareByShipBattleTime,
                       &SortByNation = CompareByNation, &SortByFavorite = CompareByShipFavorite,

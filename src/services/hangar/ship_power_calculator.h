@@ -1,30 +1,30 @@
-// Reckons the combat power of a ship from what gives it attributes: itself, its crews, the Great Hall, the player's
-// rank in raids, and its masteries.
+// Calculates the combat power of a ship from all sources of attributes: the ship, its crews, the Great Hall, the
+// player's raid rank, and masteries.
 #pragma once
 
 #include "items/ship_power_sources.h"
 
 class ShipItemData;
 
-// For a ship of the player. Both tell whether its power has changed since it was last saved.
+// For ships of the player. Both return whether the power has changed since it was last saved.
 bool UpdatePowerImmediately(ShipItemData& ship);
-bool TryUpdateShipPower(ShipItemData& ship);  // only when it is due
+bool TryUpdateShipPower(ShipItemData& ship);  // only if an update is due
 
-// After every change of a ship: the player's total follows, and it is saved.
+// Call it after every change of a ship. Also updates the player's total power, and saves it.
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship);
 
 class ShipPowerCalculator : public ShipPowerSources {
 public:
     static constexpr int kPlayersCups = -1;
 
-    static ShipPowerCalculator& GetTempShipPowerCalculator();  // serves all: read it before anybody else reckons
+    static ShipPowerCalculator& GetTempShipPowerCalculator();  // shared: read the results before the next calculation
     static void ClearTempShipPowerCalculator();
 
-    // Store the power and its parts on the ship.
+    // Store the power and its parts in the ship.
     void CalcShipAttrPower(ShipItemData& ship);
-    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // one that defends for a robot
+    void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for a ship that defends a robot player
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
-    void InitShipCrewAttr(const ShipItemData& ship);  // those aboard, unless she brings her own
+    void InitShipCrewAttr(const ShipItemData& ship);  // the ship's own list of crews, or those from CrewService
     void InitHallAttr(const ShipItemData& ship);
 };

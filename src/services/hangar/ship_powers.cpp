@@ -1,4 +1,4 @@
-// How ShipBagService keeps the powers of all ships: it reckons a few in each frame, sums them up, and saves them.
+// The part of ShipBagService that calculates the powers of all ships, a few per frame, sums them up and saves them.
 #include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/player_types.pb.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// It tells the rank in raids, without which no power is right.
+// The player card contains the raid rank, which all powers depend on.
 bool HasPlayerCard() { return Service<UserService>().PlayerCardInfo() != nullptr; }
 
 }  // namespace
@@ -21,11 +21,11 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
     mPowerCache.LoadData(playerId);
 }
 
-// What is still to be saved is saved now: later it would be another player's cache, or an empty one.
+// Saves pending changes now, because later the cache would be empty, or belong to another player.
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
     if (mIsUpdatingShipsPower || mSavePowersCall != 0) {
-        mPowerCache.playerPower.clear_last_raid_rank();  // the next login reckons all anew, and tells the server
+        mPowerCache.playerPower.clear_last_raid_rank();  // makes the next login recalculate and report all powers
         mPowerCache.SaveData(mPlayerId);
     }
     Clock::Instance().real.Cancel(std::exchange(mSavePowersCall, 0));
@@ -91,7 +91,7 @@ void ShipBagService::TryUpdateAllPendingShipsPower() {
     if (!mIsUpdatingShipsPower) mPowerPass = UpdatePendingShipsPower();
 }
 
-// From the last ship to the first, so that none is missed when others leave the list between two frames.
+// Iterates backwards, so that no ship is skipped if others are removed between two frames.
 Task<> ShipBagService::UpdatePendingShipsPower() {
     mIsUpdatingShipsPower = true;
     int count = 0;

@@ -1,4 +1,4 @@
-// What all players think of a kind of ship, mode by mode, and what this player has said. A summary is kept for a while.
+// Ratings of a type of ship by all players, for each mode, and by this player. Summaries are cached for a while.
 #pragma once
 
 #include <map>
@@ -13,7 +13,7 @@ class ShipRateInfoAckMsg;
 
 struct RateInfo {  // of one row of review_stagelist
     int SysIndex = 0, StageId = 0;
-    int AllRate = 0, RateTimes = 0;  // the sum of all scores, and how many there are
+    int AllRate = 0, RateTimes = 0;  // sum and number of all scores
     float AverageRate = 0;
     int SelfRate = 0;  // 0: not rated
     std::string SysIcon = "", SysName = "";
@@ -24,16 +24,16 @@ struct RateInfo {  // of one row of review_stagelist
 struct ShipRateInfo {
     int ShipCfgId = 0;
     int LastRateTime = 0;  // seconds of the server's UTC clock; 0: never
-    int TotalRateNum = 0;  // of the mode that has the most
+    int TotalRateNum = 0;  // of the mode with the most ratings
     int64_t LastRefreshTime = 0;
-    std::vector<RateInfo> RateInfos;  // the most rated first
+    std::vector<RateInfo> RateInfos;  // sorted by number of ratings, descending
 
     void SetData(const protocol::ShipRateInfoAckMsg& answer);
     void SetRateTime(int lastRateTime) { LastRateTime = lastRateTime; }
     void SetRefreshTime(int64_t lastRefreshTime) { LastRefreshTime = lastRefreshTime; }
     void SetSelfSysRate(int sysIndex, int rate);
     bool IsAlreadyRateToday() const;
-    static bool SortRate(const RateInfo& rate1, const RateInfo& rate2);  // whether the first goes before
+    static bool SortRate(const RateInfo& rate1, const RateInfo& rate2);  // whether rate1 comes first
 };
 
 class ShipRateService : public LobbySessionService {
@@ -42,12 +42,12 @@ public:
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { mShipRateInfoList.clear(); }
 
-    const ShipRateInfo* GetShipRateInfo(int shipCfgId) const;  // null when none has come
+    const ShipRateInfo* GetShipRateInfo(int shipCfgId) const;  // null if none was loaded
     void SendShipRateInfoReqMsg(int shipCfgId, bool forceUpdate);
-    Event<const ShipRateInfo*> OnShipRateInfoAck;  // at once for one that is fresh enough; null for a refusal
+    Event<const ShipRateInfo*> OnShipRateInfoAck;  // immediately if the cached data is recent; null for a refusal
 
     Reply<protocol::RateShipAckMsg> SendRateShipReqMsg(int shipCfgId, const std::vector<RateInfo>& rateInfos);
-    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // after a refusal's box too
+    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // also for refusals, after their message box
 
 private:
     void RegisterResponseMessages() override;
@@ -55,5 +55,5 @@ private:
     void OnGetShipRateInfoAckMsg(const protocol::ShipRateInfoAckMsg& answer);
     void OnGetRateShipAckMsg(const protocol::RateShipAckMsg& answer);
 
-    std::map<int, ShipRateInfo> mShipRateInfoList;  // by kind
+    std::map<int, ShipRateInfo> mShipRateInfoList;  // by type of ship
 };

@@ -1,4 +1,4 @@
-// What ShipBagService asks of the server, and what it does with the answers.
+// Requests of ShipBagService to the server, and the handling of the answers.
 #include "config/fragment_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"
@@ -18,7 +18,7 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Items that bless any ship are only counted; of those for one kind, the first names them all.
+// Items that bless any ship are only counted. For items of one type of ship, the first determines the item id.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;
@@ -146,11 +146,11 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);  // the ship keeps its level
+    request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);  // keeps the ship's level
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }
 
-// Returns the ship that has changed, or null.
+// Returns the changed ship, or null.
 template <class Answer>
 ShipBagService::Ship ShipBagService::TakeBlessing(const char* handler, const Answer& answer) {
     LogInfo("{} {} {} {}", handler, protocol::RetCode_Name(answer.ret()), answer.ship_id(),

@@ -1,4 +1,4 @@
-// The scenes that the player can show his ships in: which he has, which is in use, and which he has not looked at yet.
+// The scenes in which ships can be shown: which ones the player owns, has selected, and has not looked at yet.
 #pragma once
 
 #include "protocol/player/scene.pb.h"
@@ -6,7 +6,7 @@
 
 struct ShipSceneData {
     protocol::SceneBag Scenes;
-    std::vector<int> NewScene;  // of this login
+    std::vector<int> NewScene;  // received since this login
 };
 
 class ShipSceneService : public LobbySessionService {
@@ -15,7 +15,7 @@ public:
 
     // --- State
     int CurrentSelectedSceneId() const { return static_cast<int>(mData.Scenes.using_scene()); }
-    std::string GetCurrentShipSceneName() const;  // the table's first while he has chosen none
+    std::string GetCurrentShipSceneName() const;  // the first in the table if none was chosen
     bool IsHasScene(int sceneId) const;
     bool IsHasNewScene() const { return !mData.NewScene.empty(); }
     bool IsNewScene(int sceneId) const;
@@ -23,10 +23,10 @@ public:
     void ReadAllNewScene() { mData.NewScene.clear(); }
 
     // --- Requests
-    Reply<protocol::BuySceneAckMsg> SendBuySceneReqMsg(int sceneId);  // it is in use at once
+    Reply<protocol::BuySceneAckMsg> SendBuySceneReqMsg(int sceneId);  // also selects it
     Reply<protocol::SceneChgAckMsg> SendSceneChgReqMsg(int sceneId);
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::BuySceneAckMsg&> OnBuySceneAckMsgRsp;
     Event<const protocol::SceneChgAckMsg&> OnSceneChgAckMsgRsp;
     Event<const protocol::GetNewSceneNtfMsg&> OnGetNewSceneNtfMsgRsp;

@@ -54,7 +54,7 @@ int TrainingShipData::AddExpPerHour() {
     return mAddExpPerHour;
 }
 
-// The two clocks may differ by a second, which must not take experience away.
+// The two clocks may differ by a second, which must not reduce the experience.
 float TrainingShipData::UncappedExp() {
     const int elapsed = std::max(0, static_cast<int>(ServerNow()) - StartTime);
     return static_cast<float>(elapsed) * static_cast<float>(AddExpPerHour()) / kSecondsOfTrainingRate;
@@ -162,7 +162,7 @@ Reply<protocol::ShipTrainingEndAckMsg> ShipTrainingService::SendShipTrainEndReq(
     return SendShipTrainEndReq(shipId, isleave);
 }
 
-// The server takes the two in their order.
+// The server handles the two requests in order.
 Reply<protocol::ShipTrainingBeginAckMsg> ShipTrainingService::SendChangeTrainShip(uint64_t oldShipId,
                                                                                   uint64_t newShipId, int slot) {
     mIsChangeShip = true;
@@ -195,7 +195,7 @@ void ShipTrainingService::RegisterResponseMessages() {
 }
 
 void ShipTrainingService::OnShipTrainingBeginAckMsg(const protocol::ShipTrainingBeginAckMsg& answer) {
-    // No notice follows a swap that has failed, though the old ship may have left.
+    // A failed swap causes no notification, although the old ship may have left.
     if (answer.ret() != protocol::RcOk && std::exchange(mIsChangeShip, false)) OnShipTrainingChange.Raise();
     OnShipTrainingBegin.Raise(answer);
 }

@@ -1,4 +1,4 @@
-// The slots in which ships gain experience as time passes, and who sits in them since when.
+// The slots in which ships gain experience over time, and the ships in them.
 #pragma once
 
 #include <vector>
@@ -11,11 +11,11 @@ struct ship_train_raw;
 
 struct TrainSlotInfo {
     int SlotIndex = 0;
-    int SlotLevel = 0;  // the id of its row of ship_train
+    int SlotLevel = 0;  // row id in ship_train
 };
 
-// A ship gains at most what its next level needs; then it waits for the player. All is 0 or false for a ship that the
-// player no longer has.
+// A ship gains at most the experience for its next level; then it waits for the player. All values are 0 or false if
+// the player no longer has the ship.
 class TrainingShipData {
 public:
     explicit TrainingShipData(const protocol::TrainingShip& ship) { UpdataData(ship); }
@@ -23,17 +23,17 @@ public:
     void SetShipTrainRaw();
 
     int ShipId = 0;
-    int StartTime = 0;  // the server's UTC second
+    int StartTime = 0;  // UTC seconds of the server
     int Slot = 0;
     const ship_train_raw* ShipTrainRaw = nullptr;
 
     std::shared_ptr<::ShipItemData> ShipItemData() const;
-    int AddExpPerHour();  // by the slot's level and the ship's rank as they are now
+    int AddExpPerHour();  // for the current level of the slot and rank of the ship
     int GetTrainExp();
     int GetLeftTime();  // seconds until the next level
     bool IsAvailableLvUp();
     bool IsShipLevelMax() const;
-    bool IsToMaxLevel();  // the level that waits is the last of its rank
+    bool IsToMaxLevel();  // the next level is the last one of its rank
 
     static int SortBySlot(const TrainingShipData& a, const TrainingShipData& b) { return a.Slot - b.Slot; }
 
@@ -50,22 +50,22 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // --- State. What is not there is null.
-    const std::vector<TrainSlotInfo>& TrainSlotInfoList() const { return mTrainSlotInfoList; }  // the unlocked ones
+    // --- State. Getters return null if there is no such entry.
+    const std::vector<TrainSlotInfo>& TrainSlotInfoList() const { return mTrainSlotInfoList; }  // unlocked slots
     const TrainSlotInfo* GetTrainSlotInfoByIndex(int slotIndex) const;
     const std::vector<TrainingShip>& GetTrainingShipList() const { return mTrainingShipDatas; }
     TrainingShip GetTrainingShipBySlot(int slot) const;
     TrainingShip GetTrainingShipByShipId(uint64_t shipId) const;
     bool IsTrainingShip(uint64_t shipId) const { return GetTrainingShipByShipId(shipId) != nullptr; }
-    int GetTrainExp(uint64_t shipId) const;                                      // 0 for a ship that does not train
-    std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;  // a copy, as she is once she gets it
+    int GetTrainExp(uint64_t shipId) const;                                      // 0 if it is not in training
+    std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;  // a copy with the experience added
     bool IsHasShipLvMax() const;
     bool IsHasShipLvUp() const;
     bool IsShowTrainHint() const { return IsHasShipLvMax() || IsHasShipLvUp(); }
     bool IsNoShipTraining() const { return mTrainingShipDatas.empty(); }
 
-    // --- Requests. An end without isleave only hands the ship what it has gained.
-    using EndCallback = Callback<void(const protocol::ShipTrainingEndAckMsg&)>;  // when a ship has left its slot
+    // --- Requests. Ending without isleave only gives the ship its experience.
+    using EndCallback = Callback<void(const protocol::ShipTrainingEndAckMsg&)>;  // called when a ship has left its slot
     Reply<protocol::ShipTrainingBeginAckMsg> SendShipTrainBeginReq(uint64_t shipId, int slot);
     Reply<protocol::ShipTrainingEndAckMsg> SendShipTrainEndReq(uint64_t shipId, bool isleave);
     Reply<protocol::ShipTrainingEndAckMsg> SendShipTrainEndReq(uint64_t shipId, EndCallback callBack, bool isleave);
@@ -73,12 +73,12 @@ public:
     Reply<protocol::ShipTrainingLvupAckMsg> SendShipTrainingLvupReq(uint64_t shipId);
     Reply<protocol::ShipTrainSlotLvupAckMsg> SendTrainSlotLvupReq(uint32_t slotIndex, uint32_t slotLv);  // 1 unlocks
 
-    // --- What the server has said, once the state follows it
+    // --- Raised after the state was updated
     Event<const protocol::ShipTrainingBeginAckMsg&> OnShipTrainingBegin;
-    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only when the ship has left
+    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only if the ship has left
     Event<const protocol::ShipTrainingLvupAckMsg&> OnShipTrainingLvup;
     Event<const protocol::ShipTrainSlotLvupAckMsg&> OnTrainSlotLvupAck;
-    Event<> OnShipTrainingChange;  // once for a swap
+    Event<> OnShipTrainingChange;  // only once for a swap
     Event<> OnTrainHintUpdate;
 
 private:

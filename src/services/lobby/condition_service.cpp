@@ -23,7 +23,7 @@ std::string RecordKey(ConditionRecord record, int activityId) {
     return fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
 }
 
-// Gives the new value.
+// Returns the new value.
 int Count(ConditionRecord record, int activityId, int amount) {
     ConditionService::AddActivityConditionRecord(record, activityId, amount);
     return ConditionService::GetActivityConditionRecord(record, activityId);
@@ -52,7 +52,7 @@ bool CheckObtainCrew(const pre_condition_raw& condition, const ObtainData& data)
     return matches && Count(ConditionRecord::ObtainCrew, data.ActivityId, 1) >= condition.p1;
 }
 
-// Each ticket has a record of its own. Those of tickets 20 to 23 have names, those of later ones numbers.
+// Each ticket has its own record. Those of tickets 20 to 23 have names, later ones numbers.
 bool CheckGacha(const pre_condition_raw& condition, const SpendData& data, ConditionRecord firstRecord) {
     constexpr int kFirstTicket = 20;
     if (data.ItemCfgId != condition.p1) return false;

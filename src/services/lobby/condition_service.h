@@ -1,5 +1,5 @@
-// Tests the conditions of the table pre_condition: for offers, tasks and features that open one day. Some of them count
-// what the player does in an activity, over as many logins as it takes.
+// Checks the conditions of the table pre_condition, for offers, tasks and unlocked features. Some conditions count the
+// player's actions in an activity, across logins.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@
 class CommonItemData;
 struct pre_condition_raw;
 
-// What has just happened, for the conditions that ask for it.
+// The event that has just happened, for the conditions that depend on it.
 struct ObtainData {
     int ActivityId;
     const CommonItemData* Item;
@@ -26,14 +26,14 @@ struct AccumulatedRechargeData {
 struct SpendData {
     int ActivityId;
     int ItemCfgId;
-    int Change;  // below 0 for what was spent
+    int Change;  // below 0 for spent items
 };
 struct LoginDaysData {
     int Days;
 };
 using ConditionData = std::variant<std::monostate, ObtainData, AccumulatedRechargeData, SpendData, LoginDaysData>;
 
-// What is counted on the device for each account and activity. The names stand in the keys.
+// Counters on the device for each account and activity. The names are part of the keys.
 ENUM(ConditionRecord, ObtainShip, ObtainCrew, AccumulatedRecharge, Gacha10x_20, Gacha10x_21, Gacha10x_22, Gacha10x_23,
      Gacha_20, Gacha_21, Gacha_22, Gacha_23, EnergyConsume)
 
@@ -41,10 +41,10 @@ class ConditionService : public ServiceBase {
 public:
     void ClearOnLogout() override;
 
-    // An unknown condition holds. One that counts does so each time it is asked: ask once for each event.
+    // Unknown conditions are met. Conditions with a counter count each call, so call it only once per event.
     bool CheckCondition(int id, const ConditionData& data = {});
     bool CheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data = {});
-    // Asks all of them, and gives those that do not hold.
+    // Checks all conditions, and returns those that are not met.
     bool TryCheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data,
                             std::vector<const pre_condition_raw*>& failed);
 
@@ -52,12 +52,12 @@ public:
     void TriggerConditions(const std::vector<int>& ids);
     Event<const pre_condition_raw&> OnTriggerCondition;
 
-    void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // the player lacks this item
+    void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // whether the player lacks this item
 
-    // What has been counted in an activity.
+    // The counters of an activity.
     static int GetActivityConditionRecord(ConditionRecord record, int activityId);
     static void AddActivityConditionRecord(ConditionRecord record, int activityId, int amount);
-    static int GetEnterLobbyTimes();  // of today
+    static int GetEnterLobbyTimes();  // today
     static void RecordEnterLobbyTimes();
 
 private:

@@ -1,4 +1,4 @@
-// The rewards for reaching levels: which the player has taken, and whether one waits.
+// The rewards for reaching levels: which ones are taken, and whether one is available.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ public:
 
     bool IsHasReward() const { return mIsHasReward; }
     bool IsClaimedLv(int lv) const;
-    void CheckReward(int lv);  // for a player of this level
+    void CheckReward(int lv);  // for this player level
     Event<> OnCheckReward;
 
     Reply<protocol::TakePlayerLvRewardAckMsg> SendTakeLvRewardReqMsg(int lv);

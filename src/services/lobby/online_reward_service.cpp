@@ -66,7 +66,7 @@ int OnlineRewardService::GetLeftTime() {
     UpdateOnlineTime();
     if (mCurrentRewardRaw ? mCurrentRewardRaw->online_time < mOnlineTime : mOnlineTime < LongestOnlineTime()) {
         mCurrentRewardRaw = FirstRewardAhead();
-        OnOnlineDataChange.Raise();  // also for the last one, which an open window has to offer
+        OnOnlineDataChange.Raise();  // also for the last reward, which an open window must offer
     }
     return mCurrentRewardRaw ? mCurrentRewardRaw->online_time - mOnlineTime : 0;
 }

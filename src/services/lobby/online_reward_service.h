@@ -1,4 +1,4 @@
-// The rewards for time spent in the game today. Between the server's notices it counts the seconds itself.
+// The rewards for time spent in the game today. Between notifications from the server, the client counts the seconds.
 #pragma once
 
 #include <vector>
@@ -12,18 +12,18 @@ class OnlineRewardService : public LobbySessionService {
 public:
     void ClearOnLogout() override;
 
-    // --- As of the last count
+    // --- Without updating the time
     int OnlineTime() const { return mOnlineTime; }  // seconds
     bool IsTimerEnd() const;                        // the time of the last reward has passed
-    bool IsRewardHint() const;                      // one can be taken
+    bool IsRewardHint() const;                      // a reward is available
     const std::vector<int>& GotRewards() const { return mGotRewards; }
     bool IsGotReward(int onlineRewardId) const;
-    Event<> OnOnlineDataChange;  // news from the server, a new day, or a reward is reached
+    Event<> OnOnlineDataChange;  // an update from the server, a new day, or a reward was reached
 
-    // --- These count first
+    // --- These update the time first
     void UpdateOnlineTime();
     int GetOnlineTime();
-    int GetLeftTime();  // to the next reward; 0 after the last
+    int GetLeftTime();  // until the next reward; 0 after the last
 
     Reply<protocol::TakeOnlineRewardAckMsg> SendTakeOnlineRewardReq(int rewardId);
     Event<const protocol::TakeOnlineRewardAckMsg&> OnTakeOnlineReward;
@@ -37,8 +37,8 @@ private:
     void OnTakeOnlineRewardAckMsg(const protocol::TakeOnlineRewardAckMsg& answer);
 
     const online_reward_raw* mCurrentRewardRaw = nullptr;  // the next to reach
-    int64_t mDate = -1, mLastTimeStamp = 0;                // day and second of the last count
+    int64_t mDate = -1, mLastTimeStamp = 0;                // day and second of the last update
     int mOnlineTime = 0;
     std::vector<int> mGotRewards;
-    int mGetRewardId = 0;  // of the request that is under way: its answer does not tell
+    int mGetRewardId = 0;  // of the current request, because the answer does not contain it
 };

@@ -1,4 +1,4 @@
-// Which functions of the game the player has reached.
+// The unlocked features of the game.
 #pragma once
 
 #include <bitset>

@@ -99,7 +99,7 @@ void MailService::OnLoadMailsAckMsg(const protocol::LoadMailsAckMsg& answer) {
     query->IsAllReceived = answer.mail_size() < kMailsOfFullPage;
     query->ReceivedPage = answer.page();
     for (const protocol::Mail& mail : answer.mail()) {
-        RemoveMail(*query, mail.mail_brief().mail_id());  // new mail may have pushed it on from the page before
+        RemoveMail(*query, mail.mail_brief().mail_id());  // new mail may have moved it here from the previous page
         query->Mails.push_back(std::make_shared<protocol::Mail>(mail));
     }
 }
@@ -206,7 +206,7 @@ void MailService::OnOnekeyDelMailAckMsg(const protocol::OnekeyDelMailAckMsg& ans
     MailListQuery* query = FindQuery(answer.sender_type());
     if (answer.ret() == protocol::RcOk && query) {
         for (const uint64_t mailId : answer.del_mails()) RemoveMail(*query, mailId);
-        SendUnreadMailNumReqMsg();  // expired mail goes unread
+        SendUnreadMailNumReqMsg();  // may have deleted unread mail that had expired
     }
     OnOnekeyDelMailAckMsgRsp.Raise(answer);
 }

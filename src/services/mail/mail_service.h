@@ -1,5 +1,5 @@
-// The player's mail, by sender type: loaded page by page, read, claimed and deleted. What a mail held reaches the bags
-// by their own notices.
+// The player's mail by sender type: loading pages, reading, claiming and deleting. Attachments arrive with the
+// notifications of the bags.
 #pragma once
 
 #include <map>
@@ -10,23 +10,23 @@
 #include "protocol/mail/mail.pb.h"
 #include "services/lobby_session_service.h"
 
-// Its reward is claimed by itself, after the link was opened.
+// Whether the mail has a link. Its reward is claimed automatically after the link was opened.
 bool IsLinkMail(const protocol::Mail& mail);
 
-CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // of packages only the first
+CommonItemList GetAttachment(const protocol::MailAttachments& attachments);  // only those of the first package
 
 struct MailServiceData {
-    // What has been loaded of one sender type.
+    // Loaded mail of one sender type.
     struct MailListQuery {
         int MailType = 0;
-        std::vector<std::shared_ptr<protocol::Mail>> Mails;  // as they are shown; windows share them
+        std::vector<std::shared_ptr<protocol::Mail>> Mails;  // in display order; shared with windows
         int ReceivedPage = 0;
         bool IsAllReceived = false;
-        std::vector<Callback<void(const MailListQuery&)>> OnReceived;  // who waits for the page that is under way
+        std::vector<Callback<void(const MailListQuery&)>> OnReceived;  // callbacks waiting for the current page
     };
 
     std::map<int, MailListQuery> MailQueryList;
-    std::vector<int> UnreadMailNum;  // by sender type; empty until the server has told
+    std::vector<int> UnreadMailNum;  // by sender type; empty until received from the server
 };
 
 class MailService : public LobbySessionService {
@@ -37,13 +37,13 @@ public:
     void ClearOnLogout() override { mData = {}; }
 
     // --- State
-    const MailListQuery* GetLoadMails(int mailType) const;  // null when it was never asked for
+    const MailListQuery* GetLoadMails(int mailType) const;  // null if never requested
     int GetUnreadMailNum(int mailSenderType) const;         // or of kAllSenders
-    void SetUnreadMailNum(int senderType, int num);         // of a type that the server has counted
+    void SetUnreadMailNum(int senderType, int num);         // ignores types unknown to the server
     Event<> OnUnreadMailNumUpdate;
 
     // --- Requests
-    // The next page. Calls back at once when there is no further one, and also after a refusal or silence.
+    // Loads the next page. Calls back immediately if there is none, and also after a refusal or timeout.
     void SendLoadMailsReqMsg(int mailType, Callback<void(const MailListQuery&)> callback = {});
     Reply<protocol::SetMailReadAckMsg> SendSetMailReadReqMsg(int mailType, uint64_t mailId);
     Reply<protocol::GetMailAttachmentsAckMsg> SendGetMailAttachmentsReqMsg(int mailType, uint64_t mailId);
@@ -52,7 +52,7 @@ public:
     Reply<protocol::OnekeyDelMailAckMsg> SendOnekeyDelMailReqMsg(int mailType);
     void SendUnreadMailNumReqMsg();
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::SetMailReadAckMsg&> OnSetMailReadAckMsgRsp;
     Event<const protocol::GetMailAttachmentsAckMsg&> OnGetMailAttachmentsAckMsgRsp;
     Event<const protocol::OnekeyGetMailAttachmentsAckMsg&> OnOnekeyGetMailAttachmentsAckMsgRsp;

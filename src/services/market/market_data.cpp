@@ -74,7 +74,7 @@ int64_t MarketData::GetLeftRefreshTimeSec() const {
     return std::max<int64_t>(0, due - ServerNow());
 }
 
-// A position beyond the list means its last slot.
+// Positions beyond the end return the last slot.
 MarketSlotData* MarketData::SlotAt(int slotId) {
     if (slotId < 1 || ItemSlotList.empty()) return nullptr;
     return &ItemSlotList[std::min<size_t>(slotId, ItemSlotList.size()) - 1];

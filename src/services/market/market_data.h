@@ -1,4 +1,4 @@
-// The market's slots with what is offered in each, and when that was drawn.
+// The market's slots and their offers, and the time of the last refresh.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -15,14 +15,14 @@ struct market_goods_info_raw;
 
 struct MarketSlotData {
     int SlotId = 0;                              // its position, from 1
-    bool IsUnlocked = false, CanUnlock = false;  // one slot at most can be unlocked next
+    bool IsUnlocked = false, CanUnlock = false;  // at most one slot can be unlocked next
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;
-    std::shared_ptr<CommonItemData> Item;  // null like its row when this client does not know it
+    std::shared_ptr<CommonItemData> Item;  // null, like its row, if this client does not know it
     std::shared_ptr<UniversalItemData> ItemPrice, SlotUnlockPrice;
 
     bool IsSoldOut() const { return IsBought || !Item; }
-    std::shared_ptr<ShipItemData> ShipItem() const;  // null when it is no ship
+    std::shared_ptr<ShipItemData> ShipItem() const;  // null if it is not a ship
     bool IsShip() const;
     bool IsCrew() const;  // or an accessory
     bool NoRarity() const;
@@ -35,7 +35,7 @@ struct MarketData {
     uint32_t LastRefreshTime = 0;  // seconds of the server's UTC clock
     std::vector<MarketSlotData> ItemSlotList;
 
-    // Slots that are not named stay as they are. With 0 for the first locked position, so do their locks.
+    // Updates only the slots in the list. If firstLocked is 0, does not change their locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
     void UpdateOnUnlockSlot(int firstLocked);  // below 1: none is locked any more

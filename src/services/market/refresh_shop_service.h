@@ -1,5 +1,4 @@
-// The market: the server draws what is in its slots, again and again; the player buys, unlocks slots and asks for a new
-// draw.
+// The market: the server regularly offers new goods. The player buys them, unlocks slots and requests refreshes.
 #pragma once
 
 #include "protocol/item/market.pb.h"
@@ -17,13 +16,13 @@ public:
     int64_t GetLeftMarketRefreshTimeSec() const { return mMarketData ? mMarketData->GetLeftRefreshTimeSec() : -1; }
     bool CanAutoRefresh() const { return GetLeftMarketRefreshTimeSec() == 0; }
 
-    // --- Requests. A draw that the player asks for costs money, or an advert that he has watched.
+    // --- Requests. A manual refresh costs money or a watched advert.
     Reply<protocol::RefreshMarketAckMsg> ReqRefreshMarketData(bool isManuallyRefresh, EAdType advert = {});
     Reply<protocol::UnlockMarketItemPosAckMsg> ReqUnlockMarketItemSlot();  // the first locked one
     Reply<protocol::BuyMarketItemAckMsg> ReqBuyMarketItem(int slotId);
 
-    Event<> OnMarketDataUpdated;    // there may be other offers; also after a refusal
-    Event<int> OnNewSlotUnlocked;   // the first that is locked now, -1 after a refusal
+    Event<> OnMarketDataUpdated;    // offers may have changed; also after a refusal
+    Event<int> OnNewSlotUnlocked;   // the first slot that is still locked, -1 after a refusal
     Event<int> OnBoughtMarketItem;  // the slot, -1 after a refusal
 
 private:

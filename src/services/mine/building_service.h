@@ -1,4 +1,4 @@
-// The mine of the port: it produces by itself until its store is full.
+// The mine of the port, which produces until its store is full.
 #pragma once
 
 #include "protocol/item/mine.pb.h"

@@ -1,4 +1,4 @@
-// The player's way through the mini-games: a chain of levels, with a reward for each and more for many of a chapter.
+// The player's progress in the mini-games, a chain of levels with rewards for each, and for several of a chapter.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@ class MiniGameService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
 
-    // Null when the server has told nothing. The list of the mini-games' tasks holds the same.
+    // Null if the server has sent none. Shared with the task list of the mini-games.
     const std::shared_ptr<protocol::MiniGameInfo>& MiniGameInfo() const { return mMiniGameInfo; }
     bool HasRewardsToClaim() const;
     void UpdateMiniGameInfo(const protocol::MiniGameInfo::CampaignInfo& campaign,
@@ -19,7 +19,7 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;  // before and after the next level has come
+    Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;  // before and after the next level was received
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;
 

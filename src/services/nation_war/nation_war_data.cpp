@@ -55,7 +55,7 @@ void NationWarData::UpdateLastNationWarLevelUnlockState(int levelId) {
     if (NationWarLevelData* level = GetLevelDataById(levelId)) level->SetUnlocked(true);
 }
 
-// --- What a battle costs
+// --- Cost of battles
 
 bool NationWarData::IsCostItemEnough(const NationWarLevelData* level) const {
     return level && RecordInfo && LeftEnergy() >= level->LevelRaw->energy_cost;

@@ -1,5 +1,4 @@
-// The nation war: each nation is open on its days, and has its levels and its energy. Starts and finishes its battles,
-// and claims the rewards for stars.
+// The nation war: each nation has its opening days, levels and energy. Handles battles and the rewards for stars.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -16,7 +15,7 @@ public:
 
     ::NationWarServiceData& NationWarServiceData() { return mData; }
 
-    // --- Null for what there is not
+    // --- Null if there is none
     NationWarData* GetNationWarData(int nationId) { return mData.GetNationWarData(nationId); }
     NationWarData* GetNationWarDataByLevelId(int levelId) { return mData.GetNationWarDataByLevelId(levelId); }
     NationWarLevelData* GetNationWarLevelData(int levelId);
@@ -27,13 +26,14 @@ public:
         return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
     }
     bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
-    bool IsLevelUnlock(const nation_war_level_raw& level);  // by the server's record, for the way on after a battle
-    void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // whoever shows energies calls it first
+    // according to the server's record, to continue after a battle
+    bool IsLevelUnlock(const nation_war_level_raw& level);
+    void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // call it before showing energies
 
-    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleStart(const nation_war_level_raw& level,
                                                                          const BattleTeam& ships, bool isMultiBattle);
-    // Without ships it is the same team. Before any start there is nothing to replay, which is refused here.
+    // Without ships, the team stays the same. Before the first start, returns a refusal without asking the server.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendNationWarStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeNationFinishAckMsg> SendNationWarBattleEndReq(int nationWarLevelId, bool isPlayerVictory,
@@ -42,14 +42,13 @@ public:
                                                                            int killNpcCount);
 
     Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationStarAwardReq(const nation_war_star_reward_raw& reward);
-    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(
-        int star);  // whichever asks for so many
+    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(int star);  // required by the reward
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeNationStartAckMsg&, const nation_war_level_raw*> OnNationWarBattleStartRsp;
     Event<const protocol::ChallengeNationFinishAckMsg&> OnNationWarBattleFinishRsp;
     Event<const protocol::TakeNationStarAwardAckMsg&> OnTakeNationWarStarAwardAckMsgRsp;
-    Event<int> OnNationWarEnergyChangedRsp;  // by nation
+    Event<int> OnNationWarEnergyChangedRsp;  // id of the nation
 
 private:
     void RegisterResponseMessages() override;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Bundles of one type add up. Both messages of the bundle types hold nothing but their list.
+// Lists of bundles of the same type are merged. Both types of messages contain only this list.
 bool HoldsBundles(uint32_t activityType) {
     return activityType == protocol::AtRechargeBundleShop ||
            activityType == protocol::AtClientTriggerRechargeBundleShop ||

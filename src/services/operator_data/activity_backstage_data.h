@@ -1,4 +1,4 @@
-// Events and other activities: which there are, and what each is like.
+// Published events and other activities, with their configurations.
 #pragma once
 
 #include <map>
@@ -9,7 +9,7 @@
 #include "protocol/operator_data/activity_config.pb.h"
 #include "services/operator_data/backstage_data.h"
 
-// An activity that is published in a file of its own, for the players who have begun it.
+// An activity published in a separate file, for the players who have started it.
 class ProgressActivityBackstageData : public BackstageData<protocol::ActivityConfigData> {
 public:
     explicit ProgressActivityBackstageData(uint32_t activityId) : mActivityId(activityId) {}
@@ -37,7 +37,7 @@ class ActivityBackstageData : public BackstageData<protocol::ActivityConfigData>
 public:
     std::string VersionJsonKey() const override { return "activity_ver"; }
 
-    // Null when nothing is published for this type, or when it is not described by a T.
+    // Null if nothing is published for this type, or its record is not a T.
     template <class T>
     std::shared_ptr<const T> GetOneActivityConfig(protocol::ActivityType activityType) {
         auto& body = mActivityCacheMap[activityType];
@@ -47,7 +47,7 @@ public:
 
     const protocol::ActivityInfoMap* GetActivityInfo(uint32_t activityId) const;
 
-    // Those of the activities that have files of their own, the highest id first.
+    // Returns those of these activities that have separate files, sorted by descending id.
     std::vector<ProgressActivityBackstageData*> CheckNoMatchProgressActivity(const std::vector<uint32_t>& activityIds);
     void AddActivityConfigData(const protocol::ActivityConfigData& data);
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Beside a copy. Most damage would still make a message: with another price, or without an event.
+// Key of a copy's checksum. Most damaged data could still be parsed, but with wrong prices or missing events.
 std::string ChecksumKey(const std::string& copy) { return copy + "_crc"; }
 
 PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE); }

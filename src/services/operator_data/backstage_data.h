@@ -1,5 +1,5 @@
-// What the operators publish without a new client: activities, prices, texts. Each kind is one file a version on the
-// data host of the server, and a copy of it on the device.
+// Data that the operators publish without a client update: activities, prices, texts. Each kind has one file per
+// version on the server's data host, and a copy on the device.
 #pragma once
 
 #include <memory>
@@ -18,13 +18,13 @@ public:
     virtual std::string VersionJsonKey() const { return ""; }
     const std::string& Version() const { return mVersion; }
 
-    // Whether there is no copy of this version. A version of 0, or none, is content with any copy.
+    // Whether there is no copy of this version. For version 0 or an empty one, any copy is sufficient.
     bool IsNeedReloadData(const std::string& version) const;
     bool IsNeedReloadData() const { return IsNeedReloadData(mVersion); }
 
-    void LoadSerialization();  // the copy on the device
+    void LoadSerialization();  // reads the copy on the device
 
-    // Downloads a version that the device lacks. Gives what went wrong; then all that was there before stays in use.
+    // Downloads a version if it is missing. Returns an error message or an empty text. Errors keep the old data.
     Task<std::string> LoadData(std::string version);
 
     virtual bool IsDataLoaded() const = 0;
@@ -32,11 +32,11 @@ public:
 protected:
     virtual std::string RecordName() const = 0;
     virtual std::string GetDataFileName(const std::string& version) const = 0;
-    virtual std::string SerializationKey() const;         // on the device
-    virtual void TakeData(const std::string& bytes) = 0;  // throws, and keeps the old data, when they are no use
+    virtual std::string SerializationKey() const;         // key on the device
+    virtual void TakeData(const std::string& bytes) = 0;  // if they are invalid, throws and keeps the old data
     virtual void DropData() = 0;
 
-    // How the copy on the device names its version.
+    // The version in the copy on the device.
     virtual std::string VersionOf(const protocol::BackstageDataSerialization& copy) const;
     virtual void SetVersionOf(protocol::BackstageDataSerialization& copy, const std::string& version) const;
 
@@ -50,14 +50,14 @@ private:
     std::optional<protocol::BackstageDataSerialization> mSerialization;
 };
 
-// Record is the message that the file holds. There always is one: an empty one before the first has come.
+// Record is the message type of the file. The record always exists, but is empty before the first load.
 template <class Record>
 class BackstageData : public IBackstageData {
 public:
     bool IsDataLoaded() const override { return mIsDataLoaded; }
 
 protected:
-    // Builds what a kind derives from its record. May throw when the record makes no sense.
+    // Processes a new record. May throw if the record is invalid.
     virtual void OnDataLoaded() {}
 
     std::string RecordName() const override {

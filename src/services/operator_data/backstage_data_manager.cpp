@@ -23,7 +23,7 @@ std::vector<std::unique_ptr<IBackstageData>> Create() {
     return datas;
 }
 
-// Numbers come as they are or as texts. 0 for whatever is neither.
+// Accepts numbers, also as texts. Returns 0 for anything else.
 uint32_t Number(const nlohmann::json& value) {
     const std::string text = value.is_string() ? value.get<std::string>() : value.dump();
     uint32_t number = 0;
@@ -31,7 +31,7 @@ uint32_t Number(const nlohmann::json& value) {
     return error == std::errc() && end == text.data() + text.size() ? number : 0;
 }
 
-// For as long as it lives: a task may end in the middle.
+// Resets the flag even if the task is stopped.
 struct Busy {
     explicit Busy(bool& flag) : flag(flag) { flag = true; }
     ~Busy() { flag = false; }

@@ -1,4 +1,4 @@
-// Brings all that the operators publish up to date, at each login and whenever a server says that something is new.
+// Updates all published data at each login, and when a server reports changes.
 #pragma once
 
 #include <memory>
@@ -11,14 +11,14 @@ class BackstageDataManager : public ManagerBase<BackstageDataManager> {
 public:
     BackstageDataManager();
 
-    // Both give what went wrong, or nothing when all is there.
+    // Both return an error message, or an empty text.
     Task<std::string> CheckVersion(ServerInfo server);
     Task<std::string> ReCheckVersion() { return CheckVersion(mServerInfo); }
 
-    // The activities that the player has begun, though they are no longer published for all.
+    // Loads activities that the player has started, and that are no longer published for everyone.
     Task<> TryLoadNoMatchActivityData(std::vector<uint32_t> playersActivityIds);
 
-    // T is one of the kinds, such as RechargeBackstageData.
+    // T is a kind of data, such as RechargeBackstageData.
     template <class T>
     T& GetData() const {
         for (const auto& data : mBackstageDatas)
@@ -34,5 +34,5 @@ private:
     bool mIsLoadingNoMatchActivities = false;
 };
 
-// The device's copies first, then all missing files at once. Gives the last thing that went wrong.
+// Reads the copies on the device first, then downloads all missing files in parallel. Returns the last error.
 Task<std::string> LoadBackstageDatas(std::vector<IBackstageData*> datas);

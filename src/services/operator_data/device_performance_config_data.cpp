@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kMemoryTolerance = 499;  // megabytes that the system keeps for itself
+constexpr int kMemoryTolerance = 499;  // megabytes reserved by the system
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// How good the graphics of known devices may be.
+// Graphics quality for known devices.
 #pragma once
 
 #include "protocol/operator_data/language_and_device_config.pb.h"
@@ -8,7 +8,7 @@ struct DeviceProperties {
     std::string model;
     std::string chip;  // in lower case, like the graphics
     std::string graphics;
-    int megabytes = 0;  // of memory; 0 when nobody knows
+    int megabytes = 0;  // of memory; 0 if unknown
 
     static DeviceProperties OfThisMachine(std::string graphics);
 };
@@ -19,9 +19,9 @@ public:
 
     Callback<void()> OnDeviceConfigDataLoaded;
 
-    int TryGetPerformanceConfig(const DeviceProperties& device) const;  // -1 for a device that is not listed
+    int TryGetPerformanceConfig(const DeviceProperties& device) const;  // -1 for an unlisted device
 
-    // 0 when one of them says nothing, 1 when the list means this device, -1 when it means another.
+    // Returns 1 if the list contains this device's value, -1 if not, and 0 if one of them is blank.
     static int GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue);
 
 protected:

@@ -15,9 +15,9 @@
 namespace {
 
 constexpr size_t kCacheCapacity = 10;
-constexpr std::string_view kBundled = "_png";  // the end of addresses that lead to a bundle with one picture
+constexpr std::string_view kBundled = "_png";  // suffix of addresses of bundles with one image
 
-// As the image host names the player's language.
+// The player's language, as named by the image host.
 std::string LanguageName() {
     switch (LocalizationManager::Instance().CurrentLanguage) {
         case E_LANGUAGE::EN: return "english";
@@ -41,7 +41,7 @@ std::string WithEnding(std::string address, const std::string& ending) {
     return address;
 }
 
-// "banner_png?img_lang=de,english" leads an English player to "banner_v1_english_png".
+// "banner_png?img_lang=de,english" becomes "banner_v1_english_png" for an English player.
 std::string AddressFor(const std::string& url) {
     constexpr std::string_view kLanguages = "?img_lang=";
     const size_t end = url.find(kLanguages);
@@ -59,7 +59,7 @@ std::string AddressFor(const std::string& url) {
 
 std::filesystem::path FileOf(const std::string& address) { return Folders::Instance().writable / ToBase64Url(address); }
 
-// The picture that is called like the address, or the bundle's first file.
+// Returns the image named like the address, or the bundle's first file.
 std::shared_ptr<Image> ImageFromBundle(const std::string& address, const std::string& bytes) {
     const auto bundle = BundleFile::InMemory(bytes);
     const std::string name = address.substr(address.rfind('/') + 1);

@@ -1,4 +1,4 @@
-// Rewards of the fleet siege, in rows as the tables would hold them.
+// Rewards of the fleet siege, in the format of table rows.
 #pragma once
 
 #include <memory>

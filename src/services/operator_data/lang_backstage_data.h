@@ -1,4 +1,4 @@
-// Texts of the operators, for what they publish.
+// Texts for published data.
 #pragma once
 
 #include <unordered_map>
@@ -12,7 +12,7 @@ class LangBackstageData : public BackstageData<protocol::LangListData> {
 public:
     std::string VersionJsonKey() const override { return "lang_ver"; }
 
-    // English where the language has none; the id itself when nobody has written it.
+    // Returns the English text if the language has none, and the id if there is no text.
     std::string GetLocalizationString(E_LANGUAGE lang, const std::string& locId) const;
 
 protected:

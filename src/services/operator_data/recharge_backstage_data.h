@@ -11,14 +11,14 @@ public:
     std::string VersionJsonKey() const override { return "recharge_conf_ver"; }
 
     bool PurchaseEnable() const { return mPurchaseEnable; }
-    void SetPurchaseEnable(bool enable);  // without it, nothing is on offer that costs money
+    void SetPurchaseEnable(bool enable);  // false hides everything that costs money
 
     const std::vector<const protocol::RechargeInfoRaw*>& RechargeInfoDataList() const { return mRechargeInfoDataList; }
     std::vector<const protocol::RechargeShopRaw*> GetRechargeShopDataList(
-        int rechargeShopType) const;  // as they are shown
+        int rechargeShopType) const;  // in display order
     const protocol::RechargeShopRaw* GetRechargeShopData(int id) const;
     std::vector<int> GetRechargeShopTabList() const;
-    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(int rechargeId) const;  // on offer or not
+    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(int rechargeId) const;  // even if not on offer
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {

@@ -1,4 +1,4 @@
-// What stays published all the time: the summons, the ships in their pools, and single settings.
+// Permanently published data: summons, ships in their pools, and single settings.
 #pragma once
 
 #include <map>
@@ -21,7 +21,7 @@ public:
     // Empty for a pool that does not exist.
     const std::vector<const protocol::GachaPoolInfoRaw*>& GetGachaPoolInfoRaws(uint32_t gachaPoolCfgId) const;
 
-    std::string GetGameConfig(const std::string& key) const;  // empty when it is not set
+    std::string GetGameConfig(const std::string& key) const;  // empty if it is not set
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {
@@ -35,7 +35,7 @@ private:
     std::map<std::string, std::string> mGameConfigInfoList;
 };
 
-// Who reads one part of it names it so.
+// Aliases for code that reads only one part.
 using GachaBackstageData = ResidentBackstageData;
 using GachaPoolBackstageData = ResidentBackstageData;
 using GameConfigBackstageData = ResidentBackstageData;

@@ -1,4 +1,4 @@
-// Which ships the index shows, and from when on.
+// Ships shown in the index, and their start times.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;  // others stay as their row says
+    void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;  // others keep the state of their row
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {

@@ -1,4 +1,4 @@
-// Words that names must not contain, and that nobody reads in the chat.
+// Words that are forbidden in names, and hidden in the chat.
 #pragma once
 
 #include "protocol/operator_data/language_and_device_config.pb.h"
@@ -8,7 +8,7 @@ class WordFilterBackstageData : public BackstageData<protocol::WordsFilterConfig
 public:
     std::string VersionJsonKey() const override { return "keywords_ver"; }
     bool IsNameHasBadWords(const std::string& name) const;
-    std::string ReplaceAll(const std::string& text) const;  // trimmed, with a * for each letter of a bad word
+    std::string ReplaceAll(const std::string& text) const;  // trimmed, with bad words replaced by asterisks
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {

@@ -1,4 +1,4 @@
-// The store on the device's own purchasing service.
+// The store that uses the device's purchasing service.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@ public:
     void PlayerLogout() override;
     void RechargeDataUpdate() override;
 
-    bool CheckProductPurchased(const Product& product) const;  // whether its receipt says that it was paid
+    bool CheckProductPurchased(const Product& product) const;  // whether its receipt proves the payment
 
 private:
     using Failure = PurchasingSdk::Failure;
@@ -34,6 +34,6 @@ private:
 
     bool mHasStoreController = false;                               // the service has been initialised
     std::vector<std::unique_ptr<Product>> mCurrentPendingProducts;  // paid, and not confirmed
-    std::string mPurchasingProduct;                                 // the one that this client has asked for
-    std::shared_ptr<void> mBusy;                                    // while the player pays
+    std::string mPurchasingProduct;                                 // requested by this client
+    std::shared_ptr<void> mBusy;                                    // set during the payment
 };

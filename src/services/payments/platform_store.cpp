@@ -27,7 +27,7 @@ void PlatformStoreBase::RechargeDataUpdate() {
     if (mRechargeBackstageData) mPurchaseEnable = mRechargeBackstageData->PurchaseEnable();
 }
 
-// --- What the store has to tell
+// --- Callbacks of the store
 
 void PlatformStoreBase::OnInitializeCallback(PlatformStoreRet ret) {
     LogInfo("Platform store init ret: {}", EnumName(ret));

@@ -1,5 +1,5 @@
-// What takes the player's money: the base of all stores. A purchase that was paid stays unconfirmed at the store until
-// the game server has granted its goods.
+// Base class of the stores that process payments. A paid purchase stays unconfirmed at the store until the game server
+// has granted its goods.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@ ENUM(PlatformStoreRet, None = 0, Ok = 1, InitFailed = 2, PurchasingUnavailable =
 
 // A purchase as the store reports it.
 struct PayProduct {
-    std::string IapId;         // the product at the store
-    std::string Receipt = {};  // the proof of payment, and so is what it holds: neither is ever logged
+    std::string IapId;         // product id at the store
+    std::string Receipt = {};  // proof of payment; never log it or its contents
     std::string Payload = {};
 
     std::string ToString() const { return "{" + IapId + "}"; }
@@ -56,8 +56,8 @@ public:
     bool IsStoreInited() const { return mStoreInitRet == PlatformStoreRet::Ok; }
     PlatformStoreRet InitStoreRet() const { return mStoreInitRet; }
     std::string GetIAPId(int rechargeId) const;                                           // empty when there is none
-    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null when nobody has it
-    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // in percent
+    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(const std::string& iapId) const;  // null if unknown
+    std::string GetDiscountLocalizedPriceString(int rechargeId, int discount) const;      // discount in percent
     static std::string GetStoreInitFailedTips(protocol::RechargeChannel channel);         // a text key
 
 protected:
@@ -65,10 +65,10 @@ protected:
     virtual void OnPayProcessPurchaseCallback(const PayProduct& payProduct);
     virtual void OnPayResultCallback(PlatformStoreRet ret, const PayProduct& payProduct);
 
-    RechargeBackstageData* mRechargeBackstageData = nullptr;  // since the login
+    RechargeBackstageData* mRechargeBackstageData = nullptr;  // null before the login
     bool mPurchaseEnable = true;
     PlatformStoreRet mStoreInitRet = PlatformStoreRet::None;
 };
 
-// The text of a price that no store has put into the player's currency.
+// The text of a price that the store has not converted into the player's currency.
 std::string PriceText(const std::string& currency, double price);

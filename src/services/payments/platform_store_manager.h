@@ -1,4 +1,4 @@
-// Holds the one store of the client.
+// Owns the client's store.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Who plays, for those who need nothing else of him.
+// The player's id, for code that needs nothing else.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// What players see of each other: a card with name, icon, fleet and cups, and the raid rank that follows from these.
+// The card that players see of each other: name, icon, fleet, cups, and the resulting raid rank.
 #pragma once
 
 #include <memory>
@@ -13,13 +13,13 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // The player's own card: its role and icon are those of the profile themselves, which stays their owner. Meanwhile
-    // neither the profile nor the card's message may be replaced as a whole.
+    // For the player's own card: shares the role and icon of the profile, which remains their owner. Meanwhile, neither
+    // the profile nor the card's message may be replaced as a whole.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
-    void StopSharingProfile();  // it keeps copies
+    void StopSharingProfile();  // keeps copies
 
     void SetCupNum(int cupNum, int topCupNum);
-    // After a raid. The top rank needs as many cups as the last of the best 500 players has.
+    // Call it after a raid. The top rank requires as many cups as the last of the best 500 players has.
     void SetBattleResultCupNum(int cupNum, int top500Score);
 
     uint32_t PlayerPower() const;
@@ -27,7 +27,7 @@ struct PlayerCardInfoData {
     protocol::PlayerCardInfo CardInfo;
     PvpDefenceTeamData DefenceTeamData;
     raid_rank_info_raw* RaidRankInfoRaw = nullptr;
-    raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same one when there is no higher
+    raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same if there is no higher one
 
 private:
     void GiveBackProfile();

@@ -1,5 +1,4 @@
-// Promo codes and the times for which the player has to wait between them. The server sets these times and counts the
-// wrong codes.
+// Promo codes and the waiting times between them. The server sets these times and counts wrong codes.
 #pragma once
 
 #include <cstdint>
@@ -15,11 +14,11 @@ public:
     Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
-    // After a code that was good. The times left are in seconds.
+    // The wait after a valid code. The remaining times are in seconds.
     bool IsCountDown() const { return GetLeftTime() > 0; }
     int64_t GetLeftTime() const;
 
-    // After too many wrong ones.
+    // The wait after too many wrong codes.
     bool IsInputErrorCDTime() const { return mState.last_in_err_cd_time() >= 1 && GetLeftErrorCDTime() > 0; }
     int64_t GetLeftErrorCDTime() const;
 

@@ -1,4 +1,4 @@
-// The counters that a player's role carries in lists, and how to tell computer-made players from real ones.
+// The counters in the lists of a player's role, and the ids of robots.
 #pragma once
 
 #include <cstdint>
@@ -6,12 +6,12 @@
 #include "protocol/player/player.pb.h"
 #include "protocol/player/player_types.pb.h"
 
-// 0 for what the list does not reach.
+// Return 0 if the list is too short.
 uint32_t GetPower(const protocol::RoleInfo& role, protocol::PowerType type);
 uint32_t GetInfo(const protocol::RoleInfo& role, protocol::RoleOtherInfoType type);
 
-// The list has an entry for each type afterwards.
+// Also extends the list to all types.
 void SetPower(protocol::RoleInfo& role, protocol::PowerType type, uint32_t power);
 
-// Robots stand in for opponents that are missing.
+// Robots replace missing opponents.
 inline bool IsPlayerNpc(uint64_t playerId) { return playerId < 10001; }

@@ -54,7 +54,7 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     RefreshServerDistinctId();
 }
 
-// The cache hands it over. Without an answer he would have neither name nor level, so it is asked for again.
+// LocalCacheService passes the card on. Retries on failure, because without it the player has neither name nor level.
 void UserService::LoadOwnCard() {
     constexpr double kPause = 5;
     Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
@@ -126,7 +126,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     role.set_lv(notice.lv());
     role.set_exp(notice.exp());
     RaiseProfileUpdate();
-    // The first levels may come before the game is there to celebrate them.
+    // The first levels may arrive before the game can celebrate them.
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
@@ -193,7 +193,7 @@ void UserService::SendPowers() {
 void UserService::TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank) {
     auto& ships = Service<ShipBagService>();
     if (!currentRank || currentRank->id == ships.PlayerPowerLocalCache().last_raid_rank()) return;
-    ships.UpdateAllShipPower(0);  // of all colours
+    ships.UpdateAllShipPower(0);  // 0: all colours
     ships.PlayerPowerLocalCache().set_last_raid_rank(currentRank->id);
 }
 
@@ -228,7 +228,7 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-// Others may keep it.
+// Other code may still use the card.
 void UserService::DropCard() {
     if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }
@@ -239,7 +239,7 @@ void UserService::RaiseProfileUpdate() {
 }
 
 void UserService::UpdatePlayerPvpScore(int score, int topScore) {
-    if (!PlayerCardInfo()) return;  // the card will bring it
+    if (!PlayerCardInfo()) return;  // the card will contain it
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);

@@ -1,4 +1,4 @@
-// The player's own profile: name, level, icon, powers, fleet, and his card as others see it.
+// The player's own profile: name, level, icon, powers, fleet, and the card shown to others.
 #pragma once
 
 #include <optional>
@@ -26,8 +26,8 @@ class SundryVerUpdateNtfMsg;
 
 struct UserData {
     protocol::PlayerBaseInfo UserInfo;
-    std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;  // null until it has come
-    std::optional<protocol::FleetInfo> FleetInfo;        // nothing without a fleet
+    std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;  // null until loaded
+    std::optional<protocol::FleetInfo> FleetInfo;        // empty without a fleet
 
     int FleetId() const { return FleetInfo ? FleetInfo->id() : 0; }
 };
@@ -46,7 +46,7 @@ public:
     Event<const std::optional<protocol::FleetInfo>&> OnFleetInfoUpdate;
     Event<uint32_t, uint32_t> OnLevelChanged;  // from, to
     Event<> OnMaintenanceNtf;
-    Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // new data of the operators are here
+    Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // newly published data was loaded
 
     Reply<protocol::RoleRenameAckMsg> SendRoleRenameReqMsg(const std::string& name);
     Event<protocol::RetCode> OnChangeNameRsp;
@@ -55,14 +55,14 @@ public:
     Event<protocol::RetCode, const protocol::IconInfo&> OnChangeIconRsp;
 
     bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }
-    int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 for one that the player does not have
+    int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 if the player does not have it
 
-    // The server hears of it a little later, together with what else changes.
+    // Sent to the server after a short delay, together with other changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
     void SendPowers();                                                    // without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);
-    void TryUpdatePvpTeamPower(uint64_t shipId);  // when this ship is one of his defenders
+    void TryUpdatePvpTeamPower(uint64_t shipId);  // only if the ship is in the defence team
 
     void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
     void UpdatePlayerPvpScore(int score, int topScore);
@@ -92,6 +92,6 @@ private:
     std::vector<protocol::IconInfo::IconFrameInfo> mAvatarFrames;
     std::string mRequestedName;
     protocol::IconInfo mRequestedIcon;
-    std::vector<std::pair<protocol::PowerType, uint32_t>> mChangedPowers;  // that the server has not heard of
+    std::vector<std::pair<protocol::PowerType, uint32_t>> mChangedPowers;  // not yet sent to the server
     int64_t mSendPowersCall = 0, mLoadCardCall = 0;
 };

@@ -1,4 +1,4 @@
-// A raid from its start to its record.
+// The battles of PvpService, from the start to the record.
 #include "framework/settings/global_define.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
@@ -75,7 +75,7 @@ void PvpService::OnChallengePvpFinishAckMsg(const protocol::ChallengePvpFinishAc
         SaveAttackRecords();
     }
     if (!isCounted && PlayerSaveDataInfo)
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // the card shows the outcome already
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // reverts the expected result on the card
     OnChallengePvpFinishAckMsgRsp.Raise(answer);
     TrackAnalysisManager::Instance().TrackRefillItemCost(kRaidOrders);
 }
@@ -88,7 +88,7 @@ void PvpService::UpdateLoseContinueBattleNum() {
                                 : GlobalDefine::PVP_CONTINUE_BATTLE_NUM;
 }
 
-// --- On the device
+// --- Stored on the device
 
 void PvpService::LoadAttackRecords() {
     mPvpAttackRecord.clear();

@@ -1,4 +1,4 @@
-// The player's standing in raids: his cups, the opponents on offer, and what has happened.
+// The player's state in raids: cups, available opponents, and records.
 #pragma once
 
 #include <optional>
@@ -27,7 +27,7 @@ struct OpponentPlayerInfo {
     PvpDefenceTeamData DefenceTeamData;
 };
 
-// Who is to be raided next.
+// The opponent selected for the next raid.
 struct PvpOpponentInfoData {
     using OnCard = Callback<void(std::shared_ptr<PlayerCardInfoData>)>;
 
@@ -40,7 +40,7 @@ struct PvpOpponentInfoData {
     std::shared_ptr<::OpponentPlayerInfo> OpponentPlayerInfo;
 };
 
-// An attack of his, or one against him.
+// An attack by the player, or against them.
 struct PvpRecordData {
     static constexpr int kCupsOfMaterial = 10'000;  // a record's change of cups holds the materials too
 
@@ -51,7 +51,7 @@ struct PvpRecordData {
     bool Win = false;
     uint32_t Timestamp = 0;
     int CupChanged = 0, DropMaterialNum = 0;
-    PvpDefenceTeamData DefenceTeamData;  // the other one's ships
+    PvpDefenceTeamData DefenceTeamData;  // the opponent's ships
 };
 
 struct PvpSaveDataInfoData {
@@ -59,19 +59,19 @@ struct PvpSaveDataInfoData {
 
     void Init(const protocol::PvpSaveDataInfo& info);
     void SetCupNum(int cup);
-    void SetWinRate(int winTimes, int lostTimes);  // neither count goes down
+    void SetWinRate(int winTimes, int lostTimes);  // the counts never decrease
     void SetWinRate();
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 
     void SetOpponentData(const protocol::OpponentData& opponents);
     Opponent GetOpponentPlayerInfo(uint64_t playerId) const;  // or null
     void SetOpponentInfoData(Opponent opponent) { OpponentInfoData.emplace().Init(std::move(opponent)); }
-    int64_t LeftOpponentRefreshTime() const;  // seconds until others can be had for nothing
+    int64_t LeftOpponentRefreshTime() const;  // seconds until the next free refresh
 
     std::optional<PvpOpponentInfoData> OpponentInfoData;
     int Cup = 0, TopCup = 0, SeasonBattleTimes = 0;
     const raid_rank_info_raw* RaidRankInfoRaw = nullptr;
-    int Top500Score = 0;                           // of the last on the leaderboard; the top rank needs as many
+    int Top500Score = 0;                           // of the last player on the leaderboard; required for the top rank
     std::vector<PvpRecordData> PvpDefenseRecords;  // the newest first
     int WinTimes = 0, LostTimes = 0;
     float WinRate = 0;

@@ -1,5 +1,5 @@
-// The player's raids against the stored teams of others: his standing, opponents, defence and season. A battle, and the
-// records of his attacks that the device keeps for a day, stand in pvp_battles.cpp.
+// Raids against the stored teams of other players: the player's state, opponents, defence and season. Battles, and the
+// records of attacks that the device keeps for a day, are in pvp_battles.cpp.
 #pragma once
 
 #include "protocol/battle/battle_settings.pb.h"
@@ -27,16 +27,16 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // --- His standing
-    std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // none until it has come; each load replaces it
-    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // while he waits for it
+    // --- The player's state
+    std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // empty until loaded; each load replaces it
+    Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // shows the busy indicator
     void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // in the background
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
-    bool NeedsLoad() const;  // it is missing, or of an earlier season
+    bool NeedsLoad() const;  // missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
-    // That of his card; but the top rank only with a place on the leaderboard. Null without a rank.
+    // The rank on the card, but the top rank only with a place on the leaderboard. Null without a rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
-    void SetCupsOfOwnCard(int cups) const;  // ahead of the server's notice; the ships' powers follow his rank
+    void SetCupsOfOwnCard(int cups) const;  // before the server's notification; also updates the ships' powers
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 
@@ -44,20 +44,20 @@ public:
     Event<const protocol::PvpListRankAckMsg&> OnPvpListRankAckMsgRsp;
 
     // --- Opponents
-    bool NeedRefreshOppList() const;  // the season or his rank has changed
+    bool NeedRefreshOppList() const;  // the season or the rank has changed
     Task<> SendFindOpponentReqMsg(bool isConsume);
     Event<const protocol::FindPvpOpponentAckMsg&> OnFindPvpOpponentRsp;
     Event<> OnOpponentChangeRsp;
-    // Null when the server does not know that player. Stops at logout.
+    // Null if the server does not know that player. Stops at logout.
     Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
 
-    // --- His teams
+    // --- Teams
     BattleTeam GetPvpFormation() const;  // the saved one for attacks
     bool IsPvpBattleFormationEmpty() const;
     static bool IsDefenceChanged(const Slots& formationSlot);
     Reply<protocol::UpdatePvpDefenceTeamAckMsg> SendUpdatePvpDefenceTeamReqMsg(const Slots& formationSlot);
     Event<const protocol::UpdatePvpDefenceTeamAckMsg&> OnUpdatePvpDefenceTeamAckMsgRsp;
-    void SavePvpDefenceTeam(const Slots& formationSlot);  // once the server has agreed
+    void SavePvpDefenceTeam(const Slots& formationSlot);  // call it after the server has accepted the team
     void SaveBattleFormationFromDefence(const Slots& defenceFormation);
 
     // --- A raid
@@ -70,7 +70,7 @@ public:
     protocol::Items CurrentBattleDropMaterials, TournamentDropItems;
     BattleTeam SelfPvpBattleFormation;
 
-    int LoseContinueBattleNum = 0;  // how often he may still try the same opponent
+    int LoseContinueBattleNum = 0;  // remaining attempts against the same opponent
     void UpdateLoseContinueBattleNum();
 
     std::vector<PvpRecordData> PvpAttackRecordList;  // the newest first
@@ -84,12 +84,12 @@ public:
     void SetSeasonStartTime() { mSeasons = RaidSeasons::OfTable(); }
     int64_t GetSeasonLeftTime() const;
     std::optional<protocol::PvpSeasonAwardNtfMsg> LastSeasonAwardNtfMsg;
-    int SeasonEndScore = 0, SeasonEndRank = 0;  // a box waits while the score is above 0
+    int SeasonEndScore = 0, SeasonEndRank = 0;  // a reward is available if the score is above 0
     Reply<protocol::TakePvpSeasonAwardAckMsg> SendTakePvpSeasonAwardReqMsg();
     Event<const protocol::TakePvpSeasonAwardAckMsg&> OnTakePvpSeasonAwardAckMsgRsp;
     Event<const protocol::PvpSeasonEndDownScoreNtfMsg&> OnPvpSeasonEndDownScoreNtfMsgRsp;
 
-    // --- Awards for his best cups, of which none is on offer
+    // --- Awards for the highest number of cups; currently there are none
     bool IsRankRewardReceived(int cup) const;
     bool IsAvaReceiveRankReward() const { return false; }
     Reply<protocol::PvpAwardTopCupAckMsg> SendPvpAwardTopCupReqMsg(int cup);
@@ -117,13 +117,13 @@ private:
     bool mIsWaitingPvpInfo = false;
     int mSeason = 0;
     RaidSeasons mSeasons;
-    int mSeasonOfStanding = 0;  // by the device's table
+    int mSeasonOfStanding = 0;  // according to the local table
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
-    std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // as the list, for the device
+    std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // PvpAttackRecordList, as stored on the device
     uint64_t mLastBattleOpponent = 0;
 };
 
-PlayerCardInfoData* OwnCard();  // null until it has come
+PlayerCardInfoData* OwnCard();  // null until loaded
 int OwnCups();
-PvpService::Slots OwnDefenceSlots();  // all of them, in order; the ships' powers are up to date
+PvpService::Slots OwnDefenceSlots();  // all slots in order, with updated ship powers

@@ -76,7 +76,7 @@ QualityTypeEnum QualitySettingManager::TierOfProcessor(int score) {
 }
 
 int QualitySettingManager::DeviceListVersion() const {
-    return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));  // the upper half wraps
+    return static_cast<int>(std::strtoul(DeviceList().Version().c_str(), nullptr, 10));  // large numbers wrap
 }
 
 bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block) {
@@ -92,7 +92,7 @@ bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySave
 
 void QualitySettingManager::SaveQualitySettings(SystemConfigSaveData& record) const {
     CustomQualitySaveData& block = Present(record.QualitySetting);
-    if (mCurrentQualityConfig) block.QualityType = mCurrentQualityConfigType;  // before that, the saved one stays
+    if (mCurrentQualityConfig) block.QualityType = mCurrentQualityConfigType;  // otherwise, the saved one stays
     block.ShadowQualityType = block.QualityType;
 }
 

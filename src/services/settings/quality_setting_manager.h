@@ -1,4 +1,4 @@
-// Loads the five quality tiers, chooses one for this device, and puts it in force.
+// Loads the five quality tiers, chooses one for this device, and applies it.
 #pragma once
 
 #include <array>
@@ -15,22 +15,22 @@ public:
     static constexpr const char* QUALITY_CONFIG_LIST_PATH =
         "Assets/InnerResources/QualitySettings/QualityConfigList.asset";
 
-    void Initialize(Callback<void()> onLoaded);  // never calls back when the list of tiers is missing
+    void Initialize(Callback<void()> onLoaded);  // never calls back if the list of tiers is missing
 
     QualityTypeEnum CurrentQualityType() const { return mCurrentQualityConfigType; }
-    void ChangeQualitySetting(QualityTypeEnum tier, bool force);  // force: also when it is in force already
+    void ChangeQualitySetting(QualityTypeEnum tier, bool force);  // force: even if it is already active
 
-    // As the operators' list of devices says, or else by the processor.
+    // Uses the published list of devices, or else the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
-    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // where the processor is no measure
+    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // used instead of the processor
     int DeviceListVersion() const;
 
-    // Puts the block's tier in force. True when it has made or changed the block.
+    // Applies the block's tier. Returns true if it has created or changed the block.
     bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
     void SaveQualitySettings(SystemConfigSaveData& record) const;
 
-    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // Count: the saved one
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // Count: use the saved one
 
 private:
     void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);

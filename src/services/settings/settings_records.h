@@ -1,4 +1,4 @@
-// The settings that belong to the device, not to the account, and the JSON text that they are kept as.
+// Settings of the device, not of the account, which are stored as JSON.
 #pragma once
 
 #include <memory>
@@ -21,10 +21,10 @@ struct CustomFrameSaveData {
 };
 
 struct CustomQualitySaveData {
-    bool IsAutoQuality = true;   // the tier is chosen anew when the list of devices changes
-    int AutoQualityVersion = 0;  // of that list, at the last choice
+    bool IsAutoQuality = true;   // choose the tier again when the list of devices changes
+    int AutoQualityVersion = 0;  // version of that list at the last choice
     QualityTypeEnum QualityType = QualityTypeEnum::Low;
-    QualityTypeEnum ShadowQualityType = QualityTypeEnum::Low;  // written like the other, never read
+    QualityTypeEnum ShadowQualityType = QualityTypeEnum::Low;  // a copy of QualityType, never read
     FIELDS(IsAutoQuality, AutoQualityVersion, QualityType, ShadowQualityType)
 };
 
@@ -33,11 +33,11 @@ struct NotificationSettingSaveData {
 };
 
 struct AppRateSettingSaveData {
-    int TenDrawsTime = -1;  // since the player was last asked for a rating; -1: never asked
+    int TenDrawsTime = -1;  // tenfold summons in a row since the last request for a rating; -1: never asked
     FIELDS(TenDrawsTime)
 };
 
-struct SystemConfigSaveData {  // a block that is null is absent
+struct SystemConfigSaveData {  // null blocks are missing in the file
     std::shared_ptr<AudioSettingSaveData> AudioSetting;
     std::shared_ptr<CustomFrameSaveData> FrameSetting;
     std::shared_ptr<CustomQualitySaveData> QualitySetting;
@@ -46,10 +46,10 @@ struct SystemConfigSaveData {  // a block that is null is absent
     FIELDS(AudioSetting, FrameSetting, QualitySetting, NotificationSetting, AppRateSetting)
 
     std::string ToJson() const;
-    static SystemConfigSaveData FromJson(const std::string& text);  // skips unknown keys; throws when it is damaged
+    static SystemConfigSaveData FromJson(const std::string& text);  // skips unknown keys; throws if the text is damaged
 };
 
-// The block, made with its defaults when it is absent.
+// Returns the block, and creates it with default values if it is missing.
 template <class Block>
 Block& Present(std::shared_ptr<Block>& block) {
     if (!block) block = std::make_shared<Block>();

@@ -1,4 +1,4 @@
-// Keeps the device's settings: volumes, frame rate, quality tier, and when to ask for a rating. They stay at logout.
+// The device's settings: volumes, frame rate, quality tier, and when to ask for a rating. They survive logouts.
 #pragma once
 
 #include <filesystem>
@@ -11,21 +11,21 @@ public:
     SystemConfigManager();
 
     void Init() override;
-    void OnPlayerLogin();  // the list of devices may be new
+    void OnPlayerLogin();  // the list of devices may have changed
 
     // Null before Init.
     AudioSettingSaveData* AudioSetting() const { return mCurrentSystemConfigData.AudioSetting.get(); }
-    // Null until the tiers have loaded.
+    // Null until the tiers were loaded.
     CustomQualitySaveData* QualitySetting() const { return mCurrentSystemConfigData.QualitySetting.get(); }
     CustomFrameSaveData& FrameSetting();
     AppRateSettingSaveData& AppRateSetting();
 
-    void ChangeFrame(FrameTypeEnum type);                        // the caller saves
-    void SwitchFrameType(CustomFrameSaveData* block = nullptr);  // null: that of the settings
+    void ChangeFrame(FrameTypeEnum type);                        // the caller must save it
+    void SwitchFrameType(CustomFrameSaveData* block = nullptr);  // null: use the current settings
 
-    void SaveSystemConfigToSaveData();  // all as it is now
+    void SaveSystemConfigToSaveData();  // all current settings
 
-    // The file alone. Failures are logged.
+    // Only access the file. Failures are logged.
     std::optional<SystemConfigSaveData> LoadSystemConfigSaveData() const;
     void SaveSystemConfigSaveData(const SystemConfigSaveData& record) const;
 

@@ -1,4 +1,4 @@
-// A gold card is bought once and pays out every day for a while. Its state is that of its activity.
+// Gold cards, which are bought once and pay out daily for some time. Their state is stored in their activity.
 #pragma once
 
 #include "framework/time_manager.h"
@@ -7,15 +7,15 @@
 
 struct TakeRewardRespData {
     protocol::TakeGoldCardActivityDaysAwardAckMsg response;
-    int takedDays = 0;  // that this request claimed, or would have
+    int takedDays = 0;  // number of days that the request has claimed, or tried to claim
 };
 
 class GoldCardService : public LobbySessionService {
 public:
-    // Claims all days up to today. Gives nothing for a card that the player does not have, and after silence.
+    // Claims all days up to today. Returns nothing if the player does not have the card, or no answer arrives.
     Task<std::optional<TakeRewardRespData>> RequestTake(int activityId);
     Event<> OnTakeGoldCardRewards;
-    Event<> OnPurchaseGoldCard;  // at its page
+    Event<> OnPurchaseGoldCard;  // raised by its page
 
     static DateTime ToDateTime(int64_t seconds) { return TimeManager::SecondsToDateTime(seconds); }
 };

@@ -1,5 +1,5 @@
-// The way of a purchase: an order at the server, the payment at the store, the check of its receipt, and the server's
-// word that the goods are there, which confirms the purchase at the store.
+// The steps of a purchase: the order at the server, the payment at the store, the check of the receipt, and the
+// server's notification that the goods were granted, which confirms the purchase at the store.
 #include "services/shop/recharge_service.h"
 
 #include <algorithm>
@@ -42,7 +42,7 @@ void TellPurchaseError(const std::string& command, int code, const std::string& 
 
 struct ReceiptToCheck {
     std::string text;
-    int64_t purchaseState = 0;  // 0: it has been paid
+    int64_t purchaseState = 0;  // 0: paid
 };
 
 ReceiptToCheck ReadReceipt(const std::string& receipt, protocol::RechargeChannel channel) {
@@ -54,7 +54,7 @@ ReceiptToCheck ReadReceipt(const std::string& receipt, protocol::RechargeChannel
     return {purchase, NumberOf(TryParseJson(purchase), "purchaseState")};
 }
 
-// --- What is paid
+// --- Ids of products
 
 int IapIdOfBundle(int bundleId) {
     int iapId = 0;
@@ -95,7 +95,7 @@ int KnownRechargeId(int rechargeId) {
 
 }  // namespace
 
-// --- A purchase under way
+// --- Pending purchases
 
 void RechargeProduct::RefreshExpiredTime() { ExpiredTime = ServerNow() + PRODUCT_ALIVE_TIME; }
 
@@ -134,7 +134,7 @@ void RechargeService::DropPending(int rechargeId) {
     });
 }
 
-// --- A connection, a login
+// --- Connection and login
 
 void RechargeService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&RechargeService::OnRechargeOrderAckMsg);
@@ -160,7 +160,7 @@ void RechargeService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 }
 
 void RechargeService::ClearOnLogout() {
-    mData.PendingRechargeProducts.clear();  // the store delivers them again, to whoever is logged in then
+    mData.PendingRechargeProducts.clear();  // the store delivers them again to the next player who logs in
 }
 
 // --- The order
@@ -212,7 +212,7 @@ void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entranc
 Task<> RechargeService::SendOrder(protocol::RechargeOrderReqMsg request) {
     const auto order = std::make_shared<bool>();
     mOrder = order;
-    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // its handler tells of a refusal
+    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // its handler shows refusals
 }
 
 void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg& answer) {
@@ -254,7 +254,7 @@ void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
         SendRechargeFinishReqMsg(1, product->OrderId);
     } else if (const protocol::RechargeInfoRaw* row = Store().GetRechargeInfoRaw(payProduct.IapId)) {
         product = CreateRechargeProduct(*row, "", payProduct);
-    } else {  // it stays with the store, which delivers it again when the game knows what it is
+    } else {  // not confirmed, so the store delivers it again when the game may know it
         LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
         TellPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
         return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
@@ -285,7 +285,7 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 Task<> RechargeService::BackendValidation(Pending product) {
     const int rechargeId = static_cast<int>(product->RechargeInfoRaw.id());
     const uint32_t price = product->RechargeInfoRaw.price();
-    const bool isWaiting = !product->OrderId.empty();  // what was paid before this login may be another captain's
+    const bool isWaiting = !product->OrderId.empty();  // purchases from before this login may belong to another player
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
     int code = kNotCheckedYet;
     while (code == kNotCheckedYet) {
@@ -309,7 +309,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
             TrackAnalysisManager::Instance().TrackRechargeValidationEnd(paid.IapId, end, price, product->OrderId,
                                                                         receipt.text);
         };
-        // The server's word that the goods are there may come before this answer, and a logout too.
+        // Before this answer arrives, the goods may be granted, or the player may log out.
         if (std::ranges::count(mData.PendingRechargeProducts, product) == 0)
             co_return tellEnd(static_cast<int>(answer.Code));
         if (!isAnswered) {
@@ -341,7 +341,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
                               fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
             OnBackendValidationErrorListener.Raise(code);
         } else if (!isWaiting) {
-            DropPending(rechargeId);  // it must not keep this captain from buying the same
+            DropPending(rechargeId);  // otherwise this player could not buy the same product
         }
         tellEnd(code);
     }
@@ -405,7 +405,7 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     const std::string iapId = rechargeId > 0 ? Store().GetIAPId(rechargeId) : "";
     const Pending pending = FindPending(iapId);
     if (!pending || pending->OrderId.empty() || pending->IsExpired()) OnLateGoods.Raise();
-    std::optional<PlatformStoreBase::Product> paid;  // as it was before it is confirmed
+    std::optional<PlatformStoreBase::Product> paid;  // copied before it is confirmed
     if (const auto* product = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *product;
     LogInfo("Recharge success ntf entrance={} entranceCfgId={} rechargeId={}",
             protocol::RechargeEntrance_Name(recharge.entrance()), cfgId, rechargeId);

@@ -1,8 +1,8 @@
-// What is sold for money, and all else that the shopping centre sells. Its code: recharge_service.cpp has the way of a
-// purchase, recharge_goods.cpp what the player has bought and may buy.
+// Purchases with money, and everything else that the shopping centre sells. recharge_service.cpp contains the steps of
+// a purchase, recharge_goods.cpp what the player has bought and may buy.
 //
-// The server alone grants goods. A purchase that is interrupted anywhere is delivered again by the store, and goes on
-// with the check of its receipt.
+// Only the server grants goods. If a purchase is interrupted, the store delivers it again, and it continues with the
+// check of its receipt.
 #pragma once
 
 #include <memory>
@@ -33,18 +33,18 @@ class UpdateActivityRechargeComboBundleNtfMsg;
 class UpdateMonthCardInfoNtfMsg;
 }  // namespace protocol
 
-// A purchase under way. While it has not expired, the same product cannot be ordered again.
+// A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
-    static constexpr int MAX_REQUEST_TIMES = 3;    // how often the check of a receipt is repeated
+    static constexpr int MAX_REQUEST_TIMES = 3;    // for the check of the receipt
     static constexpr int PRODUCT_ALIVE_TIME = 60;  // seconds
 
     protocol::RechargeInfoRaw RechargeInfoRaw;
-    std::string OrderId;  // empty for one that was paid before this login
+    std::string OrderId;  // empty if it was paid before this login
     int64_t Ts = 0;
-    std::optional<::PayProduct> PayProduct;  // once the store has told of it
+    std::optional<::PayProduct> PayProduct;  // set when the store has reported it
     int RequestTimes = 0;
     int64_t ExpiredTime = 0;
-    std::shared_ptr<void> busy;  // the player waits, from the check until the goods are there
+    std::shared_ptr<void> busy;  // shows the busy indicator from the check until the goods are granted
 
     void RefreshExpiredTime();
     bool IsExpired() const;
@@ -67,33 +67,34 @@ public:
 
     protocol::RechargeChannel Channel() const { return mRechargeChannel; }
 
-    // --- Buying for money: the one way for all that has a price. The configuration id names a shop row, a bundle, a
-    // recharge id or an activity, as the entrance has it.
+    // --- Purchases with money. Depending on the entrance, the configuration id is that of a shop row, a bundle, a
+    // recharge or an activity.
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
-    int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // of what is paid; 0 for nothing
-    void ConfirmPendingPay(int rechargeId);                                   // its goods have been granted
-    void ConfirmQQGamePendingPay(int rechargeId);                             // the hall's window has closed
-    void TryShowNoviceBuySuccessTips();  // tells who has bought little so far where his goods are
+    int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
+    void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted
+    void ConfirmQQGamePendingPay(int rechargeId);  // call it when the hall's window was closed
+    void TryShowNoviceBuySuccessTips();            // shows new buyers where to find their goods
     void RestoreDependingRechargeForDebug();
 
     Event<const protocol::RechargeOrderAckMsg&> OnRechargeOrderAckMsgRsp;
     Event<const protocol::RechargeFinishAckMsg&> OnRechargeFinishAckMsgRsp;
-    Event<const protocol::RechargeSuccessNtfMsg&> OnRechargeSuccessNtfMsgRsp;  // the goods are his
+    Event<const protocol::RechargeSuccessNtfMsg&> OnRechargeSuccessNtfMsgRsp;  // the goods were granted
     Event<int> OnBackendValidationErrorListener;  // the account server's code, 0 without an answer
     Event<PlatformStoreRet> OnPayErrorListener;
     Event<> OnExistingRechargeProductPendingListener;
-    Event<const std::string&> OnStoreMissing;  // nothing can be bought for money; the key of a text that tells why
-    Event<> OnNoviceBought;                    // he may not know where his goods are
-    Event<> OnPaymentDeferred;         // he gets his goods when he has paid; until then the store sells no more of them
-    Event<> OnEarlierPaymentDeferred;  // his or another captain's: it stands in the way of what he has ordered now
-    Event<> OnEarlierPaymentSettled;   // it stood there, and he can order again
-    Event<> OnLateGoods;               // of a purchase that he no longer waits for
+    Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
+    Event<> OnNoviceBought;                    // the player may not know where to find the goods
+    // The goods arrive after the payment. Until then, the store does not sell the product again.
+    Event<> OnPaymentDeferred;
+    Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
+    Event<> OnEarlierPaymentSettled;   // that payment is completed, so the player can order again
+    Event<> OnLateGoods;               // of a purchase that the player no longer waits for
 
-    // --- Buying for nothing or for another item. The service itself tells that the player waits, and what goes wrong.
+    // --- Free goods, and purchases with items. The service shows the busy indicator and errors.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);
     void SendBuyRechargeBundleItemReqMsg(int bundleItemId);
     void SendClaimComboExtraRewardReqMsg(int activityId);
-    // These leave both to the caller.
+    // For these, the caller must do that.
     Reply<protocol::TakeRechargeBundleSacredDialyAwardAckMsg> SendTakeRechargeBundleSacredDailyAwardReqMsg(
         int bundleItemId);
     Reply<protocol::TakeRechargeBundleSacredLevelAwardAckMsg> SendTakeRechargeBundleSacredLevelAwardReqMsg(
@@ -101,7 +102,7 @@ public:
     Reply<protocol::ChooseBundlePersonalItemAckMsg> ChooseBundlePersonalItemReqMsg(int bundleId,
                                                                                    const std::vector<int>& indices);
 
-    // Raised once the state follows the answer, for refusals too.
+    // Raised after the state was updated, also for refusals.
     Event<const protocol::BuyRechargeShopItemAckMsg&> OnBuyRechargeShopItemAckMsgRsp;
     Event<const protocol::BuyRechargeBundleItemAckMsg&> OnBuyRechargeBundleItemAckMsgRsp;
     Event<const protocol::TakeRechargeBundleSacredDialyAwardAckMsg&> OnTakeRechargeBundleSacredDailyAwardAckMsgRsp;
@@ -112,7 +113,7 @@ public:
     Event<const protocol::UpdateActivityRechargeComboBundleNtfMsg&> OnUpdateActivityRechargeComboBundleNtfMsgRsp;
     Event<> OnUpdateRiadCardTime;
 
-    // --- What he has bought. Null for what he never has.
+    // --- The player's purchases. Null if there were none.
     uint32_t RaidCardExpireTime() const { return mData.RechargeRaidCardInfo.expired_time(); }  // 0 without one
     bool IsRaidCardActive() const;
     int RechargeMonthCardTimes() const { return mData.RechargeRaidCardInfo.recharge_month_card_times(); }
@@ -120,22 +121,22 @@ public:
     const protocol::RechargeBundleItemInfo* GetRechargeBundleItemInfo(int bundleId) const;
     void UpdateRechargeShopItemInfo(const protocol::RechargeShopItemInfo& record);
     void UpdateRechargeBundleItemInfo(const protocol::RechargeBundleItemInfo& record);
-    void ForgetPurchases(const BundleConfig& bundle);  // it can be bought anew
+    void ForgetPurchases(const BundleConfig& bundle);  // so that it can be bought again
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
-    // --- What he may buy or take
-    // The server's UTC second from which the row can be bought again; 0 for now.
+    // --- Available goods
+    // UTC seconds of the server when the row can be bought again; 0 for now.
     static int64_t GetRechargeShopNextAvaBuyTime(const protocol::RechargeShopRaw& row,
                                                  const protocol::RechargeShopItemInfo& record);
     bool IsExistFreeRechargeShopItem(int shopType) const;
-    // Whether there is nothing left in a bundle; and whether something in it can be taken now for nothing.
+    // Whether everything in a bundle is claimed. hasFreeRewardClaim: whether something can be claimed for free now.
     bool IsRechargeBundleShopRewardAllClaim(const BundleConfig& config, bool* hasFreeRewardClaim = nullptr) const;
     bool IsSubBundleUnlock(const BundleConfig& config, int index) const;
-    bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;  // true while an extra reward waits
-    // A bundle that pays at a level of this rise; null for none.
+    bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;  // true if an extra reward can be claimed
+    // Returns a bundle with a reward for one of these levels, or null.
     std::shared_ptr<const BundleConfig> IsHasLevelBundleProgressReward(int srcLevel, int destLevel) const;
 
-    // Something has happened: offers that wait for it open. The activity in the data is filled in for each offer.
+    // Call it after events that may trigger offers. Fills in the activity in the data for each offer.
     void CheckRechargeBundleShopActivityTrigger(protocol::PreConditionType conditionType, ConditionData data = {});
 
 protected:
@@ -148,7 +149,7 @@ private:
     Task<> BuyBusily(Request request);
     Task<> SendOrder(protocol::RechargeOrderReqMsg request);
 
-    // --- The way of a purchase
+    // --- Steps of a purchase
     Pending CreateRechargeProduct(const protocol::RechargeInfoRaw& row, std::string orderId,
                                   std::optional<PayProduct> payProduct);
     Pending FindPending(const std::string& iapId) const;
@@ -179,5 +180,5 @@ private:
     RechargeServiceData mData;
     protocol::PlayerBaseInfo mPlayerBaseInfo;
     protocol::RechargeChannel mRechargeChannel = protocol::RecGoogle;
-    std::weak_ptr<bool> mOrder;  // that the server has not answered
+    std::weak_ptr<bool> mOrder;  // an order without an answer yet
 };

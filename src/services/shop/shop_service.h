@@ -1,4 +1,4 @@
-// Buys what the player has run out of, for another item: the rows of the table shop.
+// Sells refills for other items, according to the table shop.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -12,7 +12,7 @@ public:
     Reply<protocol::BuyShopItemAckMsg> SendBuyShopItemReqMsg(int shopId, int num);
     Event<const protocol::BuyShopItemAckMsg&> OnBuyShopItemAck, OnAutoBuyShopItemAck;
 
-    // Buys one refill; false when the shop has none for this item. Silence reaches the callback as RcErr.
+    // Buys one refill; returns false if the shop has none for this item. Without an answer, the callback gets RcErr.
     using BuyCallback = Callback<void(const protocol::BuyShopItemAckMsg&)>;
     bool TryAutoBuyEnergyRefillItem(int itemId, BuyCallback buyCallback = {});
 

@@ -1,5 +1,5 @@
-// The siege as it was when its map was opened: the map and its windows go by this one, so that all of them show the
-// same stage. There is one as long as the map is open.
+// The state of the siege when its map was opened. The map and its windows use it, so that all show the same stage. It
+// exists while the map is open.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,7 @@
 
 class FleetSiegeContext {
 public:
-    static FleetSiegeContext& Create() {  // or the one that there is
+    static FleetSiegeContext& Create() {  // returns the existing one if there is one
         if (!sInstance) sInstance = std::make_unique<FleetSiegeContext>();
         return *sInstance;
     }

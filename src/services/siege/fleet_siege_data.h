@@ -1,7 +1,6 @@
-// What the client knows of the running siege: its stages and map, both fleets, and what stands and falls. The service
-// fills it stage by stage from the server's answers, and its notices keep it current; windows only read it. Ally is the
-// player's own fleet, opponent the one that it was matched against. A tower is a row of fleet_pvp_route, its slots
-// count from 0. Times are seconds of the server's UTC clock.
+// The state of the current siege: stages, map, both fleets, and their towers. The service loads it stage by stage, and
+// updates it by notifications; windows only read it. Ally is the player's own fleet, opponent the other one. A tower is
+// a row of fleet_pvp_route; its slots count from 0. Times are UTC seconds of the server.
 #pragma once
 
 #include <map>
@@ -25,7 +24,8 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }  // keeps the ends that were asked for
+        // keeps the stage ends calculated so far
+        void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }
         int64_t BeginTime() const { return mProto.begin_time(); }
@@ -36,7 +36,7 @@ struct FleetSiegeData {
         int64_t GetStageEndTime(protocol::FleetBattleStageType stage);
         int64_t CurrentStageEndTime() { return GetStageEndTime(Stage()); }
 
-        const fleet_pvp_opentime_raw* OpenTimeConfig();                        // null when none has this map
+        const fleet_pvp_opentime_raw* OpenTimeConfig();                        // null if no row has this map
         fleet_pvp_info_raw* GetMapConfig() const;                              // null for an unknown map
         std::map<int, fleet_pvp_route_raw*> GetTowerConfigDictionary() const;  // the map's towers, by id
 
@@ -48,11 +48,11 @@ struct FleetSiegeData {
         std::map<protocol::FleetBattleStageType, int64_t> mStageEndTimes;
     };
 
-    // The auras and limitations that the towers have this time.
+    // The auras and limitations of the towers in this siege.
     struct TowerAttributeData {
         void Update(const protocol::FleetBattlePrepareStageRouteAttributeIdInfos& infos) { proto = infos; }
 
-        // A tower may have several. An id without a row leaves a null.
+        // A tower may have several attributes. An id without a row returns a null entry.
         std::vector<int> GetAttributeCidListByTowerCid(int towerCid) const;
         std::vector<fleet_pvp_attribute_pool_raw*> GetAttributeConfigListByTowerCid(int towerCid) const;
         const auto& GetAttributeInfoList() const { return proto.route_attribute_cfg_ids(); }
@@ -60,7 +60,7 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStageRouteAttributeIdInfos proto;
     };
 
-    // The player's reserve. Its team is empty as long as he has set none.
+    // The player's reserve. Its team is empty until the player has set one.
     struct ExtraTeamData {
         void Update(const protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo& info) { proto = info; }
 
@@ -74,7 +74,7 @@ struct FleetSiegeData {
         protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo proto;
     };
 
-    // A fleet as it was when it was matched.
+    // A fleet at the time of the matching.
     struct FleetData {
         const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
         const auto& MembersProto() const { return proto.members(); }
@@ -90,7 +90,7 @@ struct FleetSiegeData {
         protocol::FleetBattleBattleStageFleetInfo proto;
     };
 
-    // What the members of the player's fleet have done. Who has no entry has done nothing.
+    // Actions of the members of the player's fleet. Members without actions have no entry.
     struct FleetMemberPointData {
         using Member = protocol::FleetBattleBattleStageFleetMemberInfo;
         void Update(const Member& member);
@@ -108,7 +108,7 @@ struct FleetSiegeData {
     struct FleetSiegeResultData {
         int Point() const { return proto.fleet_points(); }
         const protocol::FleetBattleFinishStageFleetMemberInfo& MemberProto() const { return memberProto; }
-        bool IsPointTaken(int point) const;  // the reward for so many
+        bool IsPointTaken(int point) const;  // whether the reward for this number is claimed
         void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
 
         protocol::FleetBattleFinishStageFleetInfo proto;
@@ -117,7 +117,7 @@ struct FleetSiegeData {
 
     static constexpr int64_t TowerLockTimeSeconds = kSecondsOfSiegeLock;
 
-    // A new stage brings a new one, so who keeps it sees the siege as it was.
+    // Replaced for each stage, so keep this pointer to preserve an old state.
     std::shared_ptr<BattleData> Battle;
 
     // --- From the stage of preparation on
@@ -136,6 +136,6 @@ struct FleetSiegeData {
     std::optional<FleetTowerBeAtkInfoListData> AllyTowerBeAtkInfoList, OpponentTowerBeAtkInfoList;
     std::optional<FleetTowerRecordData> AllyTowerRecord, OpponentTowerRecord;
 
-    // --- Since it is over
+    // --- After the end
     std::optional<FleetSiegeResultData> AllyResult, OpponentResult;
 };

@@ -21,13 +21,13 @@ namespace {
 
 using protocol::FleetBattleStageType;
 
-// Null in any other stage.
+// Returns null in any other stage.
 FleetSiegeData* DataInStage(FleetBattleStageType stage) {
     FleetSiegeData* data = Service<FleetSiegeService>().Data().get();
     return data && data->Battle && data->Battle->Stage() == stage ? data : nullptr;
 }
 
-// Null unless the player's defences can still be changed.
+// Returns null unless the player's defences can still be changed.
 FleetSiegeData* DataOfPreparation() {
     FleetSiegeData* data = DataInStage(protocol::FbstPrepare);
     return Service<UserService>().Data().FleetInfo && data && data->AllyTowerDefInfoList ? data : nullptr;

@@ -1,4 +1,4 @@
-// Rules of the siege that several windows and services ask for.
+// Rules of the siege that several windows and services use.
 #pragma once
 
 #include <array>
@@ -16,28 +16,27 @@ using Side = SiegeSide;
 // --- The ship bag of its team windows
 inline constexpr std::array BagShipSortTypes = {
     ShipsOrderType::RANK,   ShipsOrderType::RARITY,           ShipsOrderType::LEVEL,   ShipsOrderType::COLOR,
-    ShipsOrderType::NATION, ShipsOrderType::LAST_BATTLE_TIME, ShipsOrderType::FAVORITE};  // as they are offered
+    ShipsOrderType::NATION, ShipsOrderType::LAST_BATTLE_TIME, ShipsOrderType::FAVORITE};  // in display order
 
 std::string GetBagShipSortText(ShipsOrderType order);
 
-// The ids are of the ships in the team that is edited, of those that are placed elsewhere, and of those that may not go
-// there. These two come last.
+// selected: ships in the edited team. used: ships placed elsewhere. locked: ships that are not allowed there. The last
+// two are sorted to the end.
 void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std::vector<int>& used,
                  const std::vector<int>& locked, ShipsOrderType order);
 
 // --- Rewards
-bool HasReward();         // one waits for the player
-bool CanTakeReward();     // he has taken part
-int GetFleetSiegeRank();  // of his fleet
+bool HasReward();         // one can be claimed
+bool CanTakeReward();     // the player has taken part
+int GetFleetSiegeRank();  // of the player's fleet
 inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
-Side WitchSideWins();  // which one; None as long as the siege is not over
+Side WitchSideWins();  // None until the siege is over
 
 // --- Teams
-// A team stands at its tower as it was when it was set. While it can be, it is sent again when one of its ships
-// changes.
-bool CheckDefenceTeamUpdate(uint64_t shipId);  // whether it was
+// A tower keeps a copy of its team. While teams can be changed, it is sent again if one of its ships changes.
+bool CheckDefenceTeamUpdate(uint64_t shipId);  // returns whether the team was sent
 void UpdateDefenceTeam(int shipId);
 
-FleetBattleTeams TeamDataToProto(const ShipItemList& team);  // without the positions that are free
+FleetBattleTeams TeamDataToProto(const ShipItemList& team);  // without empty positions
 
 }  // namespace FleetSiegeHelper

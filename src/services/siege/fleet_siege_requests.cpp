@@ -1,4 +1,4 @@
-// What a member does in a siege: he defends, attacks and claims. Data() follows what the server has accepted.
+// Requests of a member in a siege: defending, attacking and claiming. Accepted ones update Data().
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "services/battle/team_power.h"
@@ -68,7 +68,8 @@ Task<RetCode> FleetSiegeService::RequestSetDefenceTeam(int towerCid, int slot, S
     request.set_total_power(PowerOfTeam(team, BattleModeFleetBattle));
     const auto data = mData;
     const auto answer = co_await FleetSiegeSend<SetFleetBattleDefenceAckMsg>(request);
-    const bool isTaken = answer && answer->ret() == RcFbbuildingSlot;  // by a mate: the window has a word for that
+    // by another member; the window shows this itself
+    const bool isTaken = answer && answer->ret() == RcFbbuildingSlot;
     const RetCode ret = isTaken ? CheckAnswer(answer) : TellAndCheck(answer);
     if (ret != RcOk || !data || !data->AllyTowerDefInfoList) co_return ret;
 
@@ -110,7 +111,7 @@ Task<RetCode> FleetSiegeService::RequestSetExtraTeam(ShipItemList team) {
     co_return ret;
 }
 
-// What an unlocking changes, the server's notice tells.
+// When unlocking, the server's notification updates the data.
 Task<RetCode> FleetSiegeService::RequestLockTowerSlot(int towerCid, int slot, bool isLock) {
     LockFleetBattleRouteSlotReqMsg request;
     request.set_route_cfg_id(static_cast<uint32_t>(towerCid));
@@ -141,7 +142,8 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
     mIsReportingBattle = true;
-    // A lost report would cost him the place. It does not say which battle it means, so the next one waits for it.
+    // Repeated until answered, because a lost report would cost the player the victory. The report does not name its
+    // battle, so the next battle must wait for the answer.
     const auto answer = co_await FleetSiegeSendUntilAnswered<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
     co_return TellAndCheck(answer);
@@ -158,7 +160,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
             if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards are available
     co_return ret;
 }
 
@@ -171,6 +173,6 @@ Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
     const RetCode ret = TellAndCheck(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyResult) co_return ret;
     data->AllyResult->TakePoint(needPoints);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards wait
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards are available
     co_return ret;
 }

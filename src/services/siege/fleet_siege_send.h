@@ -1,4 +1,4 @@
-// How the siege's service asks the server, for its .cpp files.
+// Sends the requests of FleetSiegeService. Only for its .cpp files.
 #pragma once
 
 #include "base/log.h"
@@ -25,15 +25,14 @@ Reply<Answer> FleetSiegeService::FleetSiegeSendUntilAnswered(const Request& requ
     return LogTimeOf(SendUntilAnswered<Answer>(request));
 }
 
-// RcErr stands for an answer that cannot be read. A refusal is only noted: the window that has asked knows what it
-// means.
+// Returns RcErr for an unreadable answer. Refusals are only logged, because the calling window handles them.
 template <class Answer>
 protocol::RetCode CheckAnswer(const std::optional<Answer>& answer) {
     if (answer) LogRefusal(*answer);
     return answer ? answer->ret() : protocol::RcErr;
 }
 
-// For what the player has done himself: he reads why it has failed.
+// For actions of the player: also shows the reason of a refusal.
 template <class Answer>
 protocol::RetCode TellAndCheck(const std::optional<Answer>& answer) {
     if (answer) TellRefusal(*answer);

@@ -1,5 +1,5 @@
-// The siege, fleet against fleet: what is known of it, loaded stage by stage, and the requests to defend, to attack and
-// to claim. Windows read Data() and hear the events; they never ask the server about the siege themselves.
+// The siege between two fleets: its state, loaded stage by stage, and the requests to defend, attack and claim. Windows
+// read Data() and listen to the events; they never query the server themselves.
 #pragma once
 
 #include <memory>
@@ -22,8 +22,8 @@ class FleetSiegeService : public LobbySessionService {
 public:
     using RetCode = protocol::RetCode;
 
-    // Null until the login has brought the siege's times. Another season or another fleet brings a new one, with
-    // nothing but these times: who waits for something keeps his own, and writes into what nobody reads any more.
+    // Null until the siege's times were received after the login. Replaced for another season or fleet, at first with
+    // only these times. Tasks that wait for an answer keep the old object, so late answers do no harm.
     const std::shared_ptr<FleetSiegeData>& Data() const { return mData; }
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
@@ -33,35 +33,35 @@ public:
     }
     Task<> Initialize();
 
-    // --- Loading. A stage needs what the earlier ones have brought, so that is loaded too where it is not there.
+    // --- Loading. Missing data of earlier stages is loaded too.
     Task<RetCode> RequestDataByStage(protocol::FleetBattleStageType stage);
     Task<RetCode> RequestPrepareStageData();
     Task<RetCode> RequestMatchStageData();
     Task<RetCode> RequestBattleStageData();
     Task<RetCode> RequestFinishStageData();
 
-    // --- Defending. A team has a place for each position, and a null in those that are free.
+    // --- Defending. A team has an entry for each position, which is null if the position is empty.
     Task<RetCode> RequestSetDefenceTeam(int towerCid, int slot, ShipItemList team);
     Task<RetCode> RequestDismissDefenceTeam(int towerCid, int slot);
     Task<RetCode> RequestSetExtraTeam(ShipItemList team);
     Task<RetCode> RequestLockTowerSlot(int towerCid, int slot, bool isLock);  // for the player
 
     // --- Attacking
-    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // nobody defends it
+    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // if undefended
     Task<RetCode> RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestFinishBattle(bool isWin);
-    bool IsReportingBattle() const { return mIsReportingBattle; }  // it waits for the answer
+    bool IsReportingBattle() const { return mIsReportingBattle; }  // waiting for the answer
 
     // --- Claiming
     Task<RetCode> RequestTakeTaskReward(int taskCid);
     Task<RetCode> RequestTakePointReward(int pointCid);
 
-    // --- What the lobby offers
-    Event<> onInitialized;  // after a login: Data() has what it tells of
+    // --- For the lobby
+    Event<> onInitialized;  // after a login, when Data() was loaded
     bool CheckFleetSiegeAvailiable() const;
     bool CheckFleetSiegeResultAvailiable() const;
 
-    // --- Once Data() follows a notice
+    // --- Raised when a notification has updated Data()
     Event<> onFleetBattleTimeInfoNtfMsg;
     Event<> onFBPrepareStageRouteAttributeIdInfosNtfMsg;
     Event<> onUpdateFBPrepareStageRouteDefenceInfoNtfMsg;
@@ -71,7 +71,7 @@ public:
     Event<> onAddFBBattleStageFleetRouteRecordInfoNtfMsg;
     Event<> onUpdateFBPrepareStageRouteLockNtfMsg;
 
-    // --- Once Data() holds what was loaded
+    // --- Raised when data was loaded
     Event<> onLoadFBPrepareStageRouteAttributeIdInfosAckMsg;
     Event<> onLoadFBPrepareStageRouteDefenceInfosAckMsg;
     Event<> onLoadFBMatchStageFleetInfoAckMsg;
@@ -95,7 +95,7 @@ private:
     Reply<Answer> FleetSiegeSendUntilAnswered(const Request& request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
-    bool IsOwnFleet(int fleetId) const;  // once the fleets are matched
+    bool IsOwnFleet(int fleetId) const;  // only after the fleets were matched
 
     std::shared_ptr<FleetSiegeData> mData;
     bool mIsReportingBattle = false;

@@ -1,5 +1,5 @@
-// What the client knows of the towers of a siege: who defends their slots, which slots are beaten, the battles there,
-// and who is setting a defence just now. A question about what is not there answers null, 0, false or an empty list.
+// The towers of a siege: the defenders of their slots, beaten slots, battles, and slots locked by members. If there is
+// no matching entry, queries return null, 0, false or an empty list.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@
 
 using FleetBattleTeams = google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>;
 
-// In the player's hand a team has a place for each position, and a null in those that are free.
+// A ShipItemList has an entry for each position, which is null if the position is empty.
 bool HasNoShip(const ShipItemList& team);
 bool HasNoShip(const FleetBattleTeams& team);
 
@@ -24,7 +24,7 @@ public:
     using Slot = protocol::FleetBattlePrepareStageBuildingDefenceInfo::FleetBattlePrepareStageBuildingSlotDefenceInfo;
 
     explicit FleetTowerDefInfoListData(const Towers& towers) : mProto(towers) {}
-    void Update(const Tower& tower);  // with all its slots
+    void Update(const Tower& tower);  // replaces all its slots
     void Update(const Towers& towers);
 
     Tower* GetTowerData(int towerCid);
@@ -35,10 +35,10 @@ public:
     int GetDeployedDefenceTeamCountByTowerCid(int towerCid) const;
     int GetDeployedDefenceTeamCount() const;
     int GetPlayerDeployedDefenceTeamCount(uint64_t playerId) const;
-    std::vector<int> GetPlayerDeployedShipIdList(uint64_t playerId) const;  // both ascending, each once
+    std::vector<int> GetPlayerDeployedShipIdList(uint64_t playerId) const;  // both sorted, without duplicates
     std::vector<int> GetPlayerDeplyedTowerIdList(uint64_t playerId) const;
 
-    // Nothing when the ship is not there; it may be there without a crew.
+    // Returns std::nullopt if the ship is not there, and an empty list if it has no crew.
     std::optional<std::vector<protocol::CrewInfo>> GetCrewInfosByTowerCidAndSlotIdx(int towerCid, int slot,
                                                                                     int shipId) const;
     struct Place {
@@ -54,7 +54,7 @@ private:
     Towers mProto;
 };
 
-// The slots of one side's towers whose defence was beaten, by whom and with which ships.
+// The beaten slots of one side, with the attackers and their ships.
 class FleetTowerBeAtkInfoListData {
 public:
     using Tower = protocol::FleetBattleBattleStageRouteBeAtkedInfo;
@@ -67,14 +67,14 @@ public:
 
     bool IsTowerBeAtkFall(int towerCid) const;  // all its slots are beaten
     const Slot* GetBeAttackedInfoByTowerCidAndSlotIdx(int towerCid, int slot) const;
-    std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;  // as often as each has won
-    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;                 // slots that he has beaten
+    std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;  // one entry per victory
+    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;                 // number of slots beaten
 
 private:
     protocol::FleetBattleBattleStageRouteBeAtkedInfos mProto;
 };
 
-// The battles at the towers of one side, the latest last.
+// The battles at the towers of one side, in chronological order.
 class FleetTowerRecordData {
 public:
     using Record = protocol::FleetBattleBattleStageFleetRouteRecordInfo;
@@ -92,7 +92,7 @@ private:
     Records mProto;
 };
 
-// While a member sets the defence of a slot, it is his; but not for ever.
+// Locks of slots while members edit their defence. They expire.
 class FleetSiegeTowerLockData {
 public:
     using Tower = protocol::FleetRouteLockInfo;

@@ -46,7 +46,7 @@ void SpecialActionService::RegisterResponseMessages() {
     RegisterOnMessageReceived(&SpecialActionService::OnUnlock);
 }
 
-// --- When an action is open
+// --- Opening times
 
 SpecialActionOpening SpecialActionService::IsSpecialActionOpen(const special_action_info_raw& action) const {
     const SpecialActionCustomer player{static_cast<int64_t>(mPlayerCreateTime), GetTempSpecialActionInfo(action.id)};
@@ -94,7 +94,7 @@ bool SpecialActionService::IsLevelUnlock(const special_action_level_raw& level) 
     });
 }
 
-// --- What the operators have going on
+// --- Activities
 
 auto SpecialActionService::GetActivityCrewConfig(int specialActionInfoId) const -> DropFever {
     const auto* action = special_action_info_raw::GetData(specialActionInfoId);
@@ -174,7 +174,7 @@ Reply<protocol::ChallengeSpecaiActionStartAckMsg> SpecialActionService::SendStar
     return Send<protocol::ChallengeSpecaiActionStartAckMsg>(request);
 }
 
-// 0: this battle is fought at the plain rate.
+// Returns 0 if no super raid applies to this battle.
 uint32_t SpecialActionService::CheckAvailableSuperRaidActivityId() const {
     auto& raids = Service<SuperRaidService>();
     raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, mData.CurrentBattleLevel->campaign);
@@ -238,7 +238,7 @@ void SpecialActionService::TakeStatistics(const protocol::ChallengeSpecaiActionF
     record.set_last_action_lv_cfg_id(answer.last_action_lv_cfg_id());
 }
 
-// --- A day of a closed action
+// --- Temporary access to a closed action
 
 Reply<protocol::UnlockTempSpecialActionAckMsg> SpecialActionService::SendUnlockTempSpecialActionReqMsg(int cfgId) {
     protocol::UnlockTempSpecialActionReqMsg request;

@@ -1,4 +1,4 @@
-// The special actions: when each is open, which levels the player has reached, and their battles.
+// The special actions: their opening times, the player's progress, and the battles.
 #pragma once
 
 #include <array>
@@ -19,13 +19,13 @@ class ChallengeSpecaiActionStartAckMsg;
 class UnlockTempSpecialActionAckMsg;
 }  // namespace protocol
 
-enum class SpecialActionSubType { None, Normal, LimitTime };  // the last kind lasts as long as its activity
+enum class SpecialActionSubType { None, Normal, LimitTime };  // LimitTime lasts as long as its activity
 
 class SpecialActionService : public LobbySessionService {
 public:
     using LevelStatistics = protocol::SpecialActionLvStatisticsInfo;
     struct DropFever {
-        ActivityInfo* activity = nullptr;  // null without a config, as that is without an activity
+        ActivityInfo* activity = nullptr;  // null exactly if config is null
         ActivityService::Config<protocol::ActivityCrewConfig> config;
     };
 
@@ -33,39 +33,39 @@ public:
 
     const SpecialActionServiceData& Data() const { return mData; }
 
-    // --- When an action is open
+    // --- Opening times
     SpecialActionOpening IsSpecialActionOpen(const special_action_info_raw& action) const;
     static int64_t CalActionEndLeftTime(const special_action_info_raw& action);  // seconds; INT32_MAX without an end
-    const protocol::TempSpecialActionInfo* GetTempSpecialActionInfo(int specialActionCfgId) const;  // null once it ends
+    const protocol::TempSpecialActionInfo* GetTempSpecialActionInfo(int specialActionCfgId) const;  // null if expired
 
-    // --- Progress. Null for what he has never won.
+    // --- Progress. Null if the player has won nothing there.
     const protocol::SpecialActionInfo* GetActionInfo(int cfgId) const;
     const LevelStatistics* GetStatisticsInfo(const special_action_level_raw& level) const;
     bool IsLevelUnlock(const special_action_level_raw& level) const;
     bool IsLevelWon(const special_action_level_raw& level) const;
 
-    // --- What the operators have going on
+    // --- Activities
     DropFever GetActivityCrewConfig(int specialActionInfoId) const;
     static ActivityService::Activities GetValidLimitTimeSpecialActionActivities();
     static ActivityService::Config<protocol::ActivityLimitTimeSpecialActionConfig> GetLimitTimeSpecialActionConfig(
         uint32_t activityId);
-    static ActivityInfo* NextLimitTimeActivity(int specialActionId);  // one that is announced; null without any
+    static ActivityInfo* NextLimitTimeActivity(int specialActionId);  // an announced one, or null
 
-    // --- What the player has chosen
+    // --- The player's choices
     SpecialActionSubType SubType() const { return mSubType; }
     void SetSpecialActionSubType(SpecialActionSubType subType) { mSubType = subType; }
     const ActivityInfo* CurrentLimitTimeActivityInfo() const { return mCurrentLimitTimeActivityInfo; }
-    bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);  // false: none runs, and the last one stays
-    bool HasLimitTimeEnded() const;                                      // of a limited action that he has chosen
+    bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);  // false, without a change, if none is running
+    bool HasLimitTimeEnded() const;                                      // of the selected limited action
 
-    // Each of their levels costs an entrance key besides its orders.
+    // Levels of these actions cost an entrance key in addition to orders.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 
-    // --- Battles. Who starts one hands the answer to BattleInfoManager; the service itself does that for a replay.
+    // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendChallengeSpecialActionStartReqMsg(
         const special_action_level_raw& level, const BattleTeam& ships, bool isMultiBattle);
-    // Without ships it is the same team. Before any start there is nothing to replay, which is refused here.
+    // Without ships, the team stays the same. Before the first start, returns a refusal without asking the server.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendSpecialActionBattleReplay(const BattleTeam* ships,
                                                                                     bool isMultiBattle);
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
@@ -74,7 +74,7 @@ public:
 
     Reply<protocol::UnlockTempSpecialActionAckMsg> SendUnlockTempSpecialActionReqMsg(int cfgId);
 
-    // --- What the server has said, once the state follows it. Refusals too.
+    // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeSpecaiActionStartAckMsg&, const special_action_level_raw*>
         OnSpecialActionBattleStartRsp;
     Event<const protocol::ChallengeSpecaiActionFinishAckMsg&> OnChallengeSpecialActionFinishAckMsgRsp;

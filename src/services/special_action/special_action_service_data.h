@@ -1,4 +1,4 @@
-// How far the player has come in the special actions, and the battle that he began last.
+// The player's progress in the special actions, and the last battle.
 #pragma once
 
 #include <unordered_map>
@@ -11,7 +11,7 @@ struct special_action_level_raw;
 struct SpecialActionServiceData {
     // Both by action_cfg_id
     std::unordered_map<int, protocol::SpecialActionInfo> ActionInfos;
-    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // those he has opened
+    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // opened by the player
 
     const special_action_level_raw* CurrentBattleLevel = nullptr;
     BattleTeam CurrentTeam;

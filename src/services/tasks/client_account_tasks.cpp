@@ -1,4 +1,4 @@
-// Tasks that ask the player to bind his account.
+// Tasks for binding the account.
 #include "base/gathered.h"
 #include "services/tasks/client_tasks.h"
 #include "services/tasks/task_data.h"

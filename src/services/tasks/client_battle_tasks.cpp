@@ -1,4 +1,4 @@
-// Tasks about what happens inside a battle. Each counts from its start, and reports when the server has taken its end.
+// Tasks about events in a battle. Each counts during the battle, and reports when the server has accepted its end.
 #include "base/gathered.h"
 #include "battle/battle.h"
 #include "config/battle_npc_raw.h"

@@ -1,5 +1,4 @@
-// Tasks that ask for ships with certain crews, accessories, attributes or masteries. They keep no count: each time
-// something changes they count anew.
+// Tasks that require ships with certain crews, accessories, attributes or masteries. They recount after changes.
 #include "base/gathered.h"
 #include "config/attributes.h"
 #include "config/crews_info_raw.h"
@@ -21,16 +20,16 @@ namespace {
 using Ship = std::shared_ptr<ShipItemData>;
 using Crew = std::shared_ptr<CrewItemData>;
 
-// --- What rows ask for
+// --- Requirements of the rows
 
-// A limit of 0 asks for nothing. The operator is a TaskRarityCmpType.
+// A limit of 0 is always met. The comparison is a TaskRarityCmpType.
 template <class Number>
 bool IsWithin(int limit, int comparison, Number value) {
     return limit < 1 || ValueCompareUtil::CompareValue(TaskRarityCmpType(comparison), value, Number(limit));
 }
 
 bool HasTag(const ShipItemData& ship, int tag) {
-    constexpr int kLastTag = 98;  // above it any will do
+    constexpr int kLastTag = 98;  // higher numbers accept any tag
     return ship.ShipInfoRaw() && (tag > kLastTag || ship.ShipInfoRaw()->tag == tag);
 }
 
@@ -49,7 +48,7 @@ bool AllSailors(const CrewList& crews, Asks asks) {
     return std::ranges::all_of(crews, [&](const Crew& crew) { return !IsSailor(crew) || asks(*crew); });
 }
 
-// --- What all of them share
+// --- Common base class
 
 class ClientShipTask : public ClientTaskHandlerBase {
 protected:
@@ -72,7 +71,7 @@ protected:
     }
 };
 
-// --- So many ships that pass
+// --- Tasks that count matching ships
 
 class ClientShipCountTask : public ClientShipTask {
 protected:
@@ -82,7 +81,7 @@ protected:
         if (!mTaskData->IsFinished() && ship) CountFrom(*ship);
     }
 
-    // Without the ship that has changed there is nothing new.
+    // If the changed ship does not match, the count has not increased.
     void CountFrom(const ShipItemData& changed) {
         if (!Passes(changed)) return;
         int count = 1;
@@ -163,7 +162,7 @@ class ClientTaskShipAttrCheck : public ClientShipCountTask {
                Reaches(ship, Target().int_param3, Target().int_param4);
     }
 
-    // Chances are named in percent.
+    // Tasks specify chances in percent.
     static bool Reaches(const ShipItemData& ship, int attributeId, int value) {
         if (attributeId < 1) return true;
         const EnumShipInfoAttr attribute = Attributes::IntToEnum(attributeId);
@@ -173,7 +172,7 @@ class ClientTaskShipAttrCheck : public ClientShipCountTask {
     }
 };
 
-// --- What is counted on the ship that got the crew
+// --- Tasks that count on the ship that received the crew
 
 class ClientTaskShipEquipCrewCount : public ClientShipTask {
     void CountWithCrew(const ShipItemData& ship, const CrewItemData&) override {

@@ -1,4 +1,4 @@
-// The tasks that only the client can count, such as what happens inside a battle. Each unfinished one has a handler,
+// Tasks that only the client can count, such as those about events in a battle. Each unfinished one has a handler,
 // which listens to the game and reports to the server.
 #pragma once
 
@@ -17,7 +17,7 @@ enum class ClientTaskTypes : int32_t;
 
 class ClientTaskHandlerBase : public Tracked {
 public:
-    // Null, with an error, for a type of target that no class counts.
+    // Logs an error and returns null if no class handles this type of target.
     static std::unique_ptr<ClientTaskHandlerBase> CreateClientTaskHandler(TaskDataBase* taskData,
                                                                           TaskEventListener& eventListener);
     virtual ~ClientTaskHandlerBase() = default;
@@ -26,7 +26,7 @@ public:
     virtual void Dispose();
 
 protected:
-    virtual void OnUpdateClientTaskProgress(int progress, bool isFinished);  // the task changes with the answer
+    virtual void OnUpdateClientTaskProgress(int progress, bool isFinished);  // the answer updates the task
     virtual void RegisterTaskEvent() {}
     virtual void UnregisterTaskEvent() {}
 
@@ -34,7 +34,8 @@ protected:
     TaskEventListener* mEventListener = nullptr;
 };
 
-// Each handler's file enters it: GATHERED(ClientTaskKinds& kinds) { kinds.Add<TheClass>(ClientTaskTypes::…); }
+// Each handler is registered in its own file: GATHERED(ClientTaskKinds& kinds) {
+// kinds.Add<TheClass>(ClientTaskTypes::…); }
 struct ClientTaskKinds : Singleton<ClientTaskKinds> {
     ClientTaskKinds();
 
@@ -51,7 +52,7 @@ public:
 
     void InitClientTasks(TaskServiceData& data);
 
-    // Also after it was built anew: tasks without a record come without an event.
+    // Call it again after rebuilding the list, because tasks without a record raise no event.
     template <class List>
     void UpdateClientTasks(List& taskList) {
         taskList.OnTaskDataDisposed.Add(this, &ClientTasks::OnTaskDataDisposed);
@@ -64,7 +65,8 @@ public:
     void OnClientTaskProgressUpdated(int taskTargetId);
 
 private:
-    using Key = std::tuple<int, protocol::TaskDailyOwWeekType, uint32_t>;  // target, list, task: ids repeat among lists
+    // target, list, task: ids are only unique within a list
+    using Key = std::tuple<int, protocol::TaskDailyOwWeekType, uint32_t>;
     static Key KeyOf(const TaskDataBase& task);
 
     class TaskEventListener mTaskEventListener;

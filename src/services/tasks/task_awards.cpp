@@ -1,4 +1,4 @@
-// The rewards of tasks: what can be claimed, and the claims.
+// Rewards of tasks: which can be claimed, and the claims.
 #include "config/task_advanced_stage_reward_raw.h"
 #include "services/tasks/task_service.h"
 

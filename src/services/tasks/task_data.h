@@ -1,4 +1,4 @@
-// One task of the player. It reads all from the server's record of it; until there is one, it has not begun.
+// One task of the player, based on the server's record. Without a record, it has not begun.
 #pragma once
 
 #include <memory>
@@ -18,15 +18,15 @@ public:
     using Detail = std::shared_ptr<protocol::CommonTaskDetail>;
     virtual ~TaskDataBase() = default;
 
-    uint32_t TaskId = 0;                                             // of its row
+    uint32_t TaskId = 0;                                             // id of its row
     protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;  // its list
 
-    const task_target_raw* TaskTargetRaw() const { return mTaskTargetRaw; }  // null when its table does not know it
+    const task_target_raw* TaskTargetRaw() const { return mTaskTargetRaw; }  // null if the table does not contain it
     bool IsClientTask() const { return mTaskTargetRaw && mTaskTargetRaw->IsClientTask(); }
     int64_t TaskTotalProgressCount() const { return mTaskTargetRaw ? mTaskTargetRaw->progress_count : 1; }
 
     int TaskProgressCount() const { return static_cast<int>(State().task_base().progress_count()); }
-    bool IsFinished() const { return State().is_finished(); }  // the server decides that, not the count
+    bool IsFinished() const { return State().is_finished(); }  // decided by the server, not by the count
     bool IsAwarded() const { return State().is_awarded(); }
     bool IsClaimable() const { return IsFinished() && !IsAwarded(); }
     int64_t LastUpdateTime() const { return static_cast<int64_t>(State().task_base().last_update_time()); }
@@ -38,7 +38,8 @@ public:
     virtual void CheckPrecondition(bool /*isCurrentTask*/) { mIsPreconditionUnlocked = true; }
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
-    // It holds this very record. With onlyUpdateProgress it takes the progress into the one it has, or else a copy.
+    // Uses this record itself. With onlyUpdateProgress, copies the progress into the existing record, or the whole
+    // record if there is none.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();
@@ -64,7 +65,7 @@ template <class TableRow>
 class TaskData : public TaskDataBase {
 public:
     using Row = TableRow;
-    const Row* RawData() const { return mRawData; }  // null when its table does not know it
+    const Row* RawData() const { return mRawData; }  // null if the table does not contain it
 
     using TaskDataBase::Initialize;
     void Initialize(protocol::TaskDailyOwWeekType taskType, uint32_t taskId, const Row* row) {
@@ -90,7 +91,7 @@ private:
     const Row* mRawData = nullptr;
 };
 
-// It is locked until the conditions of its row have held once.
+// Locked until the conditions of its row were met once.
 template <class Row>
 class ConditionalTaskData : public TaskData<Row> {
 public:

@@ -1,5 +1,4 @@
-// What happens in the game, for the tasks that the client counts itself. Battles tell it; the rest it hears from
-// services.
+// Events in the game, for the tasks that the client counts: reported by battles, or received from services.
 #pragma once
 
 #include <memory>
@@ -17,10 +16,10 @@ public:
     using Ship = const std::shared_ptr<ShipItemData>&;
     using Crew = const std::shared_ptr<CrewItemData>&;
 
-    void RegisterEvents();  // and tells of the outside accounts that are bound already
+    void RegisterEvents();  // also reports external accounts that are already bound
 
     void OnBattleStart() { OnBattleStartListener.Raise(); }
-    void OnBattleEnd() { OnBattleEndListener.Raise(); }  // when the server has answered its finish
+    void OnBattleEnd() { OnBattleEndListener.Raise(); }  // call it when the server has confirmed the end
     void OnShipKilledInBattle(ShipObject* ship, ShipObject* killer) {
         OnShipKilledInBattleListener.Raise(ship, killer);
     }

@@ -1,5 +1,5 @@
-// A list of tasks of one kind, in the order in which they came, and the server's record that it was built from. A task
-// that has left it is used again for another: nobody keeps one beyond OnTaskDataDisposed.
+// A list of tasks of one type in order of receipt, and the server's record of it. Removed tasks are reused, so do not
+// keep pointers to them after OnTaskDataDisposed.
 #pragma once
 
 #include <algorithm>
@@ -25,7 +25,7 @@ public:
     }
     bool IsAllAward() const { return std::ranges::all_of(mInOrder, &T::IsAwarded); }
 
-    Event<TaskDataBase&> OnUpdateTaskData;  // from a record
+    Event<TaskDataBase&> OnUpdateTaskData;  // raised for each record
     Event<TaskDataBase&> OnTaskDataDisposed;
 
     virtual void InitTaskList(Message message) {
@@ -33,7 +33,7 @@ public:
         mMessage = message ? std::move(message) : std::make_shared<Record>();
     }
 
-    // Null for a record that names no task. A new task holds the record itself.
+    // Returns null for a record without a task id. A new task uses the record itself.
     T* TryUpdateTaskData(const TaskDataBase::Detail& detail, bool onlyUpdateProgress) {
         const uint32_t id = detail ? detail->task_base().task_id() : 0;
         if (id == 0) return nullptr;
@@ -77,7 +77,7 @@ protected:
         for (const auto* row : rows) TryAddTaskData(row->id, row);
     }
 
-    // Of the held message: what changes in a task changes there.
+    // The records must be part of mMessage, so that changes of a task also change the message.
     void TakeRecords(google::protobuf::RepeatedPtrField<protocol::CommonTaskDetail>& records) {
         for (auto& record : records) TryUpdateTaskData({mMessage, &record}, false);
     }

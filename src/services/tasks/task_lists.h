@@ -1,5 +1,5 @@
-// The player's eight lists of tasks. The daily and the advanced one hold what the server has sent, the others all rows
-// of their tables.
+// The player's eight lists of tasks. The daily and the advanced one contain the tasks that the server has sent, the
+// others all rows of their tables.
 #pragma once
 
 #include "protocol/mini_game/mini_game_progress.pb.h"

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int64_t kSecondsBetweenRenewals = 86'400;
-constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests that the answers start
+constexpr int64_t kFirstPause = 5, kLongestPause = 320;  // seconds between requests triggered by answers
 
 template <class Message>
 std::shared_ptr<Message> Kept(const Message& message) {
@@ -90,7 +90,7 @@ void TaskService::ClearOnLogout() {
     mData.Clear();
 }
 
-// --- Questions
+// --- Queries
 
 TaskDataBase* TaskService::TryGetTaskData(protocol::TaskDailyOwWeekType taskType, uint32_t taskId) const {
     switch (taskType) {
@@ -132,7 +132,7 @@ bool TaskService::IsAllAchievementTaskAwarded() const {
     });
 }
 
-// --- The lists that are new every day
+// --- Lists that are renewed daily
 
 int64_t TaskService::PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime) {
     const TimeManager& time = TimeManager::Instance();
@@ -144,7 +144,7 @@ int64_t TaskService::PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t las
     return now + wait;
 }
 
-// A server whose clock is wrong may give a list that is old already, again and again.
+// Increases the pauses, because a server with a wrong clock may send outdated lists again and again.
 void TaskService::RenewAfter(Renewal& renewal, int64_t seconds) {
     TimeManager::Instance().ClearTimer(renewal.timer);
     const int64_t wait = std::max(seconds, renewal.shortestPause);

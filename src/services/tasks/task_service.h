@@ -1,4 +1,4 @@
-// The player's tasks of every kind. task_service.cpp keeps the lists current, task_awards.cpp claims their rewards.
+// The player's tasks of all types. task_service.cpp updates the lists, task_awards.cpp claims the rewards.
 #pragma once
 
 #include "protocol/task/periodic_task_awards.pb.h"
@@ -12,7 +12,7 @@ namespace protocol {
 class UpdateMiniGameCampaignNtfMsg;
 }
 
-// What the banner of a finished task is given: a copy, since the task may leave its list before that plays.
+// A copy for the banner of a finished task, because the task may leave its list before the banner is shown.
 using FinishedTask = std::shared_ptr<const TaskDataBase>;
 
 class TaskService : public LobbySessionService {
@@ -22,7 +22,7 @@ public:
 
     TaskServiceData& Data() { return mData; }
 
-    // --- Null for a task that is not in that list
+    // --- Null if the task is not in that list
     DailyTaskData* GetDailyTask(uint32_t taskId) const { return mData.DailyTaskList.TryGetTaskData(taskId); }
     WeeklyTaskData* GetWeekTask(uint32_t taskId) const { return mData.WeeklyTaskList.TryGetTaskData(taskId); }
     MonthlyTaskData* GetMonthTask(uint32_t taskId) const { return mData.MonthlyTaskList.TryGetTaskData(taskId); }
@@ -38,7 +38,7 @@ public:
         return mData.MiniGameTaskList.TryGetTaskData(taskId);
     }
     TaskDataBase* TryGetTaskData(protocol::TaskDailyOwWeekType taskType,
-                                 uint32_t taskId) const;  // none of the mini-game
+                                 uint32_t taskId) const;  // except mini-games
 
     bool IsProgressFinished(uint32_t taskId) const;
     const protocol::ChallengeTaskTypePartInfo* GetChallengeTaskPartInfo(uint32_t type) const;
@@ -47,7 +47,7 @@ public:
     bool IsAllAchievementTaskAwarded() const;
     bool IsAppRated() const { return mData.AchievementTaskList.AchievementTaskInfo().game_rank(); }
 
-    // --- What can be claimed; the reward for a whole list counts as one
+    // --- Number of claimable rewards; the reward for a whole list counts as one
     int GetDailyTaskAvaReceiveNum() const;
     int GetWeeklyTaskAvaReceiveNum() const;
     int GetMonthlyTaskAvaReceiveNum() const;
@@ -55,7 +55,7 @@ public:
     bool IsExistAdvanceTaskRewardAvaReceive() const;
     bool IsExistChallengeTaskRewardAvaReceive(uint32_t type) const;
 
-    // --- Progress, and the lists that are new every day
+    // --- Progress, and lists that are renewed daily
     void SendClientTaskProgressUpdateReqMsg(uint32_t taskId, protocol::TaskDailyOwWeekType taskType,
                                             uint64_t progressCount, bool isFinished);
     void SendRefreshDailyTaskReqMsg();
@@ -71,11 +71,11 @@ public:
     Event<const protocol::UpdateAchievementTasksNtfMsg&> OnUpdateAchievementTasksNtfMsgRsp;
     Event<> OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp;
 
-    // --- What the lobby tells by itself. Those who listen stay, whoever logs out.
-    Event<protocol::TaskDailyOwWeekType, const FinishedTask&> OnTaskFinished;  // its reward waits
+    // --- Announcements in the lobby. Their listeners survive logouts.
+    Event<protocol::TaskDailyOwWeekType, const FinishedTask&> OnTaskFinished;  // its reward can be claimed
     Event<protocol::TaskDailyOwWeekType> OnAllTasksAwarded;                    // of a day, a week or a month
 
-    // --- Rewards. The events are raised for refusals too.
+    // --- Rewards. The events are also raised for refusals.
     Reply<protocol::TakeDailyTaskAwardAckMsg> SendTakeDailyTaskAwardReqMsg(uint32_t taskId);
     Reply<protocol::TakeWeekTaskAwardAckMsg> SendTakeWeekTaskAwardReqMsg(uint32_t taskId);
     Reply<protocol::TakeMonthTaskAwardAckMsg> SendTakeMonthTaskAwardReqMsg(uint32_t taskId);
@@ -113,13 +113,13 @@ protected:
     void RegisterResponseMessages() override;
 
 private:
-    // When a list that is new every day is asked for.
+    // Schedules the requests for a list that is renewed daily.
     struct Renewal {
         void (TaskService::*send)();
         int timer = -1;
-        int64_t shortestPause = 0;  // seconds; grows while the answers want to be asked for again soon
+        int64_t shortestPause = 0;  // seconds; increases while answers require another request soon
     };
-    int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);  // gives its time
+    int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);  // returns its time
     void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();
     void StartRefreshAdvanceTaskTimer();

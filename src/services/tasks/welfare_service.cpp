@@ -42,7 +42,7 @@ WelfareTaskData* WelfareService::FindTask(uint32_t taskId) {
     return found == mData->Tasks.end() ? nullptr : &*found;
 }
 
-// What the activity does not know can never be claimed, so what follows stays hidden.
+// Tasks unknown to the activity can never be claimed, so their successors stay hidden.
 bool WelfareService::IsOpen(const WelfareTaskData& task) const {
     return std::ranges::all_of(task.Config->pre_task, [this](int id) {
         return std::ranges::any_of(

@@ -1,4 +1,4 @@
-// The first tasks of a new player, an activity of his own: each opens when those before it have been claimed.
+// The first tasks of a new player, which have their own activity. Each opens when the previous ones are claimed.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UpdateActivityNtfMsg;
 
 struct WelfareTaskData {
     const task_novice_raw* Config = nullptr;
-    std::optional<protocol::CommonTaskDetail> Proto;  // none until the server has told of it
+    std::optional<protocol::CommonTaskDetail> Proto;  // empty until received from the server
 
     uint64_t ProgressValue() const { return Proto ? Proto->task_base().progress_count() : 0; }
     bool IsFinished() const { return Proto && Proto->is_finished(); }
@@ -36,16 +36,16 @@ public:
 
     const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }  // null without the activity
     bool IsActivityValid() const { return mData && mData->IsValid(); }
-    bool IsOpen(const WelfareTaskData& task) const;  // those before it are claimed
+    bool IsOpen(const WelfareTaskData& task) const;  // all previous tasks are claimed
     bool HasClaimableTask() const;
-    bool IsWayToItem(int itemId) const;  // a task that is not claimed yet pays it
+    bool IsWayToItem(int itemId) const;  // the reward of an unclaimed task contains it
 
     Task<> RequestTakeTaskRewards(uint32_t taskId);
     Event<const WelfareTaskData&> OnTakeTaskRewards;
     Event<> OnUpdateActivityState, OnUpdateTaskList;
-    Event<const WelfareTaskData&> OnTaskFinished;  // its reward waits
+    Event<const WelfareTaskData&> OnTaskFinished;  // its reward can be claimed
 
-    static int GetWelfareGachaId();  // as the operators say; -1 for none
+    static int GetWelfareGachaId();  // published by the operators; -1 for none
 
 protected:
     void RegisterResponseMessages() override;

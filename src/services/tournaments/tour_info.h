@@ -1,4 +1,4 @@
-// What the client knows of one tournament: the rankings, the player's score, and what he has claimed.
+// The state of one tournament: the rankings, the player's score, and claimed rewards.
 #pragma once
 
 #include <memory>
@@ -11,15 +11,15 @@
 #include "services/profile/own_player.h"
 
 struct TourInfo : Tracked {
-    // --- As the server tells it
+    // --- Data from the server
     protocol::TourRankInfo GroupRank;               // the best first
-    std::optional<protocol::TourRankInfo> TopRank;  // over all groups; nothing until it has come
+    std::optional<protocol::TourRankInfo> TopRank;  // of all groups; empty until loaded
     int Score = 0;
     protocol::TourPointRewardInfo TourPointRewardInfo;
     bool ClaimedTopRankReward = false, ClaimedGroupRankReward = false;
     int GroupCfgId = 0;  // 0: the first group
     int TourId = 0;
-    int PlayerGroupRank = 0, PlayerTopRank = 0;  // from 1; 0 while he has none
+    int PlayerGroupRank = 0, PlayerTopRank = 0;  // from 1; 0 without a rank
 
     // --- The activity. Both may be null.
     Ref<::ActivityInfo> ActivityInfo;
@@ -27,25 +27,25 @@ struct TourInfo : Tracked {
 
     // --- Seconds of the server's UTC clock
     int64_t CloseTime = 0;        // of the player's group
-    int64_t GlobalCloseTime = 0;  // of the ranking over all groups; 0 for rookies, who have none
-    int64_t ExpiredTime = 0;      // of all this: then it is loaded again
+    int64_t GlobalCloseTime = 0;  // of the ranking of all groups; 0 for rookies, who have none
+    int64_t ExpiredTime = 0;      // of this data, which must then be loaded again
     int64_t GlobalRankLoadedTs = 0;
 
-    void Init(const protocol::LoadTourInfoAckMsg& answer);  // leaves the ranking over all groups
-    void FollowActivity();  // the activity has been sent anew, without the times of the player's group
+    void Init(const protocol::LoadTourInfoAckMsg& answer);  // keeps the ranking of all groups
+    void FollowActivity();  // call it when the activity was received again, without the times of the player's group
 
     bool IsRookie() const;
     const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's; may be null
     bool IsExpired() const;
-    bool IsNeedRefreshCloseGlobalRank() const;  // it has closed since it was loaded
+    bool IsNeedRefreshCloseGlobalRank() const;  // whether it has closed since it was loaded
     int64_t GlobalCloseLeftTime() const;        // below 0 after the close
 
     int GetGroupRank(uint64_t playerId) const;
     int GetTopRank(uint64_t playerId) const;
 
-    // Players may have taken other names since they scored.
+    // Players may have changed their names since they scored.
     Task<> RefreshNames();
 
 private:
-    int64_t mRookieStart = 0, mRookieClose = 0, mRookieEnd = 0;  // rookies have times of their own
+    int64_t mRookieStart = 0, mRookieClose = 0, mRookieEnd = 0;  // rookies have separate times
 };

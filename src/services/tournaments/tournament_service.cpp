@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr uint32_t kRenameTask = 1;  // an achievement
+constexpr uint32_t kRenameTask = 1;  // id of an achievement
 
 template <class Request>
 Request RequestFor(int tourId) {
@@ -26,7 +26,7 @@ void CallAll(std::vector<Callback<void(Args...)>> waiting, std::type_identity_t<
     for (const auto& callback : waiting) callback(args...);
 }
 
-// Returns whether somebody is waiting already, so that an answer is on its way.
+// Returns whether other callbacks are already waiting, so that no new request is needed.
 template <class Function>
 bool JoinWaiting(std::map<int, std::vector<Function>>& waiting, int tourId, Function callback) {
     const bool isUnderWay = waiting.contains(tourId);
@@ -85,7 +85,7 @@ void TournamentService::ClearOnLogout() {
     mLoadGlobalRankCallback.clear();
 }
 
-// An activity that comes again has the same id: whoever asks next gets its new rankings.
+// A repeated activity has the same id, so the next query must load the new rankings.
 void TournamentService::FollowActivities() {
     for (const auto& [id, tour] : mTourInfoDic) {
         tour->FollowActivity();
@@ -257,7 +257,7 @@ Reply<protocol::TourTakenGroupAwardAckMsg> TournamentService::SendTourTakenGroup
     return Send<protocol::TourTakenGroupAwardAckMsg>(request);
 }
 
-// Points can be claimed alone, while the ranks are still open.
+// Rewards for points can be claimed separately, while the ranking is still open.
 void TournamentService::OnTourTakenGroupAwardAckMsg(const protocol::TourTakenGroupAwardAckMsg& answer) {
     if (const Tour tour = GetTourInfo(answer.tour_id()); tour && answer.ret() == protocol::RcOk) {
         NotePointRewards(answer, *tour);

@@ -1,5 +1,5 @@
-// Tournaments: what the player's are like by now, the claims of their rewards, and the news of his score. A tournament
-// is known by the id of its activity.
+// The player's tournaments: their state, the claims of rewards, and changes of the score. A tournament is identified by
+// the id of its activity.
 #pragma once
 
 #include <map>
@@ -16,19 +16,19 @@ struct TournamentNewRankTipsData {  // for the banner
 
 class TournamentService : public LobbySessionService {
 public:
-    using Tour = std::shared_ptr<TourInfo>;  // null for one that could not be loaded
+    using Tour = std::shared_ptr<TourInfo>;  // null if it could not be loaded
     using Tours = std::vector<Tour>;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
     // --- Tournaments
-    Tour GetTourInfo(int tourId) const;                              // as it is known; null when it was never loaded
-    void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);  // at once when that is fresh
+    Tour GetTourInfo(int tourId) const;                              // cached; null if it was never loaded
+    void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);  // immediately if the cached data is recent
     void SendLoadTourInfoReqMsg(int tourId, Callback<void(Tour)> callback = {});
     void SendLoadTopRankInfoReqMsg(int tourId, Callback<void(int tourId)> callback = {});
-    // Those that have begun, as they came; none while the player has not reached tournaments. Without a tournament that
-    // has begun it never calls back.
+    // Returns the running tournaments in order of receipt, or none if the player has not unlocked tournaments. Never
+    // calls back if no tournament is running.
     void TryGetOpenedTourInfo(Callback<void(const Tours&)> callback = {});
     bool IsAllOpenedTourInfoLoaded() const;
 
@@ -43,17 +43,18 @@ public:
                                                                              int rookieRenameRewardCfgId,
                                                                              int groupRankRewardCfgId);
     Reply<protocol::TourTakeExpireTourAwardAckMsg> SendTourTakeExpireTourAwardReqMsg(int tourId);
-    bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;  // for points or the place in the group
-    bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;       // or the place among all
-    bool IsHasRewardClaim() const;                                   // of the group's, in any tournament
+    bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;  // for points or the rank in the group
+    bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;       // or for the rank among all players
+    bool IsHasRewardClaim() const;  // for points or the rank in the group, in any tournament
 
-    // --- Rookies have a tournament of their own, and the others after it.
+    // --- Rookies have a separate tournament before the others.
     bool IsRookieTourEnd() const;
     bool IsRookieRenameFinished() const;
 
-    bool HasLightingTournamentGetScore = false;  // the last score was for few turns; who has shown it takes it back
+    // The last score came from a lightning tournament. Reset it after showing it.
+    bool HasLightingTournamentGetScore = false;
 
-    // --- What the server has said. Refusals too, once the state follows the others.
+    // --- Raised for refusals, and otherwise after the state was updated
     Event<Tour> OnLoadTourInfoAckMsgRsp;
     Event<const protocol::LoadTopRankInfoAckMsg&> OnLoadTopRankInfoAckMsgRsp;
     Event<const protocol::TourTakePointAwardAckMsg&> OnTakePointAwardAckMsgRsp;
@@ -61,9 +62,9 @@ public:
     Event<const protocol::TourTakenTopRankAwardAckMsg&> OnTakenTopRankAwardAckMsgRsp;
     Event<const protocol::TourTakeExpireTourAwardAckMsg&> OnTourTakeExpireTourAwardAckMsgRsp;
     Event<const protocol::TourTakenGroupAwardAckMsg&> OnTourTakenGroupAwardAckMsgRsp;
-    Event<int> OnTourScoreChanged;  // by so much
+    Event<int> OnTourScoreChanged;  // the difference
 
-    // --- What the lobby tells by itself
+    // --- Announcements in the lobby
     Event<const Tour&> OnBeginsToday;
     Event<const TournamentNewRankTipsData&> OnNewGroupRank;
 
@@ -84,8 +85,8 @@ private:
     void CheckAddStartPopWindowInfo(const Tour& tour) const;
 
     std::map<int, Tour> mTourInfoDic;
-    std::map<int, std::vector<Callback<void(Tour)>>> mLoadTourInfoCallback;  // who waits for an answer
+    std::map<int, std::vector<Callback<void(Tour)>>> mLoadTourInfoCallback;  // waiting for an answer
     std::map<int, std::vector<Callback<void(int)>>> mLoadGlobalRankCallback;
     bool mUserRookieTourEnd = false;
-    int64_t mRookieTourEndTimestamp = 0;  // 0 until it is known
+    int64_t mRookieTourEndTimestamp = 0;  // 0 if unknown
 };

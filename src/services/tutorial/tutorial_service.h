@@ -1,5 +1,5 @@
-// Which tutorials the server has opened to the player, and which he has completed. One counts as completed as soon as
-// that is reported, whatever the server answers.
+// The tutorials that the server has opened for the player, and the completed ones. A tutorial counts as completed as
+// soon as this is reported, whatever the server answers.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ class StartTutorialIdAckMsg;
 
 struct tutorial_raw;
 
-tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);  // it stands for its type; null when there is none
+tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);  // represents its type; null if there is none
 bool IsTriggeredByPage(const tutorial_raw& row, const std::string& url);
 
 struct TutorialServiceData {
@@ -31,7 +31,7 @@ public:
     // --- State
     int CurrentTutorialId() const { return mData.CurrentTutorialId; }
     const std::vector<int>& OpenTutorialIds() const { return mData.OpenTutorials; }
-    bool IsTutorialCompleted(protocol::TutorialType type) const;  // also when the type has no tutorial
+    bool IsTutorialCompleted(protocol::TutorialType type) const;  // also true if the type has no tutorial
     bool IsTutorialCompleted(int tutorialId) const;
     bool IsAvaTriggerTutorial() const;  // there is a current or an open one
     bool IsAvaTriggerTutorial(const std::string& url) const;
@@ -40,10 +40,10 @@ public:
     int GetCurrentAvaTriggerTutorialId() const;
     Event<> OnNewTutorialOpen;
 
-    // --- Requests. Each callback gets the answer to its own; silence reaches it as RcErr.
+    // --- Requests. Each callback gets the answer to its own request, or RcErr if none arrives.
     using FinishCallback = Callback<void(const protocol::FinishTutorialIdAckMsg&)>;
     void SendStartTutorialIdMsg(int tutorialId, Callback<void(const protocol::StartTutorialIdAckMsg&)> callback = {});
-    void SendFinishTutorialIdMsg(int tutorialId, FinishCallback callback = {});  // at once for a completed one
+    void SendFinishTutorialIdMsg(int tutorialId, FinishCallback callback = {});  // at once if completed
     void SendFinishCurrentTutorialIdMsg(FinishCallback callback = {});
     void SendTutorialCollectShipNtf();
 
