@@ -1,4 +1,4 @@
-// The choice of a battle mode: a card for each open row of mode_list.
+// Chooses a battle mode, with a card for each open row of mode_list.
 #pragma once
 
 #include <map>
