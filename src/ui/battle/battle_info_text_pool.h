@@ -32,7 +32,7 @@ public:
     void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
     void ShowBattleInfoHint(const std::string& hintText, BattleInfoTextColorType hintType);
 
-    // Reserve the next free moment, and return the delay until then.
+    // Both reserve the next free moment, and return the delay until then.
     float UpdateHintTime();
     float UpdateDamageHintTime();
 

@@ -31,7 +31,7 @@ private:
     void Redraw();
 
     Tab mTab = OfAll;
-    int mFleetId = 0;  // when the window was last updated
+    int mFleetId = 0;  // the player's fleet when the window was last updated
 };
 
 class UIDoomTowerRankWindow : public UIDoomTowerRanksWindow<lobby::UI_ExpeditionRank_Main_Transition> {

@@ -1,4 +1,4 @@
-// An achievement of a fleet, with its progress and its bonus.
+// An achievement of a fleet, with its progress and the points that it gives.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

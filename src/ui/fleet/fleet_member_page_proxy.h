@@ -24,7 +24,7 @@ struct FleetMemberPageModel {
         int C1Index = 0;        // page of the row's controller c1
         int OnlineC1Index = 0;  // online, or offline for up to 1 day, up to 3 days, longer
         std::string OnlineText, PowerText;
-        bool IsPlayer = false, IsPlayerChecked = false;  // today
+        bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: the player has checked in today
     };
     using Row = std::shared_ptr<FleetMemberItemModel>;
 

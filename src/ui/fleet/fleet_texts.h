@@ -11,7 +11,7 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a number, or a text for fleets below the first thousand
+std::string Rank(const protocol::FleetInfo& fleet);  // a number, or a text for ranks from 1000 on
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);

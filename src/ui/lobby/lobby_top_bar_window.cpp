@@ -22,7 +22,7 @@
 
 namespace {
 
-// Elements requested by windows, by the window's address.
+// Elements that windows have requested, by the window's address.
 struct TopBarWishes : Singleton<TopBarWishes> {
     std::set<std::string> ship, shipSlot;
     std::map<std::string, Callback<void()>> info;

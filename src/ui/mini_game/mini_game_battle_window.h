@@ -36,7 +36,7 @@ protected:
     void OnShow() override;
     void OnHide() override;
 
-    // --- For the window of each mini-game
+    // --- Overridden by the windows of the mini-games
     virtual void InitOnSceneLoaded();
     virtual void ClearOnHide();
     virtual void OnWindowClose();

@@ -29,7 +29,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // after a later level, the map is rebuilt around it when shown next
+constexpr int kLastNearLevel = 17;  // for later levels, the map is rebuilt when it is shown next
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));

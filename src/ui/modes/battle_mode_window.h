@@ -26,5 +26,5 @@ private:
     void OnTimerUpdate();
 
     std::optional<ListTransitionController> mListTransitionController;
-    std::map<int, std::unique_ptr<UIBattleModeItemViewController>> mItemControllers;  // by their rows
+    std::map<int, std::unique_ptr<UIBattleModeItemViewController>> mItemControllers;  // by the mode's id
 };

@@ -59,7 +59,7 @@ public:
     FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model,
                                std::unique_ptr<FleetSiegeMainUIView> view);
 
-    // Called before and after the clouds cover the map, to switch its side.
+    // Called before and while clouds cover the map, to switch to the other side.
     Callback<void()> onBeforeSwitchSide, onSwitchSide;
 
     // The stage in which the map was opened.

@@ -24,7 +24,7 @@ namespace lobby {
 
 class UI_TournamentRank_ListItem : public UI_TournamentRank_ListItem_Layout {
 public:
-    // IsForPlayer: for the player's own row above the list.
+    // Set isForPlayer for the player's own row above the list.
     void SetItem(const RankListItemInfo& itemInfo, bool isForPlayer);
 };
 

@@ -92,7 +92,7 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    // Over; the timer will leave the page, unless another tournament is shown first.
+    // The tournament is over. The timer will leave the page, unless another one is shown first.
     if (!mTourInfo->ActivityInfo) return;
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());

@@ -16,7 +16,7 @@ namespace {
 
 using Panel = lobby::UI_Bundle_Offer;
 
-constexpr uint32_t kListPriceIsPrice = 100;  // percent; means no discount
+constexpr uint32_t kListPriceIsPrice = 100;  // percent; the list price equals the price
 
 bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;

@@ -55,7 +55,7 @@ protected:
     virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether free goods must be claimed in the shop
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
-    // --- Price, limit and time left. Init passes the elements to SellThrough, which disables the buttons when the time
+    // --- Price, limit and time left. Init passes the elements to SellThrough. The buttons are disabled when the time
     // is over.
     void SellThrough(lobby::UI_Bundle_Offer& panel);
     void SellThrough(ui::Object& buttons, ui::Object& countDown);

@@ -15,7 +15,7 @@ public:
     // For the shopping centre, before leaving the page. Returns false while asking the player whether to discard the
     // selection.
     bool ShowLeaveTips(Callback<void()> goOn);
-    void ShowLeaveTips();  // After leaving the page. Keeping the selection reopens it.
+    void ShowLeaveTips();  // after leaving the page; keeping the selection reopens it
     void ClearSelectedRewardItems();
 
 private:
