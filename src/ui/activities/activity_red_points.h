@@ -1,9 +1,9 @@
-// When an activity's button in the lobby has a dot.
+// The red dots of the activities' buttons in the lobby.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// One of a new player's seven gifts waits.
+// Visible while one of a new player's seven gifts is unclaimed.
 class Day7RewardRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -13,7 +13,7 @@ public:
     void OnRemove() override;
 };
 
-// He has the points for a reward of the nation month.
+// Visible if the player has enough points for a reward of the nation month.
 class NationMonthRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

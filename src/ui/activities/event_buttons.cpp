@@ -51,7 +51,7 @@ void UIActivityEventsButtonView::OnTimerUpdate() {
         mMain->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(*mWillEndActivityInfo)));
 }
 
-// --- Rewards for money spent
+// --- Rewards for spending money
 
 UIAccumulatedRechargeEventButtonView::UIAccumulatedRechargeEventButtonView() = default;
 

@@ -1,4 +1,4 @@
-// The lobby's buttons of events, and of rewards for money spent. Each knows when there is something to see behind it.
+// The lobby's buttons for events, and for rewards for spending money. They hide if there is nothing to show.
 #pragma once
 
 #include "services/activities/activity_service.h"

@@ -31,7 +31,7 @@ namespace {
 using TierRow = lobby::UI_EventRewardItem;
 using Tier = protocol::PointsActivityConfigReward;
 
-// Both kinds of records have the same fields.
+// The common fields of both types of records.
 struct EarnedPoints {
     uint32_t total, today;
     const google::protobuf::RepeatedField<uint32_t>& taken;
@@ -49,7 +49,7 @@ int PageOf(protocol::ActivityType type) {
     return type == protocol::AtNationMonth ? 4 : type - protocol::AtPointsSecialActionDivers;
 }
 
-std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {  // null without one
+std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {  // null if there is none
     const bool isForBag = tier.reward_item() != 0;
     return CommonItemData::CreateCommonItemData(
         static_cast<int>(isForBag ? tier.reward_item() : tier.in_temp_bag_reward_item()),
@@ -123,10 +123,10 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
     ShowProgress(*Page().m_ProgressBar_Blue, points.total, last);
 }
 
-// --- The ladder
+// --- Rewards
 
 void UIActivityEventInfoMainWindow::ShowRewards() {
-    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points of the one before it
+    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points of the previous tier
     if (mActivityConfig)
         for (const Tier& tier : mActivityConfig->datas())
             tiers.emplace_back(tier, tiers.empty() ? 0 : tiers.back().first.point());

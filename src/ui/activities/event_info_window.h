@@ -1,4 +1,4 @@
-// One event that counts points, or a nation month: how far the player is, and its rewards.
+// An event with points, or a nation month: the player's points, and the rewards.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -37,5 +37,5 @@ private:
     void OnTimerUpdate();
 
     Ref<ActivityInfo> mActivityInfo;
-    std::shared_ptr<const protocol::PointsActivityConfig> mActivityConfig;  // null when none is published
+    std::shared_ptr<const protocol::PointsActivityConfig> mActivityConfig;  // null if none is published
 };

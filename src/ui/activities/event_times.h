@@ -1,4 +1,4 @@
-// When events begin and end, as their screens tell it.
+// Start and end times of events, for their screens.
 #pragma once
 
 #include <cstdint>
@@ -7,17 +7,17 @@
 
 #include "services/activities/activity_info.h"
 
-// Until its last points can be earned, and then until its rewards are gone.
+// Seconds until points can no longer be earned; afterwards, until the rewards expire.
 inline int64_t TimeLeftOf(const ActivityInfo& event) {
     return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
 }
 
-// Becomes another one when it begins, closes or ends. For WhileShown::Watch.
+// Changes when the event begins, closes or ends. For WhileShown::Watch.
 inline auto PhaseOf(const ActivityInfo* event) {
     return std::tuple(event, event && event->IsValid(), event && event->IsActive());
 }
 
-// Running ones first, the newest of them at the top; then those to come; then those that can only be claimed.
+// Sorts active events first, starting with the newest; then future ones; then those with only claimable rewards.
 inline std::pair<int, int64_t> PlaceAmongEvents(const ActivityInfo* event) {
     const auto& head = event->record.activity_head();
     if (event->IsActive()) return {0, -int64_t{head.start_time()}};

@@ -1,7 +1,7 @@
-// The ways to the events, for whoever leads there.
+// Opens the windows of events.
 #pragma once
 
 struct ActivityInfo;
 
-void OpenEvent(ActivityInfo& event);  // its own window
-void OpenEvents();                    // the list, or the only event; nothing while that one has not begun
+void OpenEvent(ActivityInfo& event);  // opens the event's own window
+void OpenEvents();                    // opens the list, or the only event if it has begun

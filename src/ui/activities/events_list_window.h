@@ -1,4 +1,4 @@
-// The events that run, are announced or can still be claimed.
+// The events that are active, announced, or still have claimable rewards.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -1,4 +1,4 @@
-// What brings points in a nation month, as two tables.
+// Fills the two tables that explain how to earn points in a nation month.
 #pragma once
 
 namespace lobby {

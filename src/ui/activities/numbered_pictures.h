@@ -1,7 +1,7 @@
-// Published addresses that stand for several pictures: "Road/Map_[3]" means Road/Map_1, Road/Map_2 and Road/Map_3.
+// Expands published addresses of several pictures: "Road/Map_[3]" means Road/Map_1, Road/Map_2 and Road/Map_3.
 #pragma once
 
 #include <string>
 #include <vector>
 
-std::vector<std::string> NumberedPictures(const std::string& address);  // none without such a number
+std::vector<std::string> NumberedPictures(const std::string& address);  // empty without such a number

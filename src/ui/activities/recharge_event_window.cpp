@@ -41,7 +41,7 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
             std::ranges::count(sum.taked_rewards_value(), amount) > 0};
 }
 
-// The one that he is working on; a day's stays until the day is over.
+// Index of the grade in progress. In daily events, a reached grade stays current until the end of the day.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
     if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)
@@ -50,7 +50,7 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
-// Something is left in a bundle that is only sold for a while. Of each activity the first such bundle counts.
+// Whether a temporary bundle has anything left to buy or claim. Only the first one of each activity counts.
 bool HasLimitedBundle() {
     const auto bundles = ActivityService::GetRechargeShopActivityConfigList();
     return std::ranges::any_of(Service<ActivityService>().GetRechargeShopActivityInfos(), [&](const auto* activity) {

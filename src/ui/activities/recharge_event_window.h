@@ -1,4 +1,4 @@
-// Rewards for money spent: for the sum of an event, or for each of its days.
+// Rewards for spending money, either in total during an event or on each of its days.
 #pragma once
 
 #include "services/activities/activity_service.h"

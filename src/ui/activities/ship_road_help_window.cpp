@@ -23,7 +23,7 @@
 
 namespace {
 
-// By the name of the cell that shows them.
+// By the name of the cell.
 using PointsOfCells = std::map<std::string, int>;
 
 PointsOfCells PointsOfGainedCrews() {

@@ -1,4 +1,4 @@
-// What brings points on the ship road.
+// Explains how to earn points on the ship road.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class ShipRoadActivityInfoConfig;
 
 class UIHelpShipRoadWindow : public WindowOf<lobby::UI_ShipRoad_Tips_Main> {
 public:
-    void SetActivity(const protocol::ShipRoadActivityInfoConfig* activityConfig);  // null shows nothing
+    void SetActivity(const protocol::ShipRoadActivityInfoConfig* activityConfig);  // null shows no pages
 
 private:
     void Init() override;

@@ -14,9 +14,9 @@
 
 namespace {
 
-constexpr float kTextSpeed = 40;  // characters in a second
+constexpr float kTextSpeed = 40;  // characters per second
 
-// Never ends within a tag: that comes as a whole.
+// Returns the start of the line, without splitting a tag.
 std::string_view StartOf(const std::string& line, int length) {
     const std::string_view start = Utf16Start(line, length);
     const size_t tag = start.rfind('[');

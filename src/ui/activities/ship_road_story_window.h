@@ -1,4 +1,4 @@
-// The story of a ship road: pictures with lines that are typed one after the other. A tap goes on.
+// The story of a ship road: pictures with lines of text that appear as if typed. A tap continues.
 #pragma once
 
 #include "base/task.h"
@@ -18,7 +18,7 @@ public:
 
 private:
     void Init() override;
-    bool HasLine(int background, int line) const;  // both count from 1
+    bool HasLine(int background, int line) const;  // both start at 1
     void ShowView(int background, int line);
     void GoOn();
     Task<> TypeLine(std::string line);
@@ -27,5 +27,5 @@ private:
     std::vector<std::string> mBgList;
     int mCurBgIndex = 0, mCurTextIndex = 0;
     bool mIsTyping = false;
-    int mLastTyping = 0;  // a new line ends the one before
+    int mLastTyping = 0;  // id of the last TypeLine task; older ones stop
 };

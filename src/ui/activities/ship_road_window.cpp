@@ -40,7 +40,7 @@ namespace {
 
 using PositionItem = lobby::UI_ShipRoad_Rewards_Item;
 
-constexpr float kDesignHeight = 864;  // of the map that the positions were placed on
+constexpr float kDesignHeight = 864;  // height of the map in the coordinates of the positions
 
 const protocol::ActivityShipRoadDetail& ProgressOf(const ActivityInfo& road) { return road.Body().ship_road_detail(); }
 
@@ -101,7 +101,7 @@ void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
     if (mActivityInfo && mActivityInfo->EndLeftTime() < 1) Back();
 }
 
-// --- What it shows
+// --- Content
 
 void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     if (!mActivityInfo) return;
@@ -111,7 +111,7 @@ void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
 }
 
-// Before SetActivity it shows the road of the last time, which may be over.
+// Until SetActivity is called, this shows the previous road, which may be over.
 void UIActivityEventInfoShipRoadWindows::Refresh() {
     if (!mActivityInfo) return;
     ShowTimeLeft();
@@ -157,7 +157,7 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
-    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // of a longer road
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // left from a longer road
         mPointRewardItems.back()->Dispose();
         mPointRewardItems.pop_back();
     }
@@ -295,7 +295,7 @@ void UIActivityEventInfoShipRoadWindows::HandleNonItemPointClicked(const Positio
         }));
 }
 
-// While the road runs he can earn more; afterwards he can only buy some.
+// While the road is active, the player can earn more points. Afterwards, they can only be bought.
 void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> beforeJump) {
     if (mActivityInfo->IsCloseNotEnd()) {
         if (!TryOfferBundle()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

@@ -1,4 +1,4 @@
-// The ship road: a map with positions that the player opens with points and keys, one after the other.
+// The ship road: a map with positions that the player unlocks in order, using points and keys.
 #pragma once
 
 #include "services/activities/ship_road_point_state.h"
@@ -21,7 +21,7 @@ public:
     using Position = protocol::ShipRoadActivityInfoRewardRaw;
     using Item = std::shared_ptr<CommonItemData>;
 
-    void SetActivity(ActivityInfo& activityInfo);  // its story comes first, when it was never opened on this device
+    void SetActivity(ActivityInfo& activityInfo);  // shows the story first, if the road was never opened on this device
     void Refresh();
     EPointState GetPointRewardState(const Position& configReward) const;
     LobbyCommonTopBar TopBar() override { return mTopBar; }
@@ -33,17 +33,17 @@ private:
     void ShowHelp() const;
     void OnTimerUpdate();
 
-    // --- What it shows
+    // --- Content
     void ShowTimeLeft();
     void ShowAmounts();
     void ShowTargets();
     void ShowMap();
     void ShowPositions();
     void ShowPosition(lobby::UI_ShipRoad_Rewards_Item& item, const Position& position);
-    Item RewardOf(const Position& position) const;  // null for none
+    Item RewardOf(const Position& position) const;  // null if there is none
     void ScrollToNextPosition();
 
-    // --- Taps. A position belongs to the configuration.
+    // --- Taps. Positions are owned by the configuration.
     void OnRewardPointClick(ui::EventContext& context);
     void HandleShipPointClicked(const Item& item, const Position& configReward, EPointState state);
     void HandlerNonShipItemPointClicked(const Item& item, const Position& configReward, EPointState state);
@@ -54,8 +54,8 @@ private:
     void Unlock(const Position& position, Callback<void(bool isUnlocked)> onAnswer);
 
     Ref<ActivityInfo> mActivityInfo;
-    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null when none is published
-    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // by the place in the configuration
+    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null if none is published
+    std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // in the order of the configuration
     LobbyCommonTopBar mTopBar;
-    Tracked mUnlocking;  // its requests go on while another window covers this one
+    Tracked mUnlocking;  // keeps requests alive while another window covers this one
 };

@@ -67,7 +67,7 @@ Task<> UIAdMainWindow::TakeReward() {
     Hide();
 }
 
-// --- What the boxes can hold
+// --- The possible rewards
 
 void UIAdRewardPanelWindow::Init() {
     UIWindow::Init();

@@ -1,4 +1,4 @@
-// The billboard in the port: an advert a time for a box of rewards, and what such boxes can hold.
+// The billboard in the port, where watching an advert earns a box of rewards, and the list of possible rewards.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +21,7 @@ private:
     Task<> TakeReward();
 
     UIAdRewardedView* mUIAdRewardedView = nullptr;
-    bool mIsAdvertOpen = false;  // a tap beside the box means the advert then
+    bool mIsAdvertOpen = false;  // a tap outside the box must not close the window then
 };
 
 class UIAdRewardPanelWindow : public WindowOf<lobby::UI_AdReward_Main> {

@@ -1,5 +1,5 @@
-// The button by which the player watches an advert for something. It shows how often he still can, and hides when he
-// has had them all. The summons' panels, the market and the billboard have one each:
+// The button that starts a rewarded advert. It shows how many are left, and hides when there are none. The summons'
+// panels, the market and the billboard have one each:
 //
 //     mAdvert = &UIViewManager::Instance().CreateView<UIAdRewardedView>(mMain->m_Button_Ad);
 //     mAdvert->SetParent(*this, true);
@@ -23,26 +23,28 @@ class UIAdRewardedView : public ViewOf<lobby::UI_Button_Ad> {
 public:
     UIAdRewardedView();
 
-    // Whenever it is shown, or another pool is chosen, whose summon the advert pays with this proxy.
+    // Call it whenever the button is shown or another pool is chosen. The proxy makes the summon that the advert pays
+    // for.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
-    Event<> OnAdsViewOpen, OnAdsViewClose;  // while the advert covers everything
-    Event<> OnRewardDue;                    // of the billboard, whose window takes it
+    Event<> OnAdsViewOpen, OnAdsViewClose;  // while the advert covers the screen
+    Event<> OnRewardDue;                    // for the billboard's window, which claims the reward
 
 private:
     void Init() override;
     void ListenToAdverts();
     void Refresh();
     void OnWatchButtonClick();
-    const char* WhyNot();  // null when he can watch one now; else he has been told, and this is for the operators
+    // Returns null if an advert can be watched. Otherwise tells the player why not, and returns it for analytics.
+    const char* WhyNot();
     Task<> ReportView();
     Task<> TakeReward();
 
-    // All of them hear of every advert.
+    // Every instance receives the events of all adverts.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 
     EAdType mAdType = EAdType::None;
     Ref<GachaPanelViewProxy> mGachaPanelViewProxy;
-    std::string mAdFailedToLoadMes;  // empty when the last load went well
+    std::string mAdFailedToLoadMes;  // empty if the last load succeeded
 };

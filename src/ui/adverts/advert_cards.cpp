@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kSecondsToReward = 5;
-constexpr int kCards = 3;  // LOC_ADVERT_CARD_1 and so on
+constexpr int kCards = 3;  // texts LOC_ADVERT_CARD_1 and so on
 
 int NextCard() {
     static int last = 0;
@@ -18,7 +18,7 @@ int NextCard() {
 
 }  // namespace
 
-// --- The network
+// --- The advert network
 
 void AdvertCards::Start(const std::string&) {
     Clock::Instance().real.After(1, Guard(this, [this] {

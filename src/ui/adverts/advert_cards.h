@@ -1,4 +1,4 @@
-// The adverts of a game that plays against the sandbox: short cards from the harbour's own merchants.
+// The adverts of a game that runs against the sandbox: short cards from merchants in the harbour.
 #pragma once
 
 #include "platform/outside_sdks.h"
@@ -21,7 +21,7 @@ private:
     bool mIsInitialized = false, mIsReady = false;
 };
 
-// It can be closed at any time, but pays only who has stayed.
+// Can be closed at any time, but gives the reward only after a few seconds.
 class UIAdvertCardWindow : public WindowOf<lobby::UI_AdvertCard> {
 public:
     UIAdvertCardWindow();

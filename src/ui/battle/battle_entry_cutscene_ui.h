@@ -1,4 +1,4 @@
-// What is seen over the fleets while they sail in.
+// The UI above the fleets while they sail in.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -13,7 +13,7 @@ public:
 
     void StartCutsceneUI();
     void StopCutsceneUI();
-    // A card for each aura that works from its ship's place. A list that has cards stays as it is.
+    // Adds a card for each aura that is active in its ship's position. Does nothing if the list already has cards.
     void InitAuraAnimList(const Ships& ships, bool isPlayer);
 
 private:

@@ -1,4 +1,4 @@
-// A text that tells what happens to a ship, and fades: damage, a repair, a skill's name, a buff, a hint.
+// A fading text about an event on a ship: damage, a repair, a skill's name, a buff or a hint.
 #pragma once
 
 #include "battle/rules/battle_event_controller.h"
@@ -26,7 +26,7 @@ public:
     void SetBuffFailedInfo(bool isDebuff, bool isBlocked);
     void SetIconVisible(bool visible);
 
-    void SetDefaultPosition() { SetPosition(0, 70); }  // below her bar
+    void SetDefaultPosition() { SetPosition(0, 70); }  // below the ship's bar
     void SetPosition(float x, float y);
     void SetPosition(const Vector3& worldPos);
 
@@ -39,7 +39,7 @@ private:
     Ref<battle::UI_BattleDamage> mBattleInfo;
 };
 
-// A place beside a ship, for UIBattleWindow::UpdateDamageHintPosition.
+// A position relative to a ship, for UIBattleWindow::UpdateDamageHintPosition.
 struct UIDamageHintData {
     Ref<ShipObject> TargetShip;
     Vector3 OffsetToShip{0, 0, 0};

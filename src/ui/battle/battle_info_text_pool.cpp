@@ -55,18 +55,18 @@ void UIBattleInfoTextPool::Dispose() {
     EndLife();
 }
 
-// --- What is told
+// --- Content
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleSkillData& skillInfo) {
     if (!hostShip || skillInfo.CasterBuff || !hostShip->IsAlive()) return;
-    if (skillInfo.Row().name.empty()) return;  // a part of another skill
+    if (skillInfo.Row().name.empty()) return;  // part of another skill
     InItsTurn(Guard(this, [this, skill = Ref<BattleSkillData>(&skillInfo)] {
         if (skill) ShowNew([&](UIBattleInfoText& text) { text.SetSkill(*skill); });
     }));
 }
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(const DamageInfo& damageInfo, const ShipObject* damageSource) {
-    const Text text = GetNewBattleInfo();  // filled now: the record is the hit's
+    const Text text = GetNewBattleInfo();  // fill it now, because damageInfo is only valid during the call
     text->SetDamage(damageInfo, damageSource);
     text->SetDefaultPosition();
     text->Hide();
@@ -78,7 +78,8 @@ void UIBattleInfoTextPool::ShowBattleInfoHint(const DamageInfo& damageInfo, cons
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff,
                                               bool isBlocked) {
-    const Ref<ShipObject> living = hostShip && hostShip->IsAlive() ? hostShip : nullptr;  // buffs are freed with it
+    // Buffs are freed with their ship.
+    const Ref<ShipObject> living = hostShip && hostShip->IsAlive() ? hostShip : nullptr;
     InItsTurn(Guard(this, [=, this] {
         if (!living || (isSuccess && (!buffInfo || buffInfo->IsReleased()))) return;
         ShowNew([&](UIBattleInfoText& text) {
@@ -93,7 +94,7 @@ void UIBattleInfoTextPool::ShowBattleInfoHint(const std::string& hintText, Battl
         Guard(this, [=, this] { ShowNew([&](UIBattleInfoText& text) { text.SetHintText(hintText, hintType); }); }));
 }
 
-// --- When
+// --- Timing
 
 float UIBattleInfoTextPool::UpdateHintTime() {
     return TakeMoment(mLastHintTime, MINIMUM_DELAY_TIME, std::numeric_limits<double>::max());
@@ -113,7 +114,7 @@ void UIBattleInfoTextPool::TryAddDelayedTween(float delay, Callback<void()> call
     (ignoreTimeScale ? clock.real : clock.game).After(delay, Guard(this, [callback] { callback(); }));
 }
 
-// --- Coming and going
+// --- Creating and recycling
 
 void UIBattleInfoTextPool::ShowNew(const std::function<void(UIBattleInfoText&)>& fill) {
     const Text text = GetNewBattleInfo();

@@ -1,5 +1,5 @@
-// The texts of one ship. They come one after the other, however many things happen to it at once. Those that have faded
-// serve all ships again.
+// The texts of one ship. They appear one after the other, even if several events happen at once. Faded texts are reused
+// for all ships.
 #pragma once
 
 #include <limits>
@@ -11,12 +11,12 @@ class UIBattleInfoTextPool : public Tracked {
 public:
     using Text = std::shared_ptr<UIBattleInfoText>;
 
-    // In seconds of the game
+    // In game seconds.
     static constexpr float MINIMUM_DELAY_TIME = 0.5f;
     static constexpr float MINIMUM_DAMAGE_DELAY_TIME = 0.05f, MAX_DAMAGE_DELAY_TIME = 1;
     static constexpr float DISPOSE_DELAY = 2;
 
-    // --- The idle texts of all ships; they wait in the recycle root.
+    // --- Idle texts for all ships, stored in the recycle root.
     static void sInitialize(ui::Component& recycleRoot);
     static void sDispose();
     static Text sGetNewBattleInfoText();
@@ -25,14 +25,14 @@ public:
     explicit UIBattleInfoTextPool(ui::Component& parent) : mComponentParent(&parent) {}
     bool IsVisible() const { return mBattleInfoTextCount > 0; }
     void ClearOnRecycle() { mBattleInfoTextCount = 0; }
-    void Dispose();  // what waits is never shown
+    void Dispose();  // pending texts are never shown
 
     void ShowBattleInfoHint(ShipObject* hostShip, BattleSkillData& skillInfo);
     void ShowBattleInfoHint(const DamageInfo& damageInfo, const ShipObject* damageSource);
     void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
     void ShowBattleInfoHint(const std::string& hintText, BattleInfoTextColorType hintType);
 
-    // Each takes the next free moment, and returns the time until then.
+    // Both reserve the next free moment, and return the delay until then.
     float UpdateHintTime();
     float UpdateDamageHintTime();
 

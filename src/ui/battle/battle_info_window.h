@@ -1,4 +1,4 @@
-// Both fleets side by side, each ship with what helps and hinders it. The battle goes on meanwhile, and so does this.
+// Lists the ships of both fleets with their buffs and debuffs. The battle continues meanwhile, and the list follows it.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -10,12 +10,12 @@ class UI_Battle_Info_Main_Transition;
 class UI_Battle_Ship_Info;
 }  // namespace battle
 
-// Keeps the entry of one ship up to date.
+// Updates the entry of one ship.
 class BattleInfoItem : public Tracked {
 public:
     void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
     void RefreshItem();
-    void ClearData() { EndLife(); }  // it hears nothing any more
+    void ClearData() { EndLife(); }  // stops all callbacks
 
 private:
     void ShowBuffs();
@@ -36,7 +36,7 @@ class UIBattleInfoWindow : public WindowOf<battle::UI_Battle_Info_Main_Transitio
 public:
     UIBattleInfoWindow();
     void RefreshBattleInfo();
-    void OnItemsUpdate();  // the columns get as long as their entries
+    void OnItemsUpdate();  // adjusts the columns to the height of their entries
 
 private:
     void Init() override;

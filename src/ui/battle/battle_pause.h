@@ -1,4 +1,4 @@
-// Holds the battle for as long as it is open. Here the player can give up.
+// Pauses the battle while it is open. The player can give up here.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// A picture and a progress bar, for a battle that is loaded as the main scene. None is yet.
+// The loading screen for battles that are loaded as the main scene. Not used yet.
 #pragma once
 
 #include "ui/common/ui_scene_loading_window.h"

@@ -1,8 +1,9 @@
-// Where the buttons of a result lead after a battle of each mode. A mode enters its ways in its own folder:
+// The screens that the buttons of a result open, for each battle mode. A mode registers them in its own folder:
 //
 //     GATHERED(BattleWays& ways) { ways[protocol::BattleModeCampaign] = {.team = OpenTeam, .map = OpenMap}; }
 //
-// They are called in the port, when the battle's windows have gone. A way that is not named leads to the port alone.
+// The functions are called in the port, when the battle's windows have closed. Without one, the button returns to the
+// port.
 #pragma once
 
 #include <map>
@@ -13,11 +14,11 @@
 struct WaysFromBattle {
     void (*nextLevel)() = nullptr;
     void (*team)() = nullptr;
-    void (*levels)() = nullptr;  // to choose another one
+    void (*levels)() = nullptr;  // to choose another level
     void (*map)() = nullptr;
-    // Names the text for him when the mode has closed since the battle began: then only the map is left.
+    // Returns a message if the mode has closed since the battle began. Then only `map` is available.
     const char* (*textOfEnd)() = nullptr;
-    // Names what he is asked before he pays for the same battle again, if it would bring him nothing.
+    // Returns a question for the player if paying for the same battle again would give nothing.
     const char* (*questionBeforeAgain)() = nullptr;
 };
 

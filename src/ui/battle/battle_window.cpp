@@ -30,7 +30,7 @@ void HideAll(std::initializer_list<ui::Object*> objects) {
     for (ui::Object* object : objects) object->SetVisible(false);
 }
 
-// Either is null until the level is there.
+// Both are null until the level has loaded.
 std::pair<const time_info_raw*, const weather_info_raw*> TimeAndWeather() {
     const BattleWeatherController& sky = Battle().WeatherController();
     return {sky.CurrentDayTimeEffect() ? sky.CurrentDayTimeEffect()->DayTimeInfo : nullptr,
@@ -150,7 +150,7 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(hub.OnShipAddBuffListener, &Self::OnShipShipAddedBuff);
     on(hub.OnShipAddBuffFailedListener, &Self::OnShipShipAddedBuffFailed);
 
-    // The cameras move after Update. Without this the bars would be a frame behind them, and far off after a cut.
+    // The cameras move after Update. Without this, the bars would be one frame late, and far off after a cut.
     on(Frame::Instance().OnBeforeDraw, &Self::UpdateShipHeadPosition);
     on(Frame::Instance().OnBeforeDraw, &Self::PlaceTexts);
 
@@ -167,7 +167,7 @@ void UIBattleWindow::UnregisterBattleEvents() {
     ui::Touches::Instance().SetSeveral(false);
 }
 
-// --- Every frame
+// --- Updates in every frame
 
 void UIBattleWindow::Update() {
     if (!mHud || !BattleManager::sInstance) return;
@@ -181,8 +181,7 @@ void UIBattleWindow::UpdateShipHeadPosition() {
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
 }
 
-// All else that is shown over the battle keeps its place. When the camera flies, bars sweep over the counters of
-// damage, which wait unseen.
+// Only the texts avoid other elements. The damage counters keep their place, and hide while bars pass over them.
 void UIBattleWindow::PlaceTexts() {
     const std::vector<Rect> bars = mShipOnHeadUICollectorPool->BarPlaces();
     std::vector<Rect> controls;
@@ -194,7 +193,7 @@ void UIBattleWindow::PlaceTexts() {
         const bool isCovered = mHud->m_Shipbar->Visible() && std::ranges::any_of(bars, [&](const Rect& bar) {
                                    return !bar.Intersection(counter->Place()).IsEmpty();
                                });
-        constexpr float kComesBack = 4;  // a second
+        constexpr float kComesBack = 4;  // opacity per second
         const float alpha = counter->m_All->Alpha() + kComesBack * Frame::Instance().realDeltaTime;
         counter->m_All->SetAlpha(isCovered ? 0 : std::min(alpha, 1.0f));
     }
@@ -339,7 +338,7 @@ void UIBattleWindow::OnShipObjectLoaded(ShipObject* shipObj) {
     mBossBar->InitSkillTipView(*mSkillTipView);
 }
 
-// The wreck of one wave's boss may leave after the boss of the next has come.
+// The wreck of a boss may be unloaded after the next wave's boss has been loaded.
 void UIBattleWindow::OnShipObjectUnloaded(ShipObject* shipObj) {
     mShipOnHeadUICollectorPool->OnShipUnloaded(shipObj);
     if (mBossBar && mBossBar->HostShip() == shipObj) mBossBar->ClearOnRecycle();
@@ -352,7 +351,7 @@ void UIBattleWindow::OnShipRevive(ShipObject* shipObj) {
 
 void UIBattleWindow::OnShipShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, const Vector3&,
                                          bool showSkillStateHint) {
-    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // she was whole
+    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // the ship had no damage
     mShipOnHeadUICollectorPool->ShowBattleInfoHint(damageInfo, showSkillStateHint, damageSource);
     if (damageInfo.IsHit && damageInfo.Target) mTotalDamage->AddDamage(!damageInfo.Target->IsPlayerSide(), damageInfo);
 }

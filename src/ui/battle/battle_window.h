@@ -1,7 +1,8 @@
-// All that lies over a running battle: the ships' bars, the skill panel, clock and waves, and the player's controls.
-// The battle's scene opens it when the BattleManager exists, and calls Update after that one's.
+// The UI over a running battle: the ships' bars, the skill panel, clock and waves, and the player's controls. The
+// battle's scene opens it when the BattleManager exists, and calls its Update after the manager's.
 //
-// At the end it hides, opens the result, and gives that its ways out (battle_window_end.cpp). A replay shows it again.
+// At the end, it hides, opens the result, and sets the callbacks of its buttons (battle_window_end.cpp). A replay shows
+// it again.
 #pragma once
 
 #include <climits>
@@ -39,14 +40,14 @@ public:
                                          const Vector3& offsetToTargetShip);
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
-    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null for a ship without a full bar
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // or null
+    ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full bar
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may be null
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}
 
-    // --- The ways out. Once its mode has closed, a battle cannot be fought again, and only the map is left.
-    static const char* TextOfEnd();  // of its mode; null while that is open
+    // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
+    static const char* TextOfEnd();  // message of a closed mode; null if it is open
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
@@ -68,7 +69,7 @@ private:
     void RegisterBattleEvents();
     void UnregisterBattleEvents();
 
-    // --- What the battle tells
+    // --- Events of the battle
     void OnShowSkillPanel(bool isShow);
     void OnLoadBattleConfig();
     void OnAutoPlayClicked();
@@ -107,19 +108,19 @@ private:
     void OnBattleEnd();
     void OnPveBattleReported();
 
-    // --- What the player does
+    // --- Actions of the player
     void OnClickSpeedUpBtn();
     void OnClickAutoPlay();
     void OnPressPauseBtn();
     void OnBattleInfoClick();
     void OnClickWeather();
 
-    std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // the receiver of all that it listens to
+    std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // receiver of all events
     battle::UI_Battle_MainUI* mHud = nullptr;
     std::unique_ptr<UIBattleSkillTipView> mSkillTipView;
     std::unique_ptr<UIBattleSkillPanel> mSkillPanel;
     std::unique_ptr<UIShipOnHeadUICollectorPool> mShipOnHeadUICollectorPool;
-    std::unique_ptr<UIBossStateBar> mBossBar;  // from the first boss on
+    std::unique_ptr<UIBossStateBar> mBossBar;  // created for the first boss
     std::optional<UIBattleTotalDamage> mTotalDamage;
     std::optional<BattleTextPlaces> mTextPlaces;
     std::optional<BattleEntryCutsceneUI> mBattleEntryCutscene;

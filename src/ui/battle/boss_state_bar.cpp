@@ -29,7 +29,7 @@ void UIBossStateBar::Initialize(ShipObject& hostShip) {
 void UIBossStateBar::ClearOnRecycle() {
     UIStateBarBase::ClearOnRecycle();
     ui::Touches::Instance().onBegin.Remove(this);
-    // Nobody would close them any more.
+    // Close the tooltip, because nothing else would.
     if (mSkillTipView)
         mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), {.position{-1, -1}, .touchId = -1});
     SetVisible(false);
@@ -42,13 +42,13 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// Its last part would look like nothing, and a fleet's boss never sinks.
+// Keeps a small part of the bar visible. It is larger for a fleet's boss, which never sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
     if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
     return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;
 }
 
-// --- Its skills
+// --- Skills
 
 void UIBossStateBar::InitSkillTipView(UIBattleSkillTipView& view) {
     mSkillTipView = &view;
@@ -63,10 +63,11 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
-        if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);  // no word fits so small
+        // The icon is too small for a label.
+        if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
-        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap asks the same
+        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap also shows the tooltip
     }
 }
 

@@ -1,4 +1,4 @@
-// The large bar of a boss at the top of the screen, with its skills. A touch on one tells what it does.
+// The large bar of a boss at the top of the screen, with its skills. Touching a skill shows its tooltip.
 #pragma once
 
 #include "engine/ui/event_context.h"
@@ -29,7 +29,7 @@ public:
 private:
     float ShownPercent(float hpPercent) const override;
     void OnSkillBtnLongPressed(battle::UI_ShipSkill_lcon& icon);
-    void OnSkillBtnLongPressEnd() {}  // the tips stay until the next touch
+    void OnSkillBtnLongPressEnd() {}  // the tooltip stays until the next touch
     void OnBlankClicked(ui::EventContext& context);
 
     battle::UI_Boss_Bar& mBossBar;

@@ -1,4 +1,4 @@
-// Takes the taps on a ship's hull, as the player sees it: an unseen band from bow to stern.
+// Invisible touch area over a ship's visible hull, from bow to stern.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -6,11 +6,11 @@
 
 class HullTouchArea : public ui::Object {
 public:
-    void Follow(const ShipView::Hull& hull);  // in each frame
+    void Follow(const ShipView::Hull& hull);  // called every frame
 
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
 private:
-    Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent
-    float mReach = 0;                  // to both sides of the line between them
+    Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent's units
+    float mReach = 0;                  // on both sides of the line between them
 };

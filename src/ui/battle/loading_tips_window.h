@@ -1,4 +1,4 @@
-// Covers the way from the port into a battle with a picture, a tip and a progress bar.
+// Covers the transition from the port into a battle with a picture, a tip and a progress bar.
 #pragma once
 
 #include "services/assets_loading/assets_loading_service.h"
@@ -10,12 +10,12 @@ class UI_LoadingTips_Main;
 
 class UILoadingTipsWindow : public WindowOf<common::UI_LoadingTips_Main>, public ISceneLoading {
 public:
-    // With any of the tips, once its picture is there.
+    // Shows a random tip when its picture has loaded.
     static void PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> callback);
 
     UILoadingTipsWindow();
     void OnUpdateProgress(float progress) override;
-    // Ships of the battle have to be fetched first. It follows that download to its end.
+    // Shows the download of missing ships until it is complete.
     void ChangeToAssetsLoadingState(const AssetsLoadingService::Progress& progress);
 
 private:

@@ -1,4 +1,4 @@
-// Puts things of the UI where the battle's camera sees a point. Without that camera they stay where they are.
+// Places UI objects over points of the world, as seen by the battle's camera. Without that camera, they don't move.
 #pragma once
 
 #include <optional>
@@ -11,9 +11,9 @@ class Object;
 
 inline constexpr Vector2 kFarOffTheScreen{10000, 10000};
 
-// In the units of its parent; nothing for what lies behind the camera. Outside of battles the main one looks.
+// In units of the object's parent. Returns nothing for points behind the camera. Uses the main camera outside battles.
 std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition);
 
 void PlaceOver(ui::Object& object, const Vector3& worldPosition);
-// And as much higher as the distance and the zoom ask for: so a ship's bar stays clear of its masts.
+// Also raises the object depending on distance and zoom, to keep a ship's bar clear of its masts.
 void PlaceHighOver(ui::Object& object, const Vector3& worldPosition);

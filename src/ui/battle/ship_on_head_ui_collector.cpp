@@ -20,7 +20,7 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
       mBattleInfoTextPool(mRootAnchor) {
-    constexpr float kNoTap = 0.6f;  // seconds
+    constexpr float kNoTap = 0.6f;  // seconds; longer touches are no taps
     mHoldOnHull.trigger = mHoldOnBar.trigger = kNoTap;
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
@@ -84,7 +84,7 @@ void UIShipOnHeadUICollector::InitStateBar() {
 void UIShipOnHeadUICollector::Hang(ui::Component& bar, float y) {
     bar.SetPivot(0.5f, 0.5f, true);
     bar.SetPosition(0, y);
-    bar.SetVisible(mHost->IsAlive());  // a wreck comes along into the next wave
+    bar.SetVisible(mHost->IsAlive());  // wrecks remain in the next wave
     bar.onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
 }
 
@@ -110,7 +110,7 @@ void UIShipOnHeadUICollector::ClearOnRecycle() {
     battle::UI_BossNameBar* plate = std::exchange(mBossName, nullptr);
     if (!plate) return;
     plate->onClick.Remove(this);
-    if (plate->Parent() != &mRootAnchor) return;  // the next boss has it already
+    if (plate->Parent() != &mRootAnchor) return;  // already used by the next boss
     plate->SetVisible(false);
     mRootAnchor.RemoveChild(plate);
 }
@@ -178,7 +178,8 @@ void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffe
 void UIShipOnHeadUICollector::HideColorHint() {
     mColorHint.HideColorHint();
     mHullArea->SetVisible(false);
-    mRootAnchor.SetTouchable(!mHost || !mHost->IsPlayerSide());  // else her bar takes taps meant for a target behind it
+    // Otherwise the bar would take taps for targets behind it.
+    mRootAnchor.SetTouchable(!mHost || !mHost->IsPlayerSide());
     if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
 }
 

@@ -1,4 +1,4 @@
-// All that floats over one ship: its bar or, of a boss, its name; the pins that mark it as a target; its texts.
+// The UI over a ship: its bar, or the name of a boss; the markers for targets; and its texts.
 #pragma once
 
 #include "engine/rect.h"
@@ -15,15 +15,15 @@ class HullTouchArea;
 
 class UIShipOnHeadUICollector : public Tracked {
 public:
-    // From the anchor, downwards
+    // Offsets from the anchor, downwards.
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 
-    static std::string NameOf(const ShipObject& ship);  // of its anchor, for scripts: Ally_1, Enemy_3
+    static std::string NameOf(const ShipObject& ship);  // name of the anchor for scripts, such as Ally_1 or Enemy_3
 
-    UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // its bar comes in a later frame
+    UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // creates the bar asynchronously
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
-    void SetInitialPos();  // far off the screen
+    void SetInitialPos();  // outside the screen
     void ClearOnRecycle();
     void Dispose();
 
@@ -34,13 +34,13 @@ public:
     battle::UI_BossNameBar* BossName() const { return mBossName; }
     HullTouchArea& HullArea() const { return *mHullArea; }
 
-    bool IsVisible() const;  // any of it
+    bool IsVisible() const;  // whether any part is visible
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
-    void FollowHull();           // where she takes taps
-    Rect BarPlace() const;       // in the parent, with the pin; a boss's always has room for hers
-    Rect WholeBarPlace() const;  // with room for a long name and for buffs, whether there are any or not
-    Rect ShipPlace() const;      // of both, in the parent: all that a player would tap
+    void FollowHull();           // updates the hull's touch area
+    Rect BarPlace() const;       // in the parent, including the marker; for a boss, always with room for it
+    Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
+    Rect ShipPlace() const;      // in the parent, the whole area of hull and bar that players tap
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 
@@ -50,7 +50,7 @@ public:
     void HideCombatItemHint() { mCombatItemHint.HideCombatItemHint(); }
 
     UIBattleInfoTextPool& Texts() { return mBattleInfoTextPool; }
-    // The number, and with the hint whether the hit was strong or weak.
+    // Shows the damage. With showSkillStateHint, also whether the hit was strong or weak.
     void ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint, const ShipObject* damageSource);
 
 private:
@@ -65,12 +65,12 @@ private:
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
     HullTouchArea* const mHullArea;         // behind all bars
-    ui::LongPress mHoldOnHull, mHoldOnBar;  // who holds her to learn more does not fire at her
+    ui::LongPress mHoldOnHull, mHoldOnBar;  // a long press for details must not attack the ship
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
     std::unique_ptr<UIStateBarBase> mStateBar;
-    ui::Component* mBar = nullptr;  // the component of that
+    ui::Component* mBar = nullptr;  // component of mStateBar
     battle::UI_BossNameBar* mBossName = nullptr;
     Ref<ShipObject> mHost;
 };

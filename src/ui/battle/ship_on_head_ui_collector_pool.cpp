@@ -27,7 +27,7 @@ void UIShipOnHeadUICollectorPool::Dispose() {
     if (mBossNameBar) mBossNameBar->Dispose();
 }
 
-// --- Ships come and go
+// --- Loading and unloading ships
 
 void UIShipOnHeadUICollectorPool::OnShipLoaded(ShipObject& ship, bool isBoss) {
     Collector* collector = Find(&ship);
@@ -97,8 +97,8 @@ std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() co
     return texts;
 }
 
-// The nearest ships, lowest on the screen, keep their bars where they are; those behind raise theirs above them. Of two
-// that rise and fall side by side on the waves, the one that is behind stays there.
+// The nearest ships, which are lowest on the screen, keep their bars in place. Bars of ships behind them move up. If
+// ships side by side bob on the waves, their order stays the same.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     constexpr float kWaves = 24, kQuickness = 12;
     std::vector<InUse*> shown;
@@ -113,19 +113,20 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     for (InUse* used : shown) {
         ui::Component& anchor = used->collector->RootAnchor();
         Rect place = used->collector->BarPlace();
-        if (place.width == 0) continue;  // only texts float there
+        if (place.width == 0) continue;  // only texts are visible
         const float wanted = place.y;
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)  // from the top of the screen down
+            for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)  // from top to bottom
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }
         used->shift += (place.y - wanted - used->shift) * std::min(1.0f, kQuickness * Frame::Instance().deltaTime);
         anchor.SetY(anchor.Y() + used->shift);
         taken.push_back(place);
     }
-    // A tap on a pin or a bar means its ship, also where a target behind her takes taps down to her hull.
+    // Move targets to the top, the nearest last, so that tapping a marker or a bar selects its own ship, even if the
+    // touch area of a target behind it covers the same place.
     for (const InUse* used : std::views::reverse(shown))
         if (used->collector->IsTarget()) mUIParent.AddChild(&used->collector->RootAnchor());
 }

@@ -1,5 +1,5 @@
-// Gives each ship on the field what floats over it, and takes that back for the ships of the next wave. What is said
-// about a ship that has none is dropped.
+// Assigns each ship in a battle its UI, and reuses that for ships of the next wave. Texts for ships without UI are
+// ignored.
 #pragma once
 
 #include <deque>
@@ -18,7 +18,7 @@ public:
     void OnShipUnloaded(const ShipObject* ship);
     void OnShipDead(const ShipObject* ship);
     void OnShipRevive(const ShipObject* ship);
-    void UpdatePosition(const Rect& bossBar);  // in every frame
+    void UpdatePosition(const Rect& bossBar);  // called every frame
     std::vector<Rect> BarPlaces() const;
     std::vector<BattleTextPlaces::Text> ShownTexts() const;
 
@@ -33,14 +33,14 @@ public:
     void ShowBattleInfoHint(const ShipObject* targetShip, const std::string& hintText,
                             BattleInfoTextColorType hintType);
 
-    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // its full bar, or null
-    Collector* Find(const ShipObject* ship) const;                      // or null
+    ui::Component* GetUIShipClickArea(const ShipObject* target) const;  // the ship's full bar, or null
+    Collector* Find(const ShipObject* ship) const;                      // may be null
 
 private:
     struct InUse {
         Ref<ShipObject> ship;
         std::unique_ptr<Collector> collector;
-        float shift = 0;  // down from its ship, to keep clear of others
+        float shift = 0;  // downwards from the ship, to avoid other bars
     };
 
     void KeepBarsApart(const Rect& bossBar);

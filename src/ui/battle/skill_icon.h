@@ -1,4 +1,4 @@
-// The button of a skill in battle: its picture, the turns until it is ready, and what is left of its count.
+// The button of a skill in battle: its picture, the turns until it is ready, and the remaining uses.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ public:
     using Handler = Callback<void(UI_ShipSkill_lcon&)>;
 
     void Initialize(BattleSkillData& skillData);
-    // A tap counts only while the skill can be used. Any handler may be null.
+    // onClickCallback is only called while the skill can be used. All handlers may be null.
     void InitializeSkillButtonEvents(float longPressTrigger, Handler onClickCallback, Handler onLongPressed,
                                      Handler onLongPressEnd);
     void UpdateSkillCD();

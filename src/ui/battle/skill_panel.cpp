@@ -9,7 +9,7 @@
 
 namespace {
 
-// It only sets off what corrosion has left to do.
+// True if the skill only detonates corrosion, but no enemy has any.
 bool IsWasted(const BattleSkillData& skill) {
     bool hasDetonation = false;
     for (const auto& component : skill.ComponentList())
@@ -132,7 +132,7 @@ BattleSkillData* UIBattleSkillPanel::GetSkillAt(int skillIndex) const {
     return button ? static_cast<BattleSkillData*>(button->SkillData) : nullptr;
 }
 
-// --- Choosing
+// --- Selection
 
 void UIBattleSkillPanel::SetSkillSelected(int index) {
     const int before = std::exchange(mCurrentSelectedSkill, index);
@@ -160,7 +160,7 @@ void UIBattleSkillPanel::OnSelectSkillButton(ShipObject& shipObj, BattleSkillDat
     if (mSkillPanel) mSkillPanel->m_hint->SetSelectedPage(IsWasted(*skillData) ? Hint::wasted : Hint::choose);
 }
 
-// --- Tips
+// --- Tooltips
 
 void UIBattleSkillPanel::OnSkillBtnLongPressed(Icon& button) {
     if (mSkillTipView && button.SkillData) mSkillTipView->ShowSkillTips(*button.SkillData, true);

@@ -1,4 +1,4 @@
-// The skills of the player's ship whose turn it is: a tap chooses one, a hold tells what it does.
+// The skills of the player's ship whose turn it is. A tap selects a skill, a long press shows its tooltip.
 #pragma once
 
 #include <unordered_map>
@@ -30,22 +30,22 @@ public:
     void ShowSkillPanel();
     void HideSkillPanel();
 
-    void LoadCurrentShipSkills(ShipObject& shipObj);  // and chooses the first one that needs no time to be ready
+    void LoadCurrentShipSkills(ShipObject& shipObj);  // also selects the first skill without a cool-down
     void UpdateSkillCd(BattleSkillData* skillData);
     void UpdateSkillCds();
 
-    // --- Only to look at a ship's skills, in any list: a tap shows the tips.
+    // --- Display-only mode for any list, in which a tap shows the tooltip.
     void SetSkillList(ui::List& skillList, const Vector2& skillViewPoint);
     void LoadShipSkills(ShipObject& shipObj);
 
-    // --- The mark on the chosen one; -1 for none
+    // --- The selected skill's highlight; -1 for none
     void SetSkillSelected(int index);
     void SetSkillSelected(Icon* skillIcon);
     void UnselectSkill();
     void ReselectSkill() { SetSkillSelected(mLastSelectedSkillIndex); }
 
-    Icon* GetSkillButtonAt(int skillIndex) const;       // the nearest that there is; null without any
-    BattleSkillData* GetSkillAt(int skillIndex) const;  // null when there is no such button
+    Icon* GetSkillButtonAt(int skillIndex) const;       // the nearest existing one; null if there are none
+    BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such button
 
 private:
     Icon* ButtonAt(int index) const;
@@ -53,7 +53,7 @@ private:
     void ClearBtnMap();
     void OnSkillBtnClicked(Icon& button);
     void OnSkillBtnLongPressed(Icon& button);
-    void OnSkillBtnLongPressEnd() {}  // the tips stay until the next touch
+    void OnSkillBtnLongPressEnd() {}  // the tooltip stays until the next touch
     void OnClickSkillBtn(ui::EventContext& context);
     void OnBlankClicked(ui::EventContext& context);
     void OnSelectSkillButton(ShipObject& shipObj, BattleSkillData* skillData);

@@ -78,9 +78,10 @@ void UIBattleSkillTipView::HideSkillTips() {
     if (!mIsPlayerSkill && mShipSkillTipsBattleView) mShipSkillTipsBattleView->SetVisible(false);
 }
 
-// The same tap fires at no ship, but a button is meant.
+// Also cancels the tap, so that it does not attack a ship, unless it hits a button.
 void UIBattleSkillTipView::HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch) {
-    if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;  // its cards lie beside it
+    // HitTest includes the cards beside the tooltip.
+    if (!tips || !tips->Visible() || tips->HitTest(touch.position)) return;
     HideSkillTips();
     if (!ui::Button::Around(touch.initiator)) ui::Touches::Instance().CancelClick(touch.touchId);
 }

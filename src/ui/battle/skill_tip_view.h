@@ -1,4 +1,4 @@
-// Shows what a skill does while the battle goes on: the player's above the skill panel, a boss's below its bar.
+// Tooltips of skills during a battle. Those of the player appear above the skill panel, those of a boss below its bar.
 #pragma once
 
 #include "base/tracked.h"
@@ -20,10 +20,10 @@ public:
     ~UIBattleSkillTipView();
 
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // for a view without anchors
-    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);         // unless such tips are open
-    void HideSkillTips();                                                             // those that were shown last
+    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);  // does nothing if such a tooltip is open
+    void HideSkillTips();                                                      // the one shown last
 
-    // Null until they were shown once.
+    // Null until first shown.
     ui::Component* GetSkillTipsUI() const;
     ui::Component* GetSkillTipsBattleUI() const;
     void HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch);

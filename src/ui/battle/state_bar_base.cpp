@@ -139,7 +139,7 @@ void UIStateBarBase::OnShipVirtualBuffRemoved(const VirtualBuff& buff) {
     if (const auto shown = mVirtualBuffList.extract(buff.BuffId)) RemoveBuff(shown.mapped());
 }
 
-// Afresh, with what the ship has by now: counts come before the wave begins.
+// Rebuilds the buffs, because some counters are set before the wave begins.
 void UIStateBarBase::OnBattleRoundBegin() {
     ClearBuffs();
     if (!mHostShipObject) return;

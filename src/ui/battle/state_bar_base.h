@@ -1,5 +1,5 @@
-// What all bars of a ship show: hit points and shield, the drain behind a hit, how near its turn is, and its buffs.
-// Once it has its ship it follows that by itself.
+// Base class of all ship bars: hit points and shield, the animated loss after a hit, the progress to the next turn, and
+// buffs. After Initialize, it follows the ship automatically.
 #pragma once
 
 #include <unordered_map>
@@ -30,11 +30,12 @@ public:
     virtual void Initialize(ShipObject& hostShip);
     virtual void ClearOnRecycle();
     virtual void Dispose() { ClearOnRecycle(); }
-    ShipObject* HostShip() const { return mHostShipObject; }  // null while it is idle
+    ShipObject* HostShip() const { return mHostShipObject; }  // null while unused
 
-    void UpdateMaxHpBar();  // at once, with the marks between the blocks
+    void UpdateMaxHpBar();  // without animation; also updates the marks between the blocks
     void UpdateHpBar(float currentHp);
-    float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);  // returns the hit points' percent
+    // Returns the percentage of hit points.
+    float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);
     void UpdateHpAndShieldBarImmediately(float maxHp, float currentHp, float currentShield);
     void UpdateActionBar(float currentAction);
     void UpdateActionOnUI(float percent);
@@ -42,7 +43,7 @@ public:
 protected:
     struct Parts {
         ui::ProgressBar *hp, *drain, *shield, *action;
-        ui::Object* limit;  // fills the end of a bar whose maximum was lowered
+        ui::Object* limit;  // fills the end of the bar if the maximum was lowered
         ui::List *splitters, *buffs;
     };
 

@@ -1,4 +1,4 @@
-// The pins over the ships that can be chosen as the target of a skill, or of a combat item.
+// Markers over ships that can be selected as the target of a skill or a combat item.
 #pragma once
 
 #include "base/tracked.h"
@@ -13,7 +13,7 @@ namespace ui {
 class Component;
 }  // namespace ui
 
-// Its colour tells how well the ship whose turn it is does against this one.
+// The colour shows how effective the acting ship is against this one.
 class UIBattleColorEffectHint {
 public:
     explicit UIBattleColorEffectHint(ui::Component& parent);

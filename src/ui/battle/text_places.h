@@ -1,6 +1,5 @@
-// Where the texts of a battle stand: each as near as it can to the place that its layout gives it, on the screen,
-// beside the ships' bars, the controls and all other texts. It keeps its place until a bar comes there and pushes it
-// on, or the camera flies.
+// Positions the texts of a battle on the screen, as close as possible to their place in the layout, without covering
+// the ships' bars, the controls or other texts. A text stays in place until a bar pushes it away, or the camera flies.
 #pragma once
 
 #include <vector>
@@ -11,20 +10,20 @@ class BattleTextPlaces {
 public:
     struct Text {
         ui::Object* text;
-        Rect bar;  // of the ship that it tells of, if it has one
+        Rect bar;  // of the text's ship, if it has one
     };
 
     explicit BattleTextPlaces(const ui::Component& screen) : mScreen(screen) {}
 
-    // In each frame, with all texts, bars and controls that are shown, in the units of the screen.
+    // Called every frame with all visible texts, bars and controls, in units of the screen.
     void Update(std::vector<Text> texts, const std::vector<Rect>& bars, const std::vector<Rect>& controls);
 
 private:
     struct Placed {
         Ref<ui::Object> text;
-        Vector2 own;  // the place that its layout gives it
+        Vector2 own;  // position in the layout
     };
 
     const ui::Component& mScreen;
-    std::vector<Placed> mPlaced;  // the oldest first: new texts make way for them
+    std::vector<Placed> mPlaced;  // the oldest first, because new texts must avoid them
 };

@@ -39,7 +39,7 @@ void UITimeAndWeatherToastWindow::OnShow() {
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
     if (mMain->m_Bg->Contains(context.position)) return;
     Hide();
-    // The same tap fires at no ship, and on the button that has opened this it only closes it.
+    // Cancel the tap, so that it does not attack a ship, or reopen this window when it hits its button.
     const ui::Button* button = ui::Button::Around(context.initiator);
     if (!button || dynamic_cast<const battle::UI_Btn_Weather*>(button))
         ui::Touches::Instance().CancelClick(context.touchId);

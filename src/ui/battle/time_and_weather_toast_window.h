@@ -1,4 +1,4 @@
-// Tells the time of day and the weather of a battle.
+// Shows the time of day and the weather of a battle.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

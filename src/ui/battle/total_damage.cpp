@@ -124,7 +124,7 @@ void TotalDamageController::ClearRibbon() {
     for (auto& [type, ribbon] : std::exchange(mRibbonDictionary, {})) RibbonInfo::sReturnRibbon(std::move(ribbon));
 }
 
-// --- Both
+// --- Both sides
 
 void UIBattleTotalDamage::AddDamage(bool isPlayerSide, const DamageInfo& damageInfo) {
     (isPlayerSide ? mPlayerTotalDamage : mEnemyTotalDamage).AddDamage(damageInfo);

@@ -1,4 +1,4 @@
-// What one action has done, for each side: a number that runs up, and ribbons that count hits by weapon and sunk ships.
+// The damage of an action for each side: an increasing number, and ribbons that count hits by weapon and sunk ships.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@ public:
     enum class RibbonType { GunHit = 1, TorpedoHit, AirStrikeHit, Missile, Energy, Destroyed = 10 };
     static constexpr const char* RIBBON_ROOT_PATH = "Assets/InnerResources/Textures/BattleRibbons/";
 
-    // --- Idle records, of both sides
+    // --- Pool of idle records for both sides
     static std::unique_ptr<RibbonInfo> sGetNewInfo(RibbonType type);
     static void sReturnRibbon(std::unique_ptr<RibbonInfo> info);
     static void sDispose();
@@ -39,10 +39,10 @@ class TotalDamageController {
 public:
     TotalDamageController(battle::UI_TotalDamage& totalDamage, bool isPlayerSide);
 
-    void AddDamage(const DamageInfo& damageInfo);  // neither repairs nor what buffs do
+    void AddDamage(const DamageInfo& damageInfo);  // ignores repairs and damage by buffs
     void Update(float deltaTime);
     void Show();
-    void Disappear() { mIsDisapearing = true; }  // a moment after the number has arrived
+    void Disappear() { mIsDisapearing = true; }  // starts when the number has stopped increasing
     void Hide();
     void Dispose() { ClearRibbon(); }
 
@@ -67,8 +67,8 @@ public:
     UIBattleTotalDamage(battle::UI_TotalDamage& playerTotalDamage, battle::UI_TotalDamage& enemyTotalDamage)
         : mPlayerTotalDamage(playerTotalDamage, true), mEnemyTotalDamage(enemyTotalDamage, false) {}
 
-    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // the side that has dealt it
-    void BeginAction() {}                                             // the first hit shows it
+    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // for the side that dealt it
+    void BeginAction() {}                                             // the first hit shows the counter
     void EndAction();
     void Update(float deltaTime);
     void Hide();

@@ -1,4 +1,4 @@
-// The lobby's button of the battle passes, and the dot of their tab.
+// The lobby's button for the battle passes, and the red dot of their tab.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -16,7 +16,7 @@ private:
     void Init() override;
 };
 
-// A reward of a pass waits.
+// Visible while a pass has an unclaimed reward.
 class BattlePassTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -1,4 +1,4 @@
-// The passes that run, as a page among the tasks.
+// The list of active passes, shown as a page of the task window.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -49,7 +49,7 @@ bool IsClaimed(const BattlePassActivityModel& pass, AwardType type, uint32_t nee
     return std::ranges::count(ClaimedOf(pass, type), neededPoints) > 0;
 }
 
-// What a tap on an item's button does besides telling what it is.
+// Sets the action for a tap on an item's button, in addition to its tooltip or instead of it.
 void SetClick(ui::Component* button, bool keepsTips, Callback<void()> action) {
     const auto set = [&](auto* view) {
         if (!view) return;
@@ -85,10 +85,10 @@ void UIBattlePassWindow::OnShow() {
     auto& service = Service<BattlePassService>();
     Listen(service.OnTakeActivityBattlePassPointAwardAckMsgRsp, &UIBattlePassWindow::OnAward);
     Listen(service.OnUpdateBattlePassActivityPointsNtf, &UIBattlePassWindow::RefreshView);
-    // A payment may come when the offers have long been closed.
+    // A payment may be confirmed long after the purchase window was closed.
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIBattlePassWindow::RefreshView);
     Every(1000, &UIBattlePassWindow::OnTimerUpdate);
-    RefreshView();  // he comes back from the tasks, say
+    RefreshView();  // progress may have changed, for example by tasks
 }
 
 void UIBattlePassWindow::OnHide() {
@@ -113,7 +113,7 @@ void UIBattlePassWindow::OnTimerUpdate() {
     if (activity->EndLeftTime() < 1 || isNextSeason) Back();
 }
 
-// --- What it shows
+// --- Content
 
 void UIBattlePassWindow::RefreshView() {
     if (!mBattlePassModel || !mBattlePassModel->config) return;
@@ -164,7 +164,7 @@ void UIBattlePassWindow::ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_
                                  : isOpen && pass.HasReached(level)      ? State::claimable
                                                                          : State::ahead);
     const auto item = CommonItemData::CreateCommonItemData(static_cast<int>(itemId), static_cast<int>(count));
-    reward.m_Item->SetUrl("");  // a fresh button, with its own click alone
+    reward.m_Item->SetUrl("");  // creates a new button without old click actions
     if (!item) return;
     reward.m_Item->SetUrl(item->CommonItemViewUrl());
     dynamic_cast<ICommonItemView&>(*reward.m_Item->Content()).SetCommonItemData(item);
@@ -231,7 +231,7 @@ void UIBattlePassWindow::BuyPass() {
             const int levels = pass.Levels().size();
             const RewardSums rewards = PaidRewards(pass, levels), owned = PaidRewards(pass, currentLevel);
             const ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(pass.activityId);
-            const bool isClosed = activity && activity->IsCloseNotEnd();  // nobody reaches more levels by himself
+            const bool isClosed = activity && activity->IsCloseNotEnd();  // players can no longer earn levels
             window->OnPurchaseBattlePassSuccess.Add(this, &UIBattlePassWindow::RefreshView);
             window->OnAdvancedBattlePassPurchased.Add(this, [this] { OnRefreshMenuView.Raise(); });
             window->SetActivity(pass.activityId, levels - currentLevel);
@@ -262,7 +262,7 @@ void UIBattlePassWindow::Jump() {
     Hide();
 }
 
-// Also by a swipe that begins on the names of the two rows.
+// Also scrolls when a swipe begins on the names of the two rows.
 void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
     context.PreventDefault();
     ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();

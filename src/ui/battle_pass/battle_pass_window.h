@@ -1,4 +1,4 @@
-// One battle pass: its levels side by side, each with a reward for all and one for who has bought the pass.
+// A battle pass: its levels side by side, each with a free reward and one for owners of the pass.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
@@ -25,7 +25,7 @@ public:
     void RefreshView();
     LobbyCommonTopBar TopBar() override;
 
-    Event<> OnRefreshMenuView;  // the menu of the passes may show something else now
+    Event<> OnRefreshMenuView;  // the list of passes may need an update
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// For who taps a reward of the pass without owning it: what he can have for nothing, and what the pass would bring.
+// Opened by tapping a reward without owning the pass. Compares the free reward with those of the pass.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -11,7 +11,7 @@ class UI_BattlePass_Compare_Main;
 
 class UIBattlePassCompareWindow : public WindowOf<lobby::UI_BattlePass_Compare_Main> {
 public:
-    void SetFreeRewardInfo(int activityId, uint32_t point);  // the level that he has tapped; first
+    void SetFreeRewardInfo(int activityId, uint32_t point);  // the tapped level; call this first
     void SetRewards(const BattlePassActivityModel& model, uint32_t points);
 
     Callback<void()> OnClickPurchaseBattlePassBtn;

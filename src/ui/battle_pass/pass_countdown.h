@@ -1,4 +1,4 @@
-// How long a pass can still be played, or claimed: the same in its menu and in its window.
+// Shows the time left to play a pass or to claim its rewards, in its menu and its window.
 #pragma once
 
 #include "config/loc.h"

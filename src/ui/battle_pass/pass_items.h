@@ -1,4 +1,5 @@
-// Rewards in the pop-ups of the pass. A tap tells what they are; that of a ship leads away, so the pop-up goes.
+// Rewards in the pop-ups of the pass. A tap shows their details. Those of a ship open another page, so the pop-up
+// closes.
 #pragma once
 
 #include "items/item_list.h"

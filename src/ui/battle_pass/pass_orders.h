@@ -1,4 +1,4 @@
-// The pass and its levels are bought for money.
+// Orders a pass or its levels for real money.
 #pragma once
 
 #include <string>
@@ -6,4 +6,4 @@
 #include "protocol/shop/shop_types.pb.h"
 
 std::string PassPriceText(uint32_t rechargeId);
-void OrderForPass(int activityId, protocol::RechargeEntrance entrance);  // nothing once the pass has ended
+void OrderForPass(int activityId, protocol::RechargeEntrance entrance);  // does nothing if the pass has ended

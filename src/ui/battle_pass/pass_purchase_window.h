@@ -1,4 +1,4 @@
-// The pass for sale, in two kinds: the advanced one brings all levels at once.
+// Sells the pass in two versions. The advanced one includes all levels.
 #pragma once
 
 #include "protocol/shop/shop_types.pb.h"

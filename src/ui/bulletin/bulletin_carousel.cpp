@@ -27,7 +27,7 @@ void BulletinCarousel::InitAutoCarouselBulletin() {
     if (!mButton) return;
     mButton->SetVisible(!Service<BulletinService>().ActivityBulletinList().empty() ||
                         !Service<BulletinService>().SystemBulletinList().empty());
-    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // the end of the slide leads here
+    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // called again when the slide ends
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     mCarouselBulletinIndex = current;
     RefreshBulletinButton(*List()[current], *List()[next]);
@@ -63,14 +63,14 @@ std::pair<size_t, size_t> BulletinCarousel::IncreaseCarouselBulletinInedex() con
 void BulletinCarousel::Slide() {
     hasAddTimerTask = false;
     if (!mButton || List().size() < 2) return InitAutoCarouselBulletin();
-    // Unseen it stands still: decoding its pictures would hold up the frames of a battle.
+    // Pause while hidden, because decoding the pictures would delay frames of a battle.
     if (!mButton->IsActiveInHierarchy()) return StartAutoCarouselBulletin();
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     RefreshBulletinButton(*List()[current], *List()[next]);
     mButton->m_RedPoint->SetVisible(false);
     mCarouselBulletinIndex = next;
     mButton->m_t0->Play(Guard(this, [this] {
-        mButton->m_t0->Play();  // back to the start, where the first slot takes over
+        mButton->m_t0->Play();  // rewinds to the start, where the first slot shows this bulletin
         mButton->m_t0->Stop();
         InitAutoCarouselBulletin();
     }));

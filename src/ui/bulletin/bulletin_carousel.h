@@ -1,4 +1,4 @@
-// The lobby's button that shows one bulletin after the other, and opens the one that it shows.
+// The lobby's button that shows the bulletins in turn, and opens the current one.
 #pragma once
 
 #include "services/bulletin/bulletin_service.h"
@@ -11,21 +11,21 @@ class BulletinCarousel : public Tracked {
 public:
     explicit BulletinCarousel(lobby::UI_Button_Bulletin& button);
 
-    void SetBulletinButton();  // with the bulletins that there are now; it hides without any
+    void SetBulletinButton();  // reloads the bulletins; hides the button if there are none
 
 private:
-    static const BulletinService::Bulletins& List();  // whoever refreshes the service may shorten it
+    static const BulletinService::Bulletins& List();  // may get shorter whenever the service is refreshed
     size_t Index() const { return mCarouselBulletinIndex < List().size() ? mCarouselBulletinIndex : 0; }
 
     void InitAutoCarouselBulletin();
     void RefreshBulletinButton(const protocol::BulletinConfig& current, const protocol::BulletinConfig& next);
     void RefreshBulletinItem(size_t index);
     void StartAutoCarouselBulletin();
-    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // the one that is shown, and the next
+    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // the current and the next one
     void Slide();
     void OnBullettinClick();
 
     Ref<lobby::UI_Button_Bulletin> mButton;
     size_t mCarouselBulletinIndex = 0;
-    bool hasAddTimerTask = false;  // it waits for the next slide, or slides
+    bool hasAddTimerTask = false;  // while waiting for the next slide
 };

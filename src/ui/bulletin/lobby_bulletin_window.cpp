@@ -82,7 +82,8 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    After(0, &UILobbyBulletinWindow::MarkRead);  // the first one may only make room for the one that is wanted
+    // Delayed, because OnShow opens the first bulletin before the requested one.
+    After(0, &UILobbyBulletinWindow::MarkRead);
 }
 
 void UILobbyBulletinWindow::MarkRead() {

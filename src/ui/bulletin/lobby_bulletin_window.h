@@ -1,4 +1,4 @@
-// The operators' bulletins: events and notices, a tab for each, and the one that is open. Opening one marks it read.
+// The operators' bulletins: a tab for events and one for notices, and the open bulletin. Opening one marks it read.
 #pragma once
 
 #include "protocol/operator_data/event_config.pb.h"
@@ -11,12 +11,13 @@ class UI_Bulletin_Text;
 
 class UILobbyBulletinWindow : public WindowOf<lobby::UI_Bulletin_Main_Transition> {
 public:
-    void SetData(std::any bulletinConfig) override;  // the one to open
+    void SetData(std::any bulletinConfig) override;  // the bulletin to open
 
 private:
     struct Kind {
         protocol::BulletinType type;
-        std::vector<protocol::BulletinConfig> bulletins;  // copies: the service fills its lists anew at any time
+        // Copies, because the service may rebuild its lists at any time.
+        std::vector<protocol::BulletinConfig> bulletins;
     };
 
     void Init() override;
@@ -29,6 +30,6 @@ private:
     void RefreshTabs();
 
     lobby::UI_Bulletin_Text* mContent = nullptr;
-    std::vector<Kind> mKinds;  // those that have any
+    std::vector<Kind> mKinds;  // only those with bulletins
     size_t mCurrentKind = 0, mCurrentBulletin = 0;
 };

@@ -13,7 +13,7 @@
 void UISlapFaceBulletinWindow::Init() {
     UIWindow::Init();
     mPicture = mMain->m_imageArea;
-    HideOnClick({mComponent});  // the exit button's click arrives here too
+    HideOnClick({mComponent});  // also receives the click of the exit button
     mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
     mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
     mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);
@@ -42,16 +42,16 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (waiting) return;
     if (mJumpUrl.empty()) return Hide();
     auto& queue = NotificationPopWindowManager::Instance();
-    queue.Pause = true;  // the next news must not cover the screen that this one leads to
+    queue.Pause = true;  // the next bulletin must not cover the screen that this one opens
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
 }
 
-// --- The lobby opens it by itself
+// --- Opened automatically by the lobby
 
 namespace {
 
-constexpr uint32_t kBulletinThatPopsUp = 3;  // a bulletin_type
+constexpr uint32_t kBulletinThatPopsUp = 3;  // value of bulletin_type
 
 NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bulletin) {
     using enum NotiPopWindowShowTimesType;
@@ -64,7 +64,7 @@ NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bull
     }
 }
 
-// The queue itself turns away one that was shown often enough.
+// The queue rejects bulletins that were shown often enough.
 void PlanBulletin(const protocol::BulletinConfig& bulletin) {
     auto& queue = NotificationPopWindowManager::Instance();
     const auto id = static_cast<int>(bulletin.activity_id());

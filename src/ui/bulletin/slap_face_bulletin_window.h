@@ -1,4 +1,4 @@
-// News as one picture over the screen. A tap on it may lead to the screen that it is about.
+// A bulletin as one picture over the screen. Tapping it may open the related screen.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -14,8 +14,8 @@ class UI_Slapface_Picture;
 
 class UISlapFaceBulletinWindow : public WindowOf<lobby::UI_Component_Slapface_Bulletin_Transition> {
 public:
-    void SetData(std::any bulletinConfig) override;  // protocol::BulletinConfig
-    void Hide() override;                            // not before the picture is there, or has failed
+    void SetData(std::any bulletinConfig) override;  // a protocol::BulletinConfig
+    void Hide() override;                            // does nothing until the picture has loaded or failed
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// Where the player goes after a battle of the campaign.
+// Defines which screen follows a battle of the campaign.
 #include "config/campaign_level_raw.h"
 #include "services/battle/battle_info_manager.h"
 #include "ui/battle/battle_ways.h"
@@ -14,7 +14,7 @@ const campaign_level_raw& LastLevel() {
     return *BattleInfoManager::Instance().LatestCampaignPveBattleInfo()->CampaignLevelData;
 }
 
-// Anew when the battle was not started from there.
+// Opens a new window if the battle was not started from there.
 Task<> OpenTeamFor(const campaign_level_raw* level) {
     co_await TellStoriesBefore(level->campaign);
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignFormationWindow>(

@@ -14,9 +14,9 @@ public:
     const CampaignItemModel& ItemModel() const { return mModel; }
     void UpdateStar();
     void UpdateState();
-    void Update();  // follows its point
+    void Update();  // moves the marker to its point on the map
 
-    Callback<void(const CampaignItemModel&)> OnClick;  // unless it is locked
+    Callback<void(const CampaignItemModel&)> OnClick;  // not called if the chapter is locked
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The campaign's map: a marker on each chapter, the difficulty, and the rewards for stars.
+// The campaign's map: a marker for each chapter, the difficulty, and the rewards for stars.
 #pragma once
 
 #include "ui/campaign/campaign_info_view.h"
@@ -12,7 +12,7 @@ class UI_Campaign_Main;
 class UICampaignWindow : public WindowOf<lobby::UI_Campaign_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     void SetHard(int hard) { mProxy->SetCampaignHard(hard); }
 
@@ -33,5 +33,5 @@ private:
     std::optional<UIViewComponentPool<UICampaignInfoView>> mCampaignInfoViewPool;
 };
 
-std::vector<std::string> NamesOfDifficulties();  // of those that have levels, from the easiest
+std::vector<std::string> NamesOfDifficulties();  // only those with levels, the easiest first
 std::string WhatOpensChapter(const campaign_info_raw& chapter, int hard);

@@ -1,4 +1,4 @@
-// What the campaign's map shows in the chosen difficulty: its chapters, and the rewards for stars.
+// Data of the campaign's map in the chosen difficulty: its chapters, and the rewards for stars.
 #pragma once
 
 #include "services/session_service.h"
@@ -13,7 +13,7 @@ namespace protocol {
 class TakeCampaignStarAwardAckMsg;
 }
 
-enum class CampaignState { Normal, Current, Locked };  // Current has the next level
+enum class CampaignState { Normal, Current, Locked };  // Current contains the next level
 
 struct CampaignItemModel {
     const campaign_info_raw* CampaignInfoRaw = nullptr;
@@ -25,14 +25,14 @@ struct CampaignItemModel {
 struct CampaignStarRewardItemModel {
     const campaign_star_reward_raw* CampaignStarRewardRaw = nullptr;
     bool IsReceiveReward = false, AvaReceiveReward = false;
-    float Progress = 0;         // from the reward before it, 0 to 1
-    bool IsLastReward = false;  // it stands apart, and always
+    float Progress = 0;         // since the previous reward, 0 to 1
+    bool IsLastReward = false;  // always shown, in a separate place
     bool CanShow = false;
     int Chapter = 0;  // its group of three, from 1
 };
 
 struct CampaignStarRewardModel {
-    int Star = 0, Target = 0;  // what he has, and what the last reward of the shown group needs
+    int Star = 0, Target = 0;  // the player's stars, and those needed for the last reward of the visible group
     std::vector<CampaignStarRewardItemModel> RewardItemModels;
 };
 
@@ -48,7 +48,7 @@ public:
     void UpdateCampaignStarRewardItems();
 
     const std::vector<CampaignItemModel>& CampaignItemModels() const { return mCampaignItemModels; }
-    Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // other chapters; the same in another difficulty
+    Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // the chapters changed; only their difficulty changed
     Event<const CampaignStarRewardModel&> OnUpdateCampaignStarRewardItems;
     Event<int, int> OnTotalStarUpdate;
 

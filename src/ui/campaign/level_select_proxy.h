@@ -1,4 +1,4 @@
-// The levels of one chapter in one difficulty, with what the player has reached in each.
+// The levels of one chapter in one difficulty, with the player's progress in each.
 #pragma once
 
 #include "base/event.h"
@@ -10,7 +10,7 @@ struct campaign_dropshow_raw;
 
 struct CampaignLevelItemModel {
     const campaign_level_raw* CampaignLevelRaw = nullptr;
-    protocol::CampaignStatisticsInfo LevelInfo;  // empty until he has played it
+    protocol::CampaignStatisticsInfo LevelInfo;  // empty until the player has played it
     bool IsUnlock = false;
     ShipItemList NPCs;
     std::shared_ptr<CommonItemData> CrewItemData, SpecialDropItem;  // either may be null
@@ -25,15 +25,15 @@ public:
     using GameProxy::GameProxy;
 
     void SetChapter(int hard, const campaign_info_raw& chapter);
-    void SetHard(int hard);  // the map follows
+    void SetHard(int hard);  // also changes the map's difficulty
     void Refresh();
-    const campaign_info_raw* CampaignInfoRaw() const { return mCampaignInfoRaw; }  // null until there is one
+    const campaign_info_raw* CampaignInfoRaw() const { return mCampaignInfoRaw; }  // null until a chapter is set
     int Hard() const { return mHard; }
     static bool IsCostItemEnough(const CampaignLevelItemModel& level);
 
     Event<int> OnUpdateHard;
     Event<const std::vector<CampaignLevelItemModel>&> OnUpdateLevelItems;
-    Event<const campaign_dropshow_raw*> OnUpdateRewardItems;  // null when the table has none
+    Event<const campaign_dropshow_raw*> OnUpdateRewardItems;  // null if the table has none
     Event<const std::string&> OnUpdateTopBarTitle;
 
 private:

@@ -74,7 +74,8 @@ void UICampaignLevelSelectWindow::Show(int chapterId, int hard) {
 
 void UICampaignLevelSelectWindow::BackShow(const campaign_level_raw& level) {
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignLevelSelectWindow>(
-        {}, Unguarded([level = &level](UICampaignLevelSelectWindow*) { Show(*level); }));  // it stays when it is there
+        // Reuses the window if it is open.
+        {}, Unguarded([level = &level](UICampaignLevelSelectWindow*) { Show(*level); }));
 }
 
 std::string UICampaignLevelSelectWindow::BackPageUrl() const {
@@ -154,7 +155,7 @@ void UICampaignLevelSelectWindow::OnTimeUpdate() {
             .m_Level_item->m_Btn_Battle->CheckUniversalItemEnough();
 }
 
-// --- What the chapter drops
+// --- Drops of the chapter
 
 void UICampaignLevelSelectWindow::OnUpdateRewardItems(const campaign_dropshow_raw* drops) {
     mMain->m_Drop_List->RemoveChildrenToPool();

@@ -1,4 +1,4 @@
-// A chapter of the campaign: its levels with their enemies, stars and costs, and what can be won there.
+// A chapter of the campaign: its levels with their enemies, stars and costs, and the possible rewards.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,9 @@ class UI_SelectLevel_Main;
 
 class UICampaignLevelSelectWindow : public NavigationWindowOf<lobby::UI_SelectLevel_Main>, public ICommonTopBar {
 public:
-    static void Show(const campaign_level_raw& level);  // its chapter
+    static void Show(const campaign_level_raw& level);  // opens its chapter
     static void Show(int chapterId, int hard);
-    static void BackShow(const campaign_level_raw& level);  // or anew, when it is not among the pages behind
+    static void BackShow(const campaign_level_raw& level);  // opens a new window if none is on the back stack
 
     using UINavigationWindow::SetData;
     void SetData(int hard, const campaign_info_raw& chapter);

@@ -1,4 +1,4 @@
-// What the three stars of a level ask for. It is shown with the level's row, a const campaign_level_raw*.
+// The requirements for the three stars of a level. SetData takes the level's row, a const campaign_level_raw*.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// The players whom the player has blocked, each with a button that lets him be heard again.
+// The players blocked by the player, each with a button to unblock them.
 #pragma once
 
 #include "ui/framework/ui_window.h"

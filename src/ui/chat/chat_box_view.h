@@ -1,4 +1,4 @@
-// The newest line of the chat, for ten seconds, in the lobby and in a battle. A tap on it opens the chat.
+// Shows the latest chat message for ten seconds, in the lobby and in battles. Tapping it opens the chat.
 #pragma once
 
 #include "services/chat/chat_server.h"
@@ -10,7 +10,7 @@ class UI_Broadcast_Msgbox;
 
 class UIChatBoxView : public ViewOf<common::UI_Broadcast_Msgbox> {
 public:
-    void Hide();  // until the next line
+    void Hide();  // until the next message
 
 private:
     void Init() override;
@@ -19,4 +19,4 @@ private:
     void OnBoxClick();
 };
 
-bool IsBattleSceneOpen();  // then the chat leads to no other window
+bool IsBattleSceneOpen();  // during a battle, the chat must not open other windows

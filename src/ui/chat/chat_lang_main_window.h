@@ -1,4 +1,4 @@
-// Chooses the language whose public channel the player reads.
+// Chooses the language of the public channel.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -9,7 +9,7 @@ class UI_Language_Channel_Main_Transition;
 
 class UIChatLangMainWindow : public WindowOf<common::UI_Language_Channel_Main_Transition> {
 public:
-    Callback<void(int language)> OnChangeLang;  // as devices number it; called once
+    Callback<void(int language)> OnChangeLang;  // a language_raw::language_id; called once
 
 private:
     void Init() override;

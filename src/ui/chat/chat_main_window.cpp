@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr int kFleetTab = 1;  // a tab's channel type is its place and one
+constexpr int kFleetTab = 1;  // a tab's index is its channel type - 1
 constexpr int kHoldMilliseconds = 3000;
 constexpr size_t kMostHeldLines = 5 * ChatServer::kMostLines;
 
@@ -110,7 +110,7 @@ void UIChatMainWindow::OnTabClick() {
     Chat().SetChannelType(isFleet ? protocol::ChatChannelType_Fleet : protocol::ChatChannelType_Public);
 }
 
-// Only the fleet's lines count as unread.
+// Only messages of the fleet count as unread.
 void UIChatMainWindow::ReadMessages() {
     if (Chat().ChannelType() != protocol::ChatChannelType_Fleet) return;
     uint32_t newest = 0;
@@ -135,9 +135,9 @@ void UIChatMainWindow::ShowLanguage() {
     Main().m_Button_Channel->SetText(row ? row->language : "");
 }
 
-// --- The lines
+// --- The messages
 
-// While he reads back, the lines that a full channel has dropped stay here, or the others would move under his eyes.
+// While the player reads older messages, keep those that a full channel has dropped, so that the list doesn't move.
 void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages& lines) {
     const bool holds = (dontScroll || mReadsBack) && !lines.empty() && mChatMessages.size() < kMostHeldLines;
     const auto oldest = holds ? std::ranges::find(mChatMessages, lines.front()) : mChatMessages.end();
@@ -162,7 +162,7 @@ void UIChatMainWindow::RenderLine(int index, ui::Object& item) {
     row.m_RarityBg->onClick.Add(this, &UIChatMainWindow::OnCrewOrShipClick);
 }
 
-// Name and words stand in plain texts, where marks mean nothing.
+// Name and message are shown as plain text, so that markup has no effect.
 void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_MsgItem& row) {
     row.m_Avatar->SetData(line.Player);
     row.m_Avatar->data = line.Player;
@@ -185,7 +185,7 @@ void UIChatMainWindow::ScrollChatListToBottom() {
     if (mChatMessages.empty()) return;
     const int last = static_cast<int>(mChatMessages.size()) - 1;
     Main().m_MsgList->ScrollToItem(last);
-    Main().m_MsgList->ScrollToItem(last);  // only now is it known how high the line is
+    Main().m_MsgList->ScrollToItem(last);  // repeated, because the first call determines the item's height
     dontScroll = mReadsBack = false;
 }
 
@@ -213,7 +213,7 @@ void UIChatMainWindow::Send() {
     input.SetText("");
 }
 
-// --- Taps on them
+// --- Taps on messages
 
 void UIChatMainWindow::OnPlayerClick(ui::EventContext& context) {
     const ui::Object& avatar = *context.sender;

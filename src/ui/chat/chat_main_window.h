@@ -1,4 +1,4 @@
-// The chat: the lines of the current channel, and the player's own. All that lasts is ChatServer's.
+// The chat window: the messages of the current channel, and the player's input. ChatServer keeps all lasting state.
 #pragma once
 
 #include "services/chat/chat_server.h"
@@ -28,7 +28,7 @@ private:
     void OnLanguageClick();
     void ShowLanguage();
 
-    // --- The lines
+    // --- The messages
     void OnCurrentChannelMessageUpdate(int64_t channelId, const ChatMessages& lines);
     void RefreshList();
     void RenderLine(int index, ui::Object& item);
@@ -39,14 +39,14 @@ private:
     void ReleaseScroll() { dontScroll = false; }
     void Send();
 
-    // --- Taps on them
+    // --- Taps on messages
     void OnPlayerClick(ui::EventContext& context);
     void OnTouchBegin(ui::EventContext& context);
     void OnCrewOrShipClick(ui::EventContext& context);
 
     ChatMessages mChatMessages;
-    int64_t mLastChatTs = 0;  // when he last sent a line
-    bool dontScroll = false;  // while his finger is on the lines, and a little longer
-    bool mReadsBack = false;  // the newest line is out of sight
+    int64_t mLastChatTs = 0;  // when the player last sent a message
+    bool dontScroll = false;  // while a finger is on the messages, and for a few seconds after
+    bool mReadsBack = false;  // the newest message is out of sight
     UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
 };

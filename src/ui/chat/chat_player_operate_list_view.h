@@ -1,4 +1,4 @@
-// What can be done with a player who has spoken: see his card, or block him.
+// The actions for the sender of a message: open their player card, or block them.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -13,7 +13,7 @@ class PlayerBriefInfo;
 class UIChatPlayerOperateListView : public ViewOf<common::UI_PlayerOperateList> {
 public:
     void SetPlayer(const protocol::PlayerBriefInfo& player);
-    void OnReportUserClick() { SetVisible(false); }  // no button leads here
+    void OnReportUserClick() { SetVisible(false); }  // currently without a button
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The badge of the chat's button: what the player's fleet has said since he last looked.
+// The badge of the chat button: the number of unread messages of the player's fleet.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
@@ -12,5 +12,5 @@ public:
     void OnRemove() override;
 
 private:
-    std::unique_ptr<Tracked> mListener;  // while it is registered
+    std::unique_ptr<Tracked> mListener;  // exists while the badge is registered
 };

@@ -1,4 +1,4 @@
-// One line of the chat, in one row: a broadcast, or a player's name and the beginning of his words.
+// A chat message in one row: a broadcast, or a player's name and the start of their message.
 #pragma once
 
 #include "ui/common/UI_Sys_MsgItem_Layout.h"

@@ -37,7 +37,8 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// The month that today lies in; of the tab that repeats for ever, what comes before that or what repeats.
+// Returns the tab's current month. The last rewards repeat forever: their tab shows either those before or the
+// repeating ones.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();
@@ -68,7 +69,8 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            const auto today = Service<CheckInService>().IsHasAvaReceiveReward();  // its last rewards come again
+            // Repeating rewards can be due although all were received.
+            const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
             const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
             tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));
             tab.SetSelected(row->id == mCurrentTab);
@@ -153,7 +155,7 @@ GATHERED(ServiceManager&) {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,
-             .ExtraCondition = Unguarded([] {  // he may have claimed it by himself when its turn comes
+             .ExtraCondition = Unguarded([] {  // the player may have claimed it before the window's turn
                  return CheckInService::CheckPopUnlock() &&
                         Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward;
              })},

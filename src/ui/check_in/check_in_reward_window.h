@@ -1,4 +1,4 @@
-// The calendar of the daily check-in. Who closes it with today's reward unclaimed gets that first.
+// The calendar of the daily check-in. Closing it claims today's reward first.
 #pragma once
 
 #include "base/task.h"
@@ -14,7 +14,7 @@ class UI_CheckInReward_Main;
 
 struct CheckInRewardItem {
     const checkin_reward_raw* RewardRaw = nullptr;
-    std::shared_ptr<CommonItemData> RewardItem;  // null for an item that there is not
+    std::shared_ptr<CommonItemData> RewardItem;  // null if the item does not exist
     ItemStateType State = ItemStateType::Normal;
 };
 
@@ -33,5 +33,5 @@ private:
     Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
 
     int mCurrentTab = 0;
-    std::shared_ptr<CommonItemData> mAvaClaimReward;  // null when there is none
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // null if there is none
 };

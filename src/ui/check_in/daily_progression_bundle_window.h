@@ -1,4 +1,4 @@
-// Tells day by day what a bundle gives. It is bought where this was opened.
+// Shows the daily contents of a bundle. The window that opened this one sells it.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -112,7 +112,7 @@ void UIDay7RewardWindow::SetRewardItem(lobby::UI_Day7Reward_Item& item, const Da
     });
 }
 
-// --- What they are about
+// --- The header
 
 void UIDay7RewardWindow::ShowHeader() {
     lobby::UI_Day7Reward_Panel& panel = *mMain->m_Panel;
@@ -152,7 +152,7 @@ void UIDay7RewardWindow::UpdateCountDown() {
 
 // --- Claiming
 
-// The days move on with the server's notice of the activity.
+// The server's notification of the activity updates the days.
 Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
     if (!mActivity || !mActivity->IsValid()) co_return;
     mAvaClaimReward = nullptr;
@@ -166,11 +166,11 @@ void UIDay7RewardWindow::Hide() {
     else UIWindow::Hide();
 }
 
-// --- The lobby opens it by itself
+// --- Opened automatically by the lobby
 
 namespace {
 
-// He may have claimed it by himself when its turn comes.
+// The player may have claimed the gift before the window's turn.
 void PlanGiftPopUp(bool (ActivityService::*isDue)(), NotiPopWindowOrderType order, protocol::ActivityType type,
                    protocol::SystemFunctionType system) {
     auto& queue = NotificationPopWindowManager::Instance();

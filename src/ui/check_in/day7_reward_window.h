@@ -1,5 +1,5 @@
-// Gifts for the first seven days of a new player, or for those of an event: one a day, and days that are missed only
-// delay the next. Who closes it with a gift unclaimed gets that first.
+// Gifts for seven days of check-ins, for new players or during an event. There is one a day; missed days only delay the
+// next one. Closing the window claims an available gift first.
 #pragma once
 
 #include "base/task.h"
@@ -37,6 +37,6 @@ private:
 
     protocol::ActivityType mType = protocol::AtLogin;
     Ref<ActivityInfo> mActivity;
-    std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null when nothing is published
-    std::shared_ptr<CommonItemData> mAvaClaimReward;                     // null when there is none
+    std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if nothing is published
+    std::shared_ptr<CommonItemData> mAvaClaimReward;                     // null if there is none
 };

@@ -1,4 +1,4 @@
-// What the window of the daily login rewards is opened with.
+// Data for opening the window of the daily login rewards.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"

@@ -1,4 +1,4 @@
-// For how long the lobby has a button for the gifts of a player who comes back day after day.
+// Decides how long the lobby shows a button for daily login gifts.
 #pragma once
 
 #include <algorithm>
@@ -6,7 +6,7 @@
 #include "config/login_reward_raw.h"
 #include "services/activities/activity_service.h"
 
-// Until the day after the last gift was taken.
+// True until the day after the last gift was claimed.
 inline bool IsStillOffered(const ActivityService::CheckIn& gifts) {
     int lastDay = 0;
     for (const login_reward_raw* row : login_reward_raw::GetDataList()) lastDay = std::max(lastDay, row->day);

@@ -1,5 +1,4 @@
-// Buttons that switch parts of a scene off and on, to see what each of them costs. Hidden until the component is
-// switched on.
+// Buttons that toggle parts of a scene, to measure the cost of each. Hidden until the component is enabled.
 #pragma once
 
 #include <vector>
@@ -12,7 +11,7 @@ class Component;
 }
 
 struct ProfilerDebugDisplayItem {
-    std::string Name;  // on the button
+    std::string Name;  // text of the button
     std::vector<Ref<SceneObject>> GameObjectArray;
     FIELDS(Name, GameObjectArray)
 
@@ -24,7 +23,7 @@ public:
     std::vector<ProfilerDebugDisplayItem> DisplayItems;
     FIELDS(DisplayItems)
 
-    Event<const std::string&> OnClick;  // the name on the button
+    Event<const std::string&> OnClick;  // passes the text of the button
 
     void Awake() override { SetEnabled(false); }
     void OnEnable() override;

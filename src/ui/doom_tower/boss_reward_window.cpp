@@ -57,7 +57,7 @@ void UIDoomTowerBossRewardWindow::Init() {
 
 void UIDoomTowerBossRewardWindow::RefreshPanel() {
     const DoomTowerData& tower = Service<DoomTowerService>().DoomTowerData();
-    Watch([&tower] { return tower.IsExpired(); }, &UIWindow::Hide);  // the next tower has others
+    Watch([&tower] { return tower.IsExpired(); }, &UIWindow::Hide);  // the next tower has other bosses
     const int rotation = tower.GetRotationOrder(), difficulty = static_cast<int>(tower.CurDoomTowerDifficulty);
     mBossLevelList.clear();
     for (const doomtower_level_raw* level : doomtower_level_raw::GetDataList())

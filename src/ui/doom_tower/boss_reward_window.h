@@ -1,4 +1,4 @@
-// The bosses of this tower: those that the player has beaten with his best times and their loot, the others locked.
+// The bosses of this tower. Beaten ones show the player's best times and the loot, the others are locked.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// The tower's card among the modes: it has the name and a reward of the rotation. A tap after the end of one asks for
-// the next.
+// The tower's card among the modes, with the name and a reward of the current rotation. If that has ended, a tap
+// requests the next one.
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
@@ -29,7 +29,7 @@ class DoomTowerViewImpl : public UIBattleModeItemViewController {
 
     void TryShowWindow() override { OpenTower(); }
 
-    // Once: if the server has no new rotation either, the player stays here.
+    // Asks only once: if the server has no new rotation yet, the player stays here.
     Task<> OpenTower() {
         auto& service = Service<DoomTowerService>();
         if (service.DoomTowerData().IsExpired()) {

@@ -77,7 +77,8 @@ void UIDoomTowerWindow::Init() {
 }
 
 void UIDoomTowerWindow::OnShow() {
-    if (!HasHardFloors()) Tower().CurDoomTowerDifficulty = EDoomTowerDifficulty::Normal;  // the last tower may have had
+    // The previous tower may have had hard floors.
+    if (!HasHardFloors()) Tower().CurDoomTowerDifficulty = EDoomTowerDifficulty::Normal;
     mMain->m_ChooseHard->SetItems({Loc("LOC_CAMPAIGN_HARD_1"), Loc("LOC_CAMPAIGN_HARD_2")});
     mMain->m_ChooseHard->SetSelectedIndex(static_cast<int>(Tower().CurDoomTowerDifficulty) - 1);
     mMain->m_c1->SetSelectedIndex(!HasHardFloors());
@@ -97,7 +98,7 @@ void UIDoomTowerWindow::BuildMarkers() {
     LookAtFloor(std::exchange(mOtherFloor, nullptr));
 }
 
-// Without one, at that which he climbs next.
+// Without a floor, shows the next one to climb.
 void UIDoomTowerWindow::LookAtFloor(const doomtower_level_raw* floor) const {
     const auto& floors = mProxy->DoomTowerItemModels();
     auto shown = std::ranges::find(floors, floor, &DoomTowerItemModel::levelInfoRaw);

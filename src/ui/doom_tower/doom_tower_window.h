@@ -1,4 +1,4 @@
-// The map of the tower: a marker on each floor, the difficulty, and the time that is left of this rotation.
+// The map of the tower: a marker for each floor, the difficulty, and the time left in this rotation.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UI_Expedition_Main;
 class UIDoomTowerWindow : public WindowOf<lobby::UI_Expedition_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;
@@ -36,7 +36,7 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoSpecialView>> mDoomTowerInfoSpecialViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
-    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // those in use, the highest floor first
-    const doomtower_level_raw* mOtherFloor =
-        nullptr;  // than the next, at which he has a look: the map comes back to it
+    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // visible markers, the highest floor first
+    // The floor opened last, to which the map returns. Null if it is the next to climb.
+    const doomtower_level_raw* mOtherFloor = nullptr;
 };

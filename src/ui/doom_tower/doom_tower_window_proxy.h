@@ -25,5 +25,5 @@ public:
     Event<const std::vector<DoomTowerItemModel>&> OnInitDoomTowerItems;
 
 private:
-    std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the points
+    std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the map's points
 };

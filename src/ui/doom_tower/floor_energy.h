@@ -1,4 +1,4 @@
-// What a battle on a floor costs: one price until the floor is won, another afterwards.
+// The cost of a battle on a floor, which changes once the floor is won.
 #pragma once
 
 #include <memory>
@@ -6,5 +6,5 @@
 class UniversalItemData;
 struct doomtower_level_raw;
 
-std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& level);  // null when it is free
+std::shared_ptr<UniversalItemData> EnergyOfFloor(const doomtower_level_raw& level);  // null if it is free
 bool TellIfFloorCostsTooMuch(const doomtower_level_raw& level);

@@ -1,4 +1,4 @@
-// The name of a floor; a boss's has the name of her ship in it.
+// The name of a floor. For a boss, it contains the name of the ship.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The fragments that a special floor has dropped, and how many the player has of each ship that can be found there.
+// Shows the fragments dropped by a special floor, and the player's number of fragments for each ship available there.
 #pragma once
 
 #include <vector>

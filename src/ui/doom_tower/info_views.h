@@ -1,5 +1,5 @@
-// The markers on the tower's floors, one kind for each kind of floor. They follow their points, and shrink and fade
-// with the distance.
+// The markers on the tower's floors, with one class for each type of floor. They follow their points on the map, and
+// shrink and fade with the distance.
 #pragma once
 
 #include "ui/doom_tower/doom_tower_window_proxy.h"
@@ -38,7 +38,7 @@ using UIDoomTowerInfoCommonView = UIDoomTowerInfoView<lobby::UI_ExpeditionCommon
 using UIDoomTowerInfoBossView = UIDoomTowerInfoView<lobby::UI_ExpeditionBoss_Item>;
 using UIDoomTowerInfoSpecialView = UIDoomTowerInfoView<lobby::UI_ExpeditionSpecial_Item>;
 
-// How a marker looks at this distance from the camera, along its view.
+// Size and opacity of a marker at this distance from the camera, measured along the view direction.
 struct MarkerLook {
     float scale, alpha;
 };

@@ -1,5 +1,5 @@
-// The tower's rankings, of the player's fleet and of everybody: who has climbed highest in a difficulty, and who has
-// won a floor in the fewest turns with which ships.
+// The tower's rankings, for the player's fleet and for all players: the highest floors reached in a difficulty, and the
+// teams that won a floor in the fewest turns.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -19,7 +19,7 @@ protected:
     virtual void AskForRanks() = 0;
     virtual void AskForFleetRanks(bool isOtherFleet) = 0;
     virtual void ClearFleetRanks() = 0;
-    virtual int FillRows(Tab tab) = 0;  // gives how many there are
+    virtual int FillRows(Tab tab) = 0;  // returns the number of rows
 
     template <class Answer>
     void OnRanks(const Answer& answer, Tab tab);
@@ -31,7 +31,7 @@ private:
     void Redraw();
 
     Tab mTab = OfAll;
-    int mFleetId = 0;  // at the last look
+    int mFleetId = 0;  // the player's fleet when the window was last updated
 };
 
 class UIDoomTowerRankWindow : public UIDoomTowerRanksWindow<lobby::UI_ExpeditionRank_Main_Transition> {

@@ -1,4 +1,4 @@
-// Shows what belongs to the chosen difficulty, and hides the rest of the tower's map.
+// Shows the objects of the chosen difficulty on the tower's map, and hides the others.
 #pragma once
 
 #include "engine/scene/component.h"

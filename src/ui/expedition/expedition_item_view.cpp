@@ -39,7 +39,7 @@ void UIExpeditionItemView::ShowBoss() {
     mMain->m_ShipColorIcon->SetUrl(row->ShipColorIconPath());
 }
 
-// Those of the first victory, until he has it.
+// Shows the rewards of the first victory until the level is won.
 void UIExpeditionItemView::ShowRewards() {
     const auto* package = mModel->State == ExpeditionState::Done
                               ? nullptr

@@ -1,4 +1,4 @@
-// The card of a level on the expedition's map. The nearer it stands, the larger it is.
+// The card of a level on the expedition's map. Nearer cards are larger.
 #pragma once
 
 #include "ui/expedition/expedition_window_proxy.h"
@@ -15,8 +15,8 @@ public:
     void SetData(const ExpeditionItemModel& model);
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
-    void Update();    // its place and size
-    void SetIndex();  // beneath the other cards
+    void Update();    // position and size
+    void SetIndex();  // moves the card below the others
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// What the result window shows after a battle of the first voyage: the name of its level, and one way back to them all.
+// Content of the result window after a battle of the expedition: the level's name, and a button back to the map.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"

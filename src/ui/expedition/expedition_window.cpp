@@ -31,7 +31,7 @@ void UIExpeditionWindow::Init() {
     mExpeditionItemsPool.emplace(lobby::UI_NewerExpedition_Item::kUrl, mMain->m_NewerExpedition_Levels);
     mMain->m_Button_Base->onClick.Add(this, [] { UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>(); });
     Service<ExpeditionService>().OnExpeditionBattleFinishRsp.Add(
-        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // they come anew in their new states
+        this, [this](const auto&) { mExpeditionItemsPool->Clear(); });  // they are rebuilt with their new states
 }
 
 void UIExpeditionWindow::OnShow() {
@@ -48,11 +48,11 @@ void UIExpeditionWindow::BuildMarkers() {
     ExpeditionItemsAnchor& map = Need(ExpeditionItemsAnchor::Instance(), "levels of the expedition's map");
     map.SetData(static_cast<int>(novice_expedition_raw::GetDataList().size()) - 1);
     mProxy->InitExpedition();
-    mIsSetCameraPos = true;  // before the distances were known, it could only stand at the start
+    mIsSetCameraPos = true;  // the camera needs the distances, which are only known now
     map.OnCameraMove = Guard(this, &UIExpeditionWindow::OnInitExpeditionItems);
 }
 
-// --- Each frame
+// --- Every frame
 
 void UIExpeditionWindow::PlaceMarkers() {
     if (mProxy->ExpeditionItemModels().empty() || !ExpeditionItemsAnchor::Instance()) return;
@@ -63,7 +63,7 @@ void UIExpeditionWindow::PlaceMarkers() {
     }
 }
 
-// --- Whenever the camera has moved
+// --- After each camera movement
 
 void UIExpeditionWindow::OnInitExpeditionItems() {
     if (mProxy->ExpeditionItemModels().empty()) return;

@@ -1,4 +1,4 @@
-// The map of the novices' expedition: a card on each level of the way to the horizon.
+// The map of the novices' expedition, with a card for each level.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class UI_NewerExpedition_Main;
 class UIExpeditionWindow : public WindowOf<lobby::UI_NewerExpedition_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;
@@ -31,5 +31,5 @@ private:
 
     ExpeditionWindowProxy* mProxy = nullptr;
     std::optional<UIViewComponentPool<UIExpeditionItemView>> mExpeditionItemsPool;
-    bool mIsSetCameraPos = false;  // it still has to be
+    bool mIsSetCameraPos = false;  // whether the camera must still move to the latest level
 };

@@ -1,4 +1,4 @@
-// The levels on the expedition's map: where each stands, and whether the player may sail there.
+// The levels on the expedition's map: their positions and states.
 #pragma once
 
 #include <vector>
@@ -15,8 +15,8 @@ struct ExpeditionItemModel {
     Vector3 Position3D;
     ExpeditionState State;
 
-    Vector2 GetScreenPosition() const;  // in units of the UI
-    bool IsVisible() const;             // never without the map
+    Vector2 GetScreenPosition() const;  // in UI units
+    bool IsVisible() const;             // false if the map is not loaded
 };
 
 class ExpeditionWindowProxy : public GameProxy {
@@ -24,7 +24,7 @@ public:
     using GameProxy::GameProxy;
 
     void Init() override;
-    void InitExpedition();  // on the map, which has come
+    void InitExpedition();  // needs the loaded map
     void SetItemState();
     const std::vector<ExpeditionItemModel>& ExpeditionItemModels() const { return mLevels; }
 

@@ -1,5 +1,5 @@
-// The level that this player began last on this device: there the map opens.
+// Remembers the level that the player last started on this device. The map opens there.
 #pragma once
 
-int LatestExpeditionLevel();  // the first until he has begun one
+int LatestExpeditionLevel();  // the first level if none was started
 void RememberExpeditionLevel(int levelId);

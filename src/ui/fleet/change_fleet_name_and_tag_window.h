@@ -1,4 +1,4 @@
-// The leader gives his fleet another name or another tag, and pays for it.
+// Lets the leader change the fleet's name or tag for a price.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +11,7 @@ class UI_Change_FleetName_Transition;
 
 class UIChangeFleetNameAndTagWindow : public WindowOf<lobby::UI_Change_FleetName_Transition> {
 public:
-    void SetFleetInfo(const protocol::FleetInfo& fleet, bool changeName);  // else the tag
+    void SetFleetInfo(const protocol::FleetInfo& fleet, bool changeName);  // the tag if changeName is false
     Callback<void(const std::string&)> OnConfirm;
 
 private:

@@ -1,4 +1,4 @@
-// One achievement of a fleet: how far it is, and what it is worth.
+// An achievement of a fleet, with its progress and the points that it gives.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -1,4 +1,4 @@
-// Today's tasks for the fleet, by the star that they earn, and how far the player is.
+// Today's tasks for the fleet, with the stars that they earn and the player's progress.
 #pragma once
 
 #include "protocol/fleet/fleet_activity_data.pb.h"

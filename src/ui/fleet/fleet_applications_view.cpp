@@ -10,7 +10,7 @@
 
 void UIFleetApplicationsView::Init() {
     UIView::Init();
-    // Also while the page is hidden: he applies on another one.
+    // Listens while hidden too, because players apply on another page.
     Service<FleetService>().OnPlayerFleetApplyRecordRsp.Add(this, [this] { mNeedRequestFleetList = true; });
 }
 
@@ -24,7 +24,7 @@ void UIFleetApplicationsView::OnShow() {
 Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
     UpdateFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
     std::vector<int> ids;
     for (const auto& record : Service<FleetService>().Data().ApplyRecords.records()) ids.push_back(record.fleet_id());
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(ids));

@@ -1,4 +1,4 @@
-// The fleets that the player has applied to, and not heard from yet.
+// The player's unanswered applications to fleets.
 #pragma once
 
 #include "base/task.h"
@@ -11,7 +11,7 @@ class UI_MyApply_Page;
 
 class UIFleetApplicationsView : public ViewOf<lobby::UI_MyApply_Page> {
 public:
-    void SearchTextInputSubmit(const std::string& text);  // only those with this in their name or tag
+    void SearchTextInputSubmit(const std::string& text);  // filters by name or tag
     void Back() {
         mNeedRequestFleetList = true;
         mSearched.clear();

@@ -20,7 +20,7 @@ bool FleetApplyListWindowProxy::IsApplyExpired(int64_t ts) {
     return SystemConfig::FleetApplyInfoShowMaxTime < ServerNow() - ts;
 }
 
-// Not those who have found a fleet meanwhile.
+// Omits players who have joined a fleet meanwhile.
 Task<bool> FleetApplyListWindowProxy::LoadApplications() {
     const BusyIndicator busy;
     const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetApplyInfoReqMsg(mModel.FleetInfo.id()));
@@ -66,7 +66,7 @@ Task<> FleetApplyListWindowProxy::HandleApplyInfo(Item item, bool agree) {
         case protocol::RcOk:
             Toast().Set(Loc(agree ? "LOC_FLEET_JOIN_SUCCESS" : "LOC_FLEET_JOIN_REFUSE", name)).Show();
             co_return RemoveItem(playerId);
-        case protocol::RcFleetApplyNotFound:  // another officer was quicker, or he has withdrawn it
+        case protocol::RcFleetApplyNotFound:  // answered by another officer, or withdrawn
         case protocol::RcFleetJoinAlready:
             Toast::ShowLocId("LOC_FLEET_APPLY_CANCEL_TIPS");
             co_return RemoveItem(playerId);

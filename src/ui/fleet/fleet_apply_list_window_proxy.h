@@ -1,4 +1,4 @@
-// Those who want to join the player's fleet, and what its officers answer them.
+// The applications to the player's fleet, and the requests to accept or refuse them.
 #pragma once
 
 #include <memory>
@@ -29,8 +29,8 @@ public:
     Event<const std::vector<Item>&> OnApplyItemListUpdate;
 
     void SetFleet(const protocol::FleetInfo& fleet) { mModel.FleetInfo = fleet; }
-    Task<bool> LoadApplications();                                                   // whether they have come
-    static int64_t GetApplyLeftTime(const protocol::FleetApplyRecord& application);  // seconds; 0 when it has expired
+    Task<bool> LoadApplications();                                                   // false if it fails
+    static int64_t GetApplyLeftTime(const protocol::FleetApplyRecord& application);  // seconds; 0 if expired
     static bool IsApplyExpired(int64_t ts);
     Task<> HandleApplyInfo(Item item, bool agree);
     void SaveReadApplyRecord();

@@ -1,4 +1,4 @@
-// What an applicant has written. The opener tells what accepting and refusing do.
+// The message of an applicant. The opener handles accepting and refusing.
 #pragma once
 
 #include "ui/fleet/fleet_apply_list_window_proxy.h"

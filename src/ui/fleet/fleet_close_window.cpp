@@ -34,7 +34,7 @@ void UIFleetCloseWindow::UpdateCountDown() {
     text.SetText(Loc("LOC_CLOSE_FLEET_COUNTDOWN", HotfixUtils::TimeToLocString(SystemConfig::FleetDisbandCountdown)));
 }
 
-// It closes in any case; a refusal is told.
+// Closes in any case. AskServer shows a refusal.
 Task<> UIFleetCloseWindow::OnConfirmButtonClick() {
     auto& fleets = Service<FleetService>();
     if (mIsClose) co_await AskServer(fleets.SendFleetDismissReqMsg(mFleetId));

@@ -1,4 +1,4 @@
-// The leader dismisses his fleet, or keeps it after all.
+// Lets the leader dismiss the fleet, or cancel the dismissal.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Founding a fleet: its name, its tag and the language that its members speak.
+// Creates a fleet from its name, its tag and its language.
 #pragma once
 
 #include "base/task.h"

@@ -89,13 +89,13 @@ void UIFleetCreateWindow::OnFleetFilterButtonClick() {
 }
 
 Task<> UIFleetCreateWindow::SearchFleet(std::string name) {
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // or the tap that has left the box is lost
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // otherwise, the tap that left the input is lost
     auto& page = *mTabs->Find<UIJoinFleetView>();
     co_await page.SearchFleet(name);
     mMain->m_filter->SetSelectedPage(page.FilterInfo()->IsOn() ? Layout::Page_filter::on : Layout::Page_filter::off);
 }
 
-// --- Member of a fleet
+// --- Joined a fleet
 
 void UIFleetCreateWindow::OnFleetCreateSuccess(const protocol::FleetInfo& fleet) {
     const protocol::FleetInfo joined = fleet;

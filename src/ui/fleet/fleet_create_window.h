@@ -1,5 +1,5 @@
-// For a player without a fleet: those that he may join, founding his own, his applications and invitations. Whichever
-// way he becomes a member, it then gives way to his fleet's window.
+// The window for players without a fleet: joining one, creating one, applications and invitations. When the player
+// becomes a member, the fleet's window replaces it.
 #pragma once
 
 #include <optional>
@@ -36,5 +36,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::map<int, std::string> mSearched;  // by tabs
+    std::map<int, std::string> mSearched;  // by tab
 };

@@ -38,7 +38,7 @@ void UIFleetFilterPanelWindow::SetFilterPanel() {
     Panel().m_OrderType->SetSelectedIndex(static_cast<int>(mChosen.SortType));
 }
 
-// --- The least of something
+// --- Minimum values
 
 void UIFleetFilterPanelWindow::SetValueRow(lobby::UI_FleetFilter_Item& row, const char* titleKey, int& value, int min,
                                            int max) {
@@ -60,7 +60,7 @@ void UIFleetFilterPanelWindow::SetValue(lobby::UI_FleetFilter_Item& row, int& va
     row.m_Num->SetText(fmt::format("{}/{}", Utils::ToThousand(value), Utils::ToThousand(max)));
 }
 
-// --- Done
+// --- Applying the filter
 
 void UIFleetFilterPanelWindow::OnOrderTypeChanged() {
     mChosen.SortType = static_cast<FleetSortType>(Panel().m_OrderType->SelectedIndex());

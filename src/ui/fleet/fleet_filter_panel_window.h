@@ -1,4 +1,4 @@
-// Changes what the player looks for among the fleets.
+// Edits the filter for searching fleets.
 #pragma once
 
 #include "services/fleet/fleet_filter_info.h"
@@ -12,7 +12,7 @@ class UI_Search_Panel_Transition;
 
 class UIFleetFilterPanelWindow : public WindowOf<lobby::UI_Search_Panel_Transition> {
 public:
-    // Changes it when the player confirms; but its order at once.
+    // The filter changes when the player confirms, but its sort order changes immediately.
     void SetFilterInfo(std::shared_ptr<FleetFilterInfo> filter);
     Callback<void()> OnConfirm;
 

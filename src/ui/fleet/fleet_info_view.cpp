@@ -36,7 +36,7 @@ int LevelOfAchievement(const protocol::FleetInfo& fleet, int achievementId) {
     return 0;
 }
 
-// For each achievement its row of the level that the fleet has reached.
+// Returns the row of each achievement for the level that the fleet has reached.
 std::vector<const fleet_achievement_raw*> AchievementRowsOf(const protocol::FleetInfo& fleet) {
     std::vector<const fleet_achievement_raw*> rows;
     for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList())
@@ -66,7 +66,7 @@ void UIFleetInfoView::OnShow() {
     Listen(fleets.OnPlayerJoinFleetRsp, [this](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcFleetApplyOk) mMain->m_FleetMessage_Panel->m_Button_Apply->SetEnabled(false);
     });
-    if (mFleetInfo.id() != 0) SetLeader();  // the top bar's button went when another window came
+    if (mFleetInfo.id() != 0) SetLeader();  // shows the top bar's button again, which is hidden with this view
 }
 
 void UIFleetInfoView::OnHide() {
@@ -144,7 +144,7 @@ void UIFleetInfoView::SetAchievements(lobby::UI_FleetAchievement& block) {
         }));
 }
 
-// --- What it says, and the way in
+// --- Messages and joining
 
 void UIFleetInfoView::SetFleetMessage() {
     using Panel = lobby::UI_FleetMessage_Panel;
@@ -177,7 +177,7 @@ void UIFleetInfoView::OnSettingButtonClick() {
         {}, Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
 }
 
-// The button is the top bar's, and all such views hear it.
+// The button belongs to the top bar and notifies all instances of this view.
 Task<> UIFleetInfoView::OnOffersButtonClick() {
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;

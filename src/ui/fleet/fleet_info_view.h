@@ -1,5 +1,5 @@
-// What a fleet is, has achieved and says. In its own fleet the player finds its settings here, or the offers of others;
-// in another one the way to join it.
+// A fleet's details, achievements and messages. In their own fleet, leaders find its settings here and members their
+// offers; other fleets have a button to join.
 #pragma once
 
 #include "base/task.h"
@@ -30,7 +30,7 @@ private:
 
     void OnSettingButtonClick();
     Task<> OnOffersButtonClick();
-    bool TryShowJoinOrApplyCheckMessageBox() const;  // whether it has told the player why not
+    bool TryShowJoinOrApplyCheckMessageBox() const;  // true if it has told the player why joining is impossible
     Task<> OnJoinButtonClick();
     Task<> OnApplyButtonClick();
 

@@ -29,19 +29,19 @@ void UIFleetInnerRankingsView::OnShow() {
 void UIFleetInnerRankingsView::Back() { mMain->m_SearchGroup->m_InputBox_Name->m_InputText->SetText(""); }
 
 void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
-    if (mFleetInfo.id() != fleet.id()) Back();  // he has found the fleet that he looked for
+    if (mFleetInfo.id() != fleet.id()) Back();  // the player has changed fleets
     mFleetInfo = fleet;
     mMain->m_MyRank->SetFleetInfo(fleet);
     mMain->m_MyRank->m_FleetItem2_FleetName->m_c1->SetSelectedPage(lobby::UI_FleetItem2_FleetName::Page_c1::own);
     mHasSearched = false;
-    mFilterInfo->Init();  // the first search is for all languages
+    mFilterInfo->Init();  // the first search covers all languages
     SearchFleet();
 }
 
-// The player's fleet is in the list where the search is for its language, and only once.
+// Adds the player's fleet to the result if it is missing and the search is for its language.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // or the tap that has left the box is lost
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // otherwise, the tap that left the input is lost
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

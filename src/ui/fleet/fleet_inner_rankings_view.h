@@ -1,4 +1,4 @@
-// The fleets that there are, for the members of one: theirs stands below the list.
+// The list of fleets for members of a fleet, with their own fleet below.
 #pragma once
 
 #include <vector>
@@ -15,7 +15,7 @@ class UI_Fleet_Rank;
 class UIFleetInnerRankingsView : public ViewOf<lobby::UI_Fleet_Rank> {
 public:
     void SetFleetInfo(const protocol::FleetInfo& fleet);
-    void Back();  // the next search begins anew
+    void Back();  // clears the search text
 
 private:
     void Init() override;
@@ -26,5 +26,5 @@ private:
     std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     protocol::FleetInfo mFleetInfo;
     bool mIsSearching = false;
-    bool mHasSearched = false;  // the first search is not for one language
+    bool mHasSearched = false;  // the first search ignores the language
 };

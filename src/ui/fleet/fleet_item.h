@@ -1,4 +1,4 @@
-// The rows of the lists of fleets. A fleet's name opens what is known of it.
+// The rows in lists of fleets. Tapping a fleet's name opens its details.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"
@@ -10,11 +10,11 @@ namespace lobby {
 
 class UI_FleetItem : public UI_FleetItem_Layout {
 public:
-    // With what the player can do now, in the last column.
+    // The last column shows what the player can do, such as joining.
     void SetFleetInfo(const protocol::FleetInfo& fleet);
 };
 
-// The columns that all lists have.
+// Fills the columns that all lists share.
 template <class Row>
 void FillFleetColumns(Row& row, const protocol::FleetInfo& fleet, const std::string& points) {
     const int rank = fleet.rank();

@@ -14,7 +14,7 @@ void UIFleetJoinApplyWindow::Init() {
     panel.m_Button_Send->onClick.Add(this, [this] { OnSendButtonClick(); });
 }
 
-// Another fleet may take him while he writes: this one would then take him out of it again.
+// Close if another fleet accepts the player meanwhile, because this application could make them leave it again.
 void UIFleetJoinApplyWindow::OnShow() {
     UIWindow::OnShow();
     Listen(Service<FleetService>().OnJoinFleetNtfMsgRsp, [this] { Hide(); });

@@ -1,4 +1,4 @@
-// What an applicant writes to the leaders of a fleet. It stays open until they have it.
+// Writes an application to a fleet. The window stays open until it has been sent successfully.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Has the player choose a language for himself to look for, or for his fleet.
+// Selects a language, either to search for fleets or for the player's fleet.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -10,9 +10,9 @@ namespace ui {
 class List;
 }
 
-// A row for each language that is offered, the player's own first. A language is known by its index in the table.
+// Adds a row for each available language, the player's own first. Languages are identified by their index in the table.
 void FillLanguages(ui::List& list, int selectedIndex);
-int SelectedLanguage(const ui::List& list);  // 0 when none is
+int SelectedLanguage(const ui::List& list);  // 0 if none is selected
 
 class UIFleetLanguageSelectWindow : public WindowOf<lobby::UI_SelectFleetLanguage_Panel_Transition> {
 public:

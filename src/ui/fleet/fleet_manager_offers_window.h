@@ -1,4 +1,4 @@
-// What a member has to do with other fleets: his applications, their invitations, and the way out of his own.
+// A member's applications to other fleets and invitations from them, and the button to leave the fleet.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ class UI_MemberApplyManagement_Main_Transition;
 
 class UIFleetManagerOffersWindow : public WindowOf<lobby::UI_MemberApplyManagement_Main_Transition> {
 public:
-    void SetFleet();  // once the player's own applications and invitations are known
+    void SetFleet();  // needs the player's loaded applications and invitations
 
 private:
     void Init() override;

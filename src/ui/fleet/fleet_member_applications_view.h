@@ -1,4 +1,4 @@
-// The applications to the player's fleet: he reads, accepts and refuses them.
+// The applications to the player's fleet, which officers can read, accept and refuse.
 #pragma once
 
 #include "ui/fleet/fleet_apply_list_window_proxy.h"
@@ -13,7 +13,7 @@ class UIFleetMemberApplicationsView : public ViewOf<lobby::UI_Apply_Page> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet);
     void NeedForceRefresh() { mNeedRequest = true; }
-    void SearchInputBoxSubmit(const std::string& text);  // only those with this in their names
+    void SearchInputBoxSubmit(const std::string& text);  // filters by name
 
 private:
     using Item = FleetApplyListWindowProxy::Item;

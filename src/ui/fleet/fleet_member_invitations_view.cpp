@@ -10,11 +10,10 @@
 #include "ui/lobby/UI_Invite_Page.h"
 #include "ui/lobby/UI_MemberItem.h"
 
-// Those who can still accept.
+// Lists only players who can still accept.
 Task<> UIFleetMemberInvitationsView::RequestInviteList() {
     const BusyIndicator busy;
-    if (mInvited.empty())
-        mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
+    if (mInvited.empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
     auto& fleets = Service<FleetService>();
     if (!co_await AskServer(fleets.SendLoadFleetInvitaionsReqMsg())) co_return;
     std::vector<uint64_t> ids;
@@ -55,7 +54,7 @@ Task<> UIFleetMemberInvitationsView::Cancel(Card card) {
     const auto answer =
         co_await AskServer(Service<FleetService>().SendFleetInvitationsReqMsg(player.id(), false), OnRefusal::PassOn);
     if (!answer) co_return;
-    if (answer->ret() == protocol::RcFleetJoinAlready)  // he has accepted meanwhile
+    if (answer->ret() == protocol::RcFleetJoinAlready)  // the player has accepted meanwhile
         co_return Toast().Set(Loc("LOC_FLEET_JOIN_SUCCESS", player.role_info().name())).Show();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FleetInviationsAckMsg>(answer->ret(), "LOC_ERROR");
 }

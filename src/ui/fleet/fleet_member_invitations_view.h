@@ -1,4 +1,4 @@
-// Whom the player's fleet has invited. He may take an invitation back.
+// The players invited by the player's fleet. Invitations can be withdrawn.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class UI_MemberItem;
 class UIFleetMemberInvitationsView : public ViewOf<lobby::UI_Invite_Page> {
 public:
     void SetFleet(const protocol::FleetInfo&) { RequestInviteList(); }
-    void SearchInputBoxSubmit(const std::string& text);  // only those with this in their names
+    void SearchInputBoxSubmit(const std::string& text);  // filters by name
 
 private:
     using Card = LocalCacheService::Card;

@@ -36,7 +36,7 @@ bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
 }  // namespace
 
 void FleetMemberPageProxy::RegisterMessageOnShow() {
-    if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;  // it was hidden before the list had come
+    if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;  // hidden before the list had loaded
     auto& fleets = Service<FleetService>();
     const auto reloadAfterSuccess = [this](const auto& answer) {
         if (answer.ret() == protocol::RcOk) Reload();
@@ -81,13 +81,13 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
         std::vector<uint64_t> ids;
         for (const protocol::FleetMemberInfo& member : answer->members().member()) ids.push_back(member.player_id());
         const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
-        if (fleetId != mModel.FleetInfo->id()) co_return;  // he has joined another one meanwhile
+        if (fleetId != mModel.FleetInfo->id()) co_return;  // the player has changed fleets meanwhile
         TakeMembers(*answer);
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
                 if (card->CardInfo.brief().id() == row->MemberInfo.player_id()) row->PlayerCardInfo = card;
         if (cards.empty()) Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
-        mNeedReSendMemberReq = cards.size() < ids.size();  // the next visit asks again
+        mNeedReSendMemberReq = cards.size() < ids.size();  // retry on the next visit
         std::erase_if(mModel.MemberList, [](const Row& row) { return !row->PlayerCardInfo; });
         for (const Row& row : mModel.MemberList) SetItemModel(*row);
         OnUpdateMemberList.Raise();
@@ -133,7 +133,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     }
 }
 
-// The list is loaded again once the fleet's stars have followed.
+// The list is reloaded when the server has updated the fleet's stars.
 Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
     const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);
@@ -147,7 +147,8 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// What he knows already does not wait for the next list, unless that is on its way, or the last one came without him.
+// Updates the player's row without waiting for the next list. Does nothing if that is already loading, or if the last
+// list did not contain the player's card.
 void FleetMemberPageProxy::RedrawPlayer() {
     if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());

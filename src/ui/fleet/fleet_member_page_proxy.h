@@ -1,4 +1,4 @@
-// Loads the members of a fleet, the player's own or another, and keeps the list up to date while it is shown.
+// Loads the members of the player's or another fleet, and updates the list while it is visible.
 #pragma once
 
 #include <memory>
@@ -21,16 +21,16 @@ struct FleetMemberPageModel {
         std::shared_ptr<PlayerCardInfoData> PlayerCardInfo;
         protocol::FleetMemberInfo MemberInfo;
         protocol::FleetMemberActivity MemberActivityInfo;
-        int C1Index = 0;        // pages of the row
-        int OnlineC1Index = 0;  // there, away for up to a day, for up to three, for longer
+        int C1Index = 0;        // page of the row's controller c1
+        int OnlineC1Index = 0;  // online, or offline for up to 1 day, up to 3 days, longer
         std::string OnlineText, PowerText;
-        bool IsPlayer = false, IsPlayerChecked = false;  // today
+        bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: the player has checked in today
     };
     using Row = std::shared_ptr<FleetMemberItemModel>;
 
     std::optional<protocol::FleetInfo> FleetInfo;
-    std::vector<Row> MemberList;  // the player first, then who was there last
-    Row CurrentPlayerMember;      // null until he is found in a list
+    std::vector<Row> MemberList;  // the player first, then the most recently online
+    Row CurrentPlayerMember;      // null until a list contains the player
 };
 
 class FleetMemberPageProxy : public ViewProxy {
@@ -40,14 +40,14 @@ public:
 
     Event<> OnUpdateMemberList;
 
-    bool IsInFleet() const { return mIsInFleet; }  // it is the player's own
+    bool IsInFleet() const { return mIsInFleet; }  // whether it is the player's own fleet
     const protocol::FleetInfo& FleetInfo() const { return *mModel.FleetInfo; }
     const std::vector<Row>& MemberList() const { return mModel.MemberList; }
     const Row& CurrentPlayerMember() const { return mModel.CurrentPlayerMember; }
 
-    void SetFleet(const protocol::FleetInfo& fleet);               // loads if need be
-    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // with the next SetFleet
-    Task<> PlayerCheck();                                          // checks in
+    void SetFleet(const protocol::FleetInfo& fleet);               // loads the members if necessary
+    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // on the next SetFleet
+    Task<> PlayerCheck();                                          // sends the player's check-in
 
 private:
     void RegisterMessageOnShow() override;

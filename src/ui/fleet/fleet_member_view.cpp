@@ -97,7 +97,7 @@ void UIFleetMemberView::RefreshActiveReward() {
     mMain->m_FleetActiveProgress->m_ActiveReward->m_c1->SetSelectedPage(isDue ? Page::due : Page::none);
 }
 
-// What he gets comes with the bag's notice.
+// The reward arrives with the bag's notification.
 Task<> UIFleetMemberView::OnActiveRewardButtonClick() {
     const auto* page = mTabs->Find<UIFleetMemberPage>();
     const auto own = page ? page->CurrentPlayerMember() : nullptr;

@@ -1,5 +1,5 @@
-// The members' tab of the fleet's window: today's stars with their chest, the members, and for the leader those who
-// have applied or are invited.
+// The members' tab of the fleet's window: today's stars with their reward and the members, and for leaders also
+// applications and invitations.
 #pragma once
 
 #include <optional>
@@ -22,7 +22,7 @@ class ItemChgNtfMsg;
 class UIFleetMemberView : public ViewOf<lobby::UI_Fleet_Member> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage);
-    void Back();  // all is loaded anew next time
+    void Back();  // reloads everything the next time
 
 private:
     void Init() override;

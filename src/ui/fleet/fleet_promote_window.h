@@ -1,4 +1,4 @@
-// How a fleet finds new members.
+// Tips for finding new members.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -9,7 +9,7 @@ class UI_FleetPromote_Panel_Transition;
 
 class UIFleetPromoteWindow : public WindowOf<lobby::UI_FleetPromote_Panel_Transition> {
 public:
-    void SetTips(bool isTips);  // how the list of fleets is ordered
+    void SetTips(bool isTips);  // if true, explains the order of the list of fleets instead
 
 private:
     void Init() override;

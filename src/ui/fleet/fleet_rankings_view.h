@@ -1,4 +1,4 @@
-// All fleets, the best first, for a player who has none yet.
+// All fleets, the best first, for players without a fleet.
 #pragma once
 
 #include "base/task.h"

@@ -1,15 +1,15 @@
-// The badges that a fleet gives its members.
+// The red dots for members of a fleet.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// He may check in.
+// Visible while the player can check in.
 class FleetCheckInRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
 
     bool GetVisible() override;
-    void Refresh() override;  // and again when his cool-down is over
+    void Refresh() override;  // also sets a timer for the end of the cool-down
     void OnRegister() override;
     void OnRemove() override;
 
@@ -20,7 +20,7 @@ private:
     int coolDownTimer = 0;
 };
 
-// The lobby's button.
+// Red dot of the lobby's button.
 class FleetRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -28,7 +28,7 @@ public:
     void OnRegister() override { AddChild(std::make_unique<FleetCheckInRedPointController>()); }
 };
 
-// The fleet is about to end.
+// Visible while the fleet is being dismissed.
 class FleetDismissRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -41,7 +41,7 @@ private:
     std::unique_ptr<Tracked> mListener;
 };
 
-// Somebody has applied since the player looked.
+// Visible after new applications, until the player opens the list.
 class FleetJoinApplyRedPointController : public RedPointBaseController {
 public:
     static constexpr const char* NAME = "FleetJoinApplyRedPointController";

@@ -1,4 +1,4 @@
-// The last question before a member is removed, or gets the lead.
+// Asks for confirmation before removing a member or making them the leader.
 #pragma once
 
 #include <memory>

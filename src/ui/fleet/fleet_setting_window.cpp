@@ -72,7 +72,7 @@ void UIFleetSettingWindow::UpdateInputLimit(const std::string& text) {
     Panel().m_InputLimit->SetText(fmt::format("{}/{}", Utf16Length(text), SystemConfig::FleetDescMaxLength));
 }
 
-// --- What other windows change
+// --- Settings changed by other windows
 
 void UIFleetSettingWindow::SetLanguage(int index) {
     mFleetInfo.mutable_setting()->set_lang(index);

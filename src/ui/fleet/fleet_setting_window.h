@@ -1,5 +1,5 @@
-// The leader edits what his fleet says, whom it takes and its language, and saves that as a whole. Name and tag are
-// changed at once, in a window of their own.
+// Lets the leader edit the fleet's messages, conditions and language, and save them together. Name and tag have their
+// own window, which changes them immediately.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// How a fleet is described wherever it is shown. A list's cells and a fleet's card read alike.
+// Texts that describe a fleet, shared by all lists and windows.
 #pragma once
 
 #include <string>
@@ -11,15 +11,15 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a number, or that it is beyond the first thousand
-std::string Tag(const std::string& tag);             // in brackets; nothing for none
+std::string Rank(const protocol::FleetInfo& fleet);  // a number, or a text for ranks from 1000 on
+std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);
 std::string Language(const protocol::FleetInfo& fleet);
-std::string Members(const protocol::FleetInfo& fleet);  // and how many there may be
+std::string Members(const protocol::FleetInfo& fleet);  // current and maximum number
 std::string Power(const protocol::FleetInfo& fleet);
 std::string Stars(const protocol::FleetInfo& fleet);  // of the last seven days
 
-std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // and the highest one
+std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // current and highest level
 
 }  // namespace FleetTexts

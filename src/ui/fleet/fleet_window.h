@@ -1,5 +1,5 @@
-// The player's fleet: what it is, its members, and the other fleets. Show is the way in from everywhere; a player
-// without a fleet comes to those that he may join.
+// The player's fleet: its details, its members, and the other fleets. Open it with Show, which leads players without a
+// fleet to UIFleetCreateWindow.
 #pragma once
 
 #include <optional>
@@ -20,10 +20,10 @@ public:
     enum class PageTableType { Info, Member, FleetList };
 
     static Task<> Show();
-    static void ShowFleet(const protocol::FleetInfo& fleet);  // with its first page
+    static void ShowFleet(const protocol::FleetInfo& fleet);  // on its first page
 
     using UIWindow::SetData;
-    void SetData(const protocol::FleetInfo& fleet);  // the page that is selected follows at once
+    void SetData(const protocol::FleetInfo& fleet);  // also updates the selected page
     void SetPageTableType(PageTableType type);
 
     LobbyCommonTopBar TopBar() override;

@@ -1,13 +1,13 @@
-// Asking to become a member, from a list or from what a fleet shows of itself.
+// Requests to join a fleet, used by lists and by the details of a fleet.
 #pragma once
 
 #include <string>
 
 #include "base/task.h"
 
-// A direct join, or an application where the fleet wants one. The player is told of a refusal, which gives false. Who
-// becomes a member hears so by the server's notice.
+// Joins the fleet directly, or sends an application if the fleet requires one. Returns false after telling the player
+// about a refusal. New members get a notification from the server.
 Task<bool> JoinFleet(int fleetId, std::string message);
 
-// Has him write the application first.
+// Opens the window for writing an application.
 void WriteApplication(int fleetId);

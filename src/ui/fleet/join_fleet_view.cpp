@@ -20,7 +20,7 @@ namespace {
 
 bool IsFull(const protocol::FleetInfo& fleet) { return fleet.member_cnt() >= SystemConfig::FleetMembersMaxCount; }
 
-// What the row's buttons do. The fleet may have changed since the list was loaded: the server has the last word.
+// Actions of the row's buttons. The fleet may have changed since the list was loaded, so the server checks them too.
 void Join(const protocol::FleetInfo& fleet) {
     if (IsFull(fleet)) Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
     else if (Service<FleetService>().IsInAppliedRecord(fleet.id())) Toast::ShowLocId("LOC_FLEET_APPLIED_TIPS");
@@ -55,7 +55,7 @@ void UIJoinFleetView::OnShow() {
     SetLanguageIndex(device ? device->Index() : 0);
     mFleets.clear();
     ShowFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
     mMain->m_FleetList->GetScrollPane()->SetShareY(0);
     LoadRecommended(0);
 }
@@ -68,7 +68,7 @@ void UIJoinFleetView::Back() {
 // --- The list
 
 Task<> UIJoinFleetView::LoadRecommended(int page) {
-    mIsRecommendList = false;  // no further page is asked for meanwhile
+    mIsRecommendList = false;  // prevents requests for further pages meanwhile
     const auto answer = co_await AskServer(Service<FleetService>().SendRecommendFleetInfoReqMsg(mLanguageIndex, page));
     mIsRecommendList = true;
     if (!answer) co_return;
@@ -79,7 +79,7 @@ Task<> UIJoinFleetView::LoadRecommended(int page) {
     ShowFleets();
 }
 
-// The next page comes when the last row is near.
+// Loads the next page when the last row is near.
 void UIJoinFleetView::OnFleetListScroll() {
     if (mFleets.empty() || !mIsRecommendList || mPage >= mLastPage) return;
     const float rows = static_cast<float>(mFleets.size());
@@ -116,7 +116,7 @@ void UIJoinFleetView::SetFleetItem(lobby::UI_FleetItem& row, const protocol::Fle
         this, [id = fleet.id()] { AskServer(Service<FleetService>().SendCancelPlayerApplyInfoReqMsg(id)); });
 }
 
-// --- Any fleet of a language
+// --- Any fleet with the chosen language
 
 Task<> UIJoinFleetView::QuickJoin() {
     co_await AskServer(Service<FleetService>().SendQuickJoinFleetReqMsg(mLanguageIndex));

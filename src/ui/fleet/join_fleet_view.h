@@ -1,5 +1,5 @@
-// Fleets that the player may join: those that the server recommends, page after page as he scrolls, or what he has
-// searched for.
+// Fleets that the player can join: those recommended by the server, loaded page by page while scrolling, or the result
+// of a search.
 #pragma once
 
 #include "base/task.h"
@@ -16,7 +16,7 @@ class UIJoinFleetView : public ViewOf<lobby::UI_Join_Page> {
 public:
     Task<> SearchFleet(std::string name);
     const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }  // for the next search
-    void Back();  // the next show begins with the recommended ones again
+    void Back();  // shows the recommended fleets the next time
 
 private:
     void Init() override;
@@ -34,7 +34,7 @@ private:
     const std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     std::vector<protocol::FleetInfo> mFleets;
     int mLanguageIndex = 0;
-    int mPage = 0, mLastPage = 0;  // of those recommended
+    int mPage = 0, mLastPage = 0;  // of the recommended fleets
     bool mIsRecommendList = false;
     bool mNeedsFleets = true;
 };

@@ -1,8 +1,8 @@
-// Leaving the fleet, which the player has to confirm. Its leader can only dismiss it, once he is alone.
+// Leaves the fleet after a confirmation. Leaders can only dismiss it, when they are the last member.
 #pragma once
 
 #include "base/task.h"
 
-bool TryShowDismissMessageBox();  // tells that the fleet is about to end; false, and no box, when it is not
+bool TryShowDismissMessageBox();  // false if the fleet is not being dismissed
 
 Task<> LeaveFleet();

@@ -1,4 +1,4 @@
-// The row of a player in a list of members, applicants or those who are invited.
+// Fills the row of a player in a list of members, applicants or invited players.
 #pragma once
 
 #include "ui/fleet/fleet_member_page_proxy.h"

@@ -1,4 +1,4 @@
-// The leader gives a member another position. For the lead itself there is a question of its own.
+// Lets the leader change a member's position. Handing over the lead opens a separate confirmation.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Opens the window that shows a fleet, usually another than the player's.
+// Opens the window with a fleet's details, usually for other fleets.
 #pragma once
 
 #include "base/task.h"
@@ -6,6 +6,5 @@
 
 Task<> ViewFleet(protocol::FleetInfo fleet);
 
-// A list's record lacks some of what a fleet's own window shows: this asks for it. Gives nothing when the server
-// refuses.
+// Requests the details that are missing in the records of lists. Returns nothing if the server refuses.
 Task<std::optional<protocol::FleetInfo>> WithDetails(protocol::FleetInfo fleet);

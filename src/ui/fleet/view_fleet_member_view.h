@@ -1,4 +1,4 @@
-// The members of another fleet. A tap on one opens his card.
+// The members of another fleet. Tapping one opens their player card.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

@@ -1,5 +1,4 @@
-// Another fleet: what it is, and who its members are. When the player becomes a member of a fleet meanwhile, he comes
-// back to the port.
+// The details and members of another fleet. If the player joins a fleet meanwhile, the game returns to the port.
 #pragma once
 
 #include <optional>
@@ -15,7 +14,7 @@ class UI_View_Fleet_Main;
 
 class UIViewFleetWindow : public NavigationWindowOf<lobby::UI_View_Fleet_Main>, public ICommonTopBar {
 public:
-    void SetData(std::any fleet) override;  // a protocol::FleetInfo, with the first page
+    void SetData(std::any fleet) override;  // a protocol::FleetInfo; shows the first page
     LobbyCommonTopBar TopBar() override;
 
 private:

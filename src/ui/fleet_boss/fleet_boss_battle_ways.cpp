@@ -1,4 +1,4 @@
-// Where the player goes after a battle against the fleet's boss.
+// Defines which screen follows a battle against the fleet's boss.
 #include "services/fleet/fleet_service.h"
 #include "services/service_manager.h"
 #include "ui/battle/battle_ways.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-// Or the next bosses have come while he fought, and his fleet has yet to get as far again.
+// After a reset during the battle, the fleet may have to unlock this difficulty again.
 const char* TextOfEnd() {
     auto& fleets = Service<FleetService>();
     if (!fleets.IsPlayerJoinFleet()) return "LOC_FLEET_LEFT";

@@ -1,4 +1,4 @@
-// After a battle against the fleet's boss: the damage that it has taken, what each ship has done, and the ways on.
+// The result of a battle against the fleet's boss: the total damage, the damage of each ship, and the next steps.
 #pragma once
 
 #include "items/common_item_data.h"
@@ -25,7 +25,7 @@ private:
     void OnBattleStartReplayRsp(const protocol::ChallengeFleetBossStartAckMsg& answer,
                                 const FleetBossDifficultyData* boss);
 
-    // --- The counter of what an attack costs
+    // --- The currency for attacks
     void UpdateCostRes();
     void OnTimerUpdate();
     void ShowSupplyWindow();

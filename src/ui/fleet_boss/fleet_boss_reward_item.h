@@ -1,4 +1,4 @@
-// A box of the fleet's boss: the damage that earns it, and whether the player has earned it with the last boss.
+// A box of the fleet's boss: the damage required, and whether the player has earned it with the previous boss.
 #pragma once
 
 #include <vector>

@@ -45,7 +45,7 @@ void UI_FleetBoss_RewardItem::UpdateCanClaim(const fleet_boss_reward_raw& row,
 
 }  // namespace lobby
 
-// --- All of a difficulty
+// --- All boxes of a difficulty
 
 void UIFleetBossRewardListWindow::Init() {
     UIWindow::Init();
@@ -69,12 +69,12 @@ void UIFleetBossRewardListWindow::OnBoxClick(const lobby::UI_FleetBoss_RewardIte
     if (!item.CanClaim()) return UIWindowManager::Instance().ShowWindow<UIFleetBossRewardInfoWindow>(&row);
     const auto* boss = Service<FleetService>().FleetBossDataManager().GetFleetBossDifficultyData(row.difficulty);
     auto* bosses = UIWindowManager::Instance().GetWindow<UIFleetBossWindow>();
-    if (!bosses || !boss || !boss->CanClaimReward()) return;  // all of them have been asked for
+    if (!bosses || !boss || !boss->CanClaimReward()) return;  // already being claimed
     Hide();
     bosses->ClaimRewards(row.difficulty);
 }
 
-// --- What may be in one
+// --- Possible contents of a box
 
 void UIFleetBossRewardInfoWindow::Init() {
     UIWindow::Init();
@@ -104,7 +104,7 @@ void UIFleetBossRewardInfoWindow::ShowItems(int itemPoolId) {
     }
 }
 
-// --- What it is
+// --- Description of the boss
 
 void UIFleetBossDescriptionWindow::Init() {
     UIWindow::Init();

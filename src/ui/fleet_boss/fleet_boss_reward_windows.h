@@ -1,5 +1,5 @@
-// The boxes of the fleet's boss at one difficulty, what may be in one of them, and what the boss is, which no screen
-// opens yet.
+// The boxes of the fleet's boss at one difficulty, the possible contents of a box, and the boss's description, which no
+// screen opens yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -23,7 +23,7 @@ private:
     void OnBoxClick(const lobby::UI_FleetBoss_RewardItem& item, const fleet_boss_reward_raw& row);
 };
 
-// It is shown with the box's row, a const fleet_boss_reward_raw*.
+// SetData takes the box's row, a const fleet_boss_reward_raw*.
 class UIFleetBossRewardInfoWindow : public WindowOf<lobby::UI_FleetBoss_RewardInfo_Panel_Transition> {
 public:
     void SetData(std::any row) override;

@@ -20,7 +20,7 @@ BattleModeScenePointConfig* PointOfScene(size_t index) {
                                                  : nullptr;
 }
 
-// The one that lies there: the last that the fleet has reached.
+// Returns the boss shown on the water: the highest difficulty that the fleet has unlocked.
 const FleetBossDifficultyData* HighestBoss() {
     const FleetBossDifficultyData* highest = nullptr;
     for (const auto& boss : Service<FleetService>().FleetBossDataManager().FleetBossDifficultyDataList())

@@ -1,4 +1,4 @@
-// The way to the fleet's boss: the water where it lies, and the time until there is a new one.
+// The entrance to the fleet's boss: the water with the boss, and the time until the next one.
 #pragma once
 
 #include <array>
@@ -12,7 +12,7 @@ class UI_FleetBoss_Scene_Main;
 class UIFleetBossSceneWindow : public WindowOf<lobby::UI_FleetBoss_Scene_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

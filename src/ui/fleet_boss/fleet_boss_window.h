@@ -1,5 +1,5 @@
-// The boss of the player's fleet at all its difficulties, with the ranking of who has hurt it most. He attacks from
-// here, and opens the boxes that he has earned with the last boss.
+// The boss of the player's fleet at all difficulties, with the ranking of members by damage. The player attacks from
+// here, and opens the boxes earned with the previous boss.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -12,12 +12,12 @@ class UI_FleetBoss_Main;
 
 class UIFleetBossWindow : public NavigationWindowOf<lobby::UI_FleetBoss_Main>, public ICommonTopBar {
 public:
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
 
-    Task<> ClaimRewards(int difficulty);  // box after box, until none is left
+    Task<> ClaimRewards(int difficulty);  // opens all boxes one after the other
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The team against the boss of the fleet, at the difficulty that the player has selected.
+// The team against the fleet's boss, at the selected difficulty.
 #pragma once
 
 #include "ui/formation/formation_window.h"
@@ -12,7 +12,7 @@ class UI_FleetBoss_Formation_Main;
 class UIFleetBossFormationWindow : public WindowOf<lobby::UI_FleetBoss_Formation_Main, UIFormationWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     void SetData(std::any difficulty) override;
     std::string BackPageUrl() const override;

@@ -1,4 +1,4 @@
-// The row of a member in the ranking of who has hurt the fleet's boss most.
+// A member's row in the ranking of damage to the fleet's boss.
 #pragma once
 
 #include "protocol/fleet/fleet_boss_data.pb.h"
@@ -9,7 +9,7 @@ namespace lobby {
 
 class UI_TeamItem : public UI_TeamItem_Layout {
 public:
-    void InitPlayerTeam(int rank, int bossDifficulty, const protocol::FleetBossRank* member);  // null: an empty row
+    void InitPlayerTeam(int rank, int bossDifficulty, const protocol::FleetBossRank* member);  // null for an empty row
 
 private:
     void InitPlayerInfo(const PlayerCardInfoData& card);

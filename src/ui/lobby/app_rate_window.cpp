@@ -17,8 +17,8 @@ void UIAppRateWindow::CheckAppRate() {
         {.OrderType = NotiPopWindowOrderType::AppRate, .Url = Layout::kUrl, .ExtraCondition = IsAppRatePop}, false);
 }
 
-// The count of tenfold summons begins at -1, which is the highest of all: the first time he is asked at once. But
-// nobody likes to be asked after a defeat.
+// The number of tenfold summons begins at -1, the highest unsigned value, so the player is asked at the first
+// opportunity. Never ask after a defeat.
 bool UIAppRateWindow::IsAppRatePop() {
     auto& services = ServiceManager::Instance();
     const auto& battle = BattleInfoManager::Instance().LatestBattleInfo;

@@ -1,4 +1,5 @@
-// Asks the player how he likes the game. Who gives four or five stars is led to the store's page, and not asked again.
+// Asks players to rate the game. Those who give four or five stars are led to the store's page, and are not asked
+// again.
 #pragma once
 
 #include "base/task.h"
@@ -10,8 +11,8 @@ class UI_AppRate_Main_Transition;
 
 class UIAppRateWindow : public WindowOf<lobby::UI_AppRate_Main_Transition> {
 public:
-    static void CheckAppRate();  // queues it among the lobby's pop-ups
-    static bool IsAppRatePop();  // whether its turn has come
+    static void CheckAppRate();  // adds it to the queue of the lobby's pop-ups
+    static bool IsAppRatePop();  // whether to show it now
 
 private:
     void Init() override;

@@ -1,5 +1,5 @@
-// The labels on the port's buildings: name, lock and dot, and bubbles over the portal, the mine and the billboard. They
-// follow the camera, and a tap leads into the building. portal_tips.cpp has what the portal shows.
+// The labels on the port's buildings, with name, lock and red dot, and the bubbles over the portal, the mine and the
+// billboard. They follow the camera, and a tap opens the building. portal_tips.cpp fills the portal's bubbles.
 #pragma once
 
 #include <list>
@@ -30,10 +30,10 @@ public:
     struct BuildingUIItem {
         const BuildingData* Building = nullptr;
         lobby::UI_BuildingUI* BuildingUI = nullptr;
-        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are made when they are first needed
+        lobby::UI_Component_GachaTips* GachaTips = nullptr;  // bubbles are created on first use
         lobby::UI_Component_Resources* MineTips = nullptr;
         lobby::UI_Button_ADTips* ADTips = nullptr;
-        Ref<ActivityInfo> FragmentActivityInfo;  // whose reward the portal's fragment tip shows
+        Ref<ActivityInfo> FragmentActivityInfo;  // its reward is shown in the portal's fragment bubble
         bool IsUnlock = false;
         int UnlockLv = 0;
         std::string UnlockTips;
@@ -43,7 +43,7 @@ public:
 
     using UIView::UIView;
 
-    BuildingUIItem* GetBuildingUIItem(BuildingType buildingType);  // null when the port has none
+    BuildingUIItem* GetBuildingUIItem(BuildingType buildingType);  // null if the port does not have it
 
 private:
     void Init() override;
@@ -81,7 +81,7 @@ private:
     lobby::UI_Button_GachaTips& GetGachaTips(int num);  // from 0
     lobby::UI_Button_GachaTips& AddTip(int& tipsNum, int itemId);
     void AddItemTip(int& tipsNum, int itemId, int64_t count);
-    void AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId);  // as many as he can pay with this item
+    void AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId);  // shows how many summons the player can pay for
     void AddOfferTips(int& tipsNum);
     void OnChangedItemRsp(const protocol::ItemChgNtfMsg& notice);
     void OnGachaTipsShardItemClick(int itemId);
@@ -92,5 +92,5 @@ private:
     Ref<ActivityInfo> mPortalGachaActivity;
     Ref<SceneObject> mGachaEffect;
     uint32_t mGachaEffectGachaId = 0;
-    bool canClick = true;  // not while a window is on its way
+    bool canClick = true;  // false while a window is loading
 };

@@ -1,12 +1,12 @@
-// What a screen of the lobby tells the top bar: its title, and what the back button does. The bar comes by itself for
-// every window that has one, and takes the upper 100 units.
+// Describes the top bar of a lobby screen: the title, and the action of the back button. The bar appears automatically
+// for every window with a description, and covers the upper 100 units.
 //
 //     class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 //         LobbyCommonTopBar TopBar() override {
 //             return LobbyCommonTopBar().SetLocId("LOC_BUTTON_MAIL", Guard(this, &UIMailWindow::Back));
 //         }
 //
-// The table page_resource tells which resources it shows there.
+// The table page_resource defines the resources shown in the bar.
 #pragma once
 
 #include <string>
@@ -16,9 +16,9 @@
 
 class LobbyCommonTopBar {
 public:
-    const std::string& Title() const { return mTitle; }  // empty for none
+    const std::string& Title() const { return mTitle; }  // may be empty
     const Callback<void()>& OnBack() const { return mBack; }
-    const Callback<bool()>& CanBack() const { return mCanBack; }  // asked first, if there is one
+    const Callback<bool()>& CanBack() const { return mCanBack; }  // optional; called before OnBack, and can prevent it
 
     LobbyCommonTopBar& Set(std::string title, Callback<void()> back, Callback<bool()> canBack = {});
     template <class Table = l_common_raw>
@@ -29,7 +29,7 @@ public:
         return Set("", std::move(back), std::move(canBack));
     }
 
-    void SetTitle(const std::string& title);  // for a window that keeps its description: the bar follows
+    void SetTitle(const std::string& title);  // also updates the bar, if the window stores its description
     void Dispose() { Set(mTitle, {}); }
 
 private:

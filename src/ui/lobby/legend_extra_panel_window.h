@@ -1,4 +1,4 @@
-// The tip about the item that adds a ship to a summons, and how many of them the player has.
+// Explains the item that adds a ship to a summons, and shows how many the player has.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -11,7 +11,7 @@ class UILegendExtraPanelMainWindow : public WindowOf<lobby::UI_LegendExtraPanel_
 public:
     static constexpr int kItemId = 5;
 
-    static void OpenOnClick(ui::Object& button);  // below it
+    static void OpenOnClick(ui::Object& button);  // the tip appears below the button
     void Refresh();
 
 private:

@@ -1,4 +1,4 @@
-// The rewards for the player's levels, each claimed once, and the dot that tells of one.
+// The rewards for the player's levels, each claimed once, and their red dot.
 #pragma once
 
 #include "base/task.h"

@@ -72,7 +72,7 @@ GATHERED(ServiceManager&) {
     });
 }
 
-// --- The level
+// --- New level
 
 void UIUserLvUpWindow::Init() {
     UIWindow::Init();
@@ -129,7 +129,7 @@ void UIUserLvUpWindow::OnHide() {
 
 WINDOW(UIUserLvUpWindow, .layer = UILayerOrder::POP, .blurred = true)
 
-// --- What it opens
+// --- Unlocked features
 
 void UISystemUnlockTipsWindow::Init() {
     UIWindow::Init();
@@ -194,7 +194,7 @@ void UISystemUnlockTipsWindow::OnGoClick() {
     const auto go = Unguarded([tip = mSystemUnlockTipsRaw] {
         if (tip) TaskGuideController::StartJumpGuide(tip->jump);
     });
-    // The way out of a battle ends at the port, so the guide begins there.
+    // Leaving a battle ends at the port, so start the guide there.
     if (LobbySceneView* port = LobbySceneView::Current(); port && port->BattleSceneView())
         port->ExitBattle(true, true, go);
     else go();

@@ -1,4 +1,4 @@
-// What celebrates a new level of the player: the level with its gifts, and a tip for each feature that it opens.
+// Pop-ups for a new player level: the level with its rewards, and a tip for each unlocked feature.
 #pragma once
 
 #include "base/task.h"
@@ -13,14 +13,14 @@ class UI_UserLvUp_Main;
 
 void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 
-// Who has left the game before he was told of a feature reads of it in the port. The server keeps which tips he knows;
-// an account that comes for the first time knows those of its level.
+// Shows tips in the port that the player has missed by leaving the game. The server stores which tips were seen. At the
+// first login, all tips up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// A series of battles waits while one of the two is shown, and they close by themselves then.
+// A series of battles pauses while one of these windows is shown. Then they close automatically.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
-    void TryClose();  // not during its animation
+    void TryClose();  // does nothing during the animation
     void OnClickDeviceBackButton() override;
 
 private:

@@ -22,7 +22,7 @@
 
 namespace {
 
-// By the addresses of windows.
+// Elements that windows have requested, by the window's address.
 struct TopBarWishes : Singleton<TopBarWishes> {
     std::set<std::string> ship, shipSlot;
     std::map<std::string, Callback<void()>> info;
@@ -90,7 +90,7 @@ void UILobbyTopBarWindow::OnDestroy() {
     Service<ShipBagService>().OnExpGoldChanged.Remove(this);
 }
 
-// --- Following the windows
+// --- Following the current window
 
 ICommonTopBar* UILobbyTopBarWindow::BoundWindow() const {
     return dynamic_cast<ICommonTopBar*>(static_cast<UIWindow*>(mTopBar));
@@ -102,7 +102,7 @@ void UILobbyTopBarWindow::OnCommonGroupShow(const std::string& url) {
     mTopBar = window;
     mShowUrl = url;
     OnRefreshTopBar();
-    SetSortingOrderAtLast();  // first, or the page would count as hiding it
+    SetSortingOrderAtLast();  // must come first, otherwise the page would seem to cover the bar
     TransitionShow();
 
     const TopBarWishes& wishes = TopBarWishes::Instance();
@@ -154,7 +154,7 @@ void UILobbyTopBarWindow::RefreshRaidCard() {
     mBar->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(Service<RechargeService>().IsRaidCardActive());
 }
 
-// --- For the window below it
+// --- For the window that uses the bar
 
 void UILobbyTopBarWindow::SetTitle(const std::string& title) { mBar->m_title->SetText(title); }
 

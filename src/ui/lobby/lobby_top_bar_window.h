@@ -1,5 +1,5 @@
-// The one bar above all screens of the lobby: back, the title, resources, berths and boosts. Nobody opens it. It comes
-// with every window that is an ICommonTopBar (common_top_bar.h), and goes with it.
+// The top bar of all lobby screens: back button, title, resources, berths and boosts. It opens and closes automatically
+// with every window that implements ICommonTopBar (common_top_bar.h).
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -16,19 +16,19 @@ struct ICommonTopBar;
 
 class UILobbyTopBarWindow : public WindowOf<common::UI_Component_ResTitle_Transition> {
 public:
-    // --- What it shows above the window with this address, until the scene ends
+    // --- Additional elements for the window with this address, until the scene ends
     static void RegisterShowShip(const std::string& url);
     static void RegisterShowShipSlot(const std::string& url);
     static void RegisterShowInfo(const std::string& url, Callback<void()> onClick);
 
     UILobbyTopBarWindow();
 
-    // --- For the window below it
-    void OnRefreshTopBar();  // its description has changed
+    // --- For the window that uses the bar
+    void OnRefreshTopBar();  // call it when the window's description has changed
     void SetTitle(const std::string& title);
-    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null leaves the last one
+    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // null keeps the current ship
     void SetShipSlot(int shipNum, int shipSlotNum);
-    void SetResourceItemList(const std::string& url);  // those of another page
+    void SetResourceItemList(const std::string& url);  // shows the resources of another page
     void RefreshResourceItemList();
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay,
                          bool isShipMasteryResourceDisplay);
@@ -59,9 +59,9 @@ private:
 
     common::UI_Component_ResTitle* mBar = nullptr;
     UILobbyWindowResList* mLobbyWindowResList = nullptr;
-    UILobbyWindowResList* mLobbyWindowResList2 = nullptr;  // extra ones
-    UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // of a ship's mastery
+    UILobbyWindowResList* mLobbyWindowResList2 = nullptr;  // extra resources
+    UILobbyWindowResList* mLobbyWindowResList3 = nullptr;  // resources for a ship's mastery
     UIShipInformationView* mShipInformationView = nullptr;
     std::string mShowUrl;
-    Ref<UIWindow> mTopBar;  // null from a tap on back until the next window comes
+    Ref<UIWindow> mTopBar;  // null between a tap on back and the next window
 };

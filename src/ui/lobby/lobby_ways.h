@@ -1,5 +1,5 @@
-// The lobby's menus and buildings know their windows only by address, so a window is reached as soon as its layout has
-// that id. The other addresses stand in Component_Menu_V2.xml, ButtonPanel_Main.xml and building_entrance.csv.
+// Opens the lobby's windows. Menus and buildings only know their addresses, so each works as soon as a window has a
+// layout with that id. Other addresses are in Component_Menu_V2.xml, ButtonPanel_Main.xml and building_entrance.csv.
 #pragma once
 
 #include <string>
@@ -22,8 +22,8 @@ inline constexpr const char* kCheckIn = "ui://jazmt9m8xcy4fzct";
 inline constexpr const char* kSevenDays = "ui://jazmt9m8xcy4fzcw";
 inline constexpr const char* kPortal = "ui://jazmt9m8jecmfzhb";
 
-// A page goes on the back stack, any other window comes over what is there. False, and the player is told, when this
-// client has no such window.
+// Puts a page on the back stack, and shows other windows on top. If the client has no such window, tells the player and
+// returns false.
 bool Open(const std::string& url, Callback<void(UIWindow*)> onShown = {});
 void TellComingSoon();
 

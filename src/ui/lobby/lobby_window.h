@@ -1,7 +1,7 @@
-// The home screen over the port, and the bottom of the back stack: its buttons lead to all features.
+// The home screen over the port and the bottom of the back stack, with buttons to all features.
 //
-// lobby_features.cpp has a function for each feature, which is the one place to wire it. lobby_status_buttons.cpp has
-// the buttons that come and go with the player's state.
+// lobby_features.cpp connects each feature in a function of its own. lobby_status_buttons.cpp has the buttons that
+// depend on the player's state.
 #pragma once
 
 #include <list>
@@ -40,11 +40,12 @@ public:
 
     UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
-    void NeedRefreshRedPoints() { RefreshRedPoints(); }  // for windows over it that have changed what they tell of
+    // For windows above the lobby, after changing something with a red dot.
+    void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
-    void OnLobbyMainEnterShop();  // the shop comes over the lobby, which counts as entering it once more
+    void OnLobbyMainEnterShop();  // opening the shop above the lobby counts as entering the lobby again
 
-    // What a tap on the menu item of this address does, in place of opening that window.
+    // Sets an action for the menu item with this address, which replaces opening the window.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
 
 private:
@@ -56,11 +57,11 @@ private:
     void PlayFadeOutAnimation(Callback<void()> onComplete) override;
     void ShowWhatHasWaited();
     void ShowLatecomers();
-    bool TryTriggerTutorial();  // whether one plays now
+    bool TryTriggerTutorial();  // returns whether a tutorial is playing
     void OnWindowShow(const std::string& url);
 
     template <class View>
-    View& AddView(ui::Component* component) {  // it is shown, hidden and destroyed with the window
+    View& AddView(ui::Component* component) {  // the window shows, hides and destroys the view
         View& view = UIViewManager::Instance().CreateView<View>(component);
         AddChild(view, true);
         return view;
@@ -69,7 +70,7 @@ private:
     void OnFunctionButtonListItemClick(ui::EventContext& context);
 
     // --- The side panel
-    lobby::UI_ButtonItem* PanelEntry(const std::string& name) const;  // null when it has none
+    lobby::UI_ButtonItem* PanelEntry(const std::string& name) const;  // null if there is none
     void OnButtonPanelClick(ui::EventContext& context);
     void OnStageClick(ui::EventContext& context);
     void CloseButtonPanelMain();
@@ -99,7 +100,7 @@ private:
     void OnLoginRewardClick();
     void OnNationMonthButtonClick();
     void ShowWhatIsOn();
-    void RefreshSysEventsFunctionUnlock();  // which buttons of events there are
+    void RefreshSysEventsFunctionUnlock();  // shows or hides the buttons of events
     void RefreshSysTournamentFunctionUnlock();
 
     // --- lobby_status_buttons.cpp
@@ -128,12 +129,12 @@ private:
     void CheckShowMaintenanceMsgBox();
     void TellOfMaintenance();
 
-    Event<> mOnShow, mOnHide, mOnPanelOpens;  // for the features
+    Event<> mOnShow, mOnHide, mOnPanelOpens;  // for lobby_features.cpp
     bool mIsLobbyEnterShop = false;
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;
     std::list<UnlockButtonController> mUnlocks;
-    RedPoints mRedPoints;  // they stay until the logout
+    RedPoints mRedPoints;  // kept until logout
     std::unique_ptr<BulletinCarousel> mCarousel;
     Ref<ActivityInfo> mLoginRewardActivityInfo;
 

@@ -1,5 +1,5 @@
-// The counters of the resources that matter on a page. They follow the bag, and lead to more of what runs out.
-// It is a view around a list in a row, whose item is Common/Component_Res:
+// Counters of the resources that a page needs. They follow the bag, and have buttons to get more. The view belongs to a
+// list in a row, whose items are Common/Component_Res:
 //
 //     auto& counters = UIViewManager::Instance().CreateView<UILobbyWindowResList>(mMain->m_List_Res);
 //     AddChild(counters, true);
@@ -23,10 +23,10 @@ class UILobbyWindowResList : public UIView {
 public:
     using UIView::UIView;
 
-    // From the page's row of page_resource. Extra ones only tell what they are.
+    // Loads the page's row of page_resource. Extra resources only show a tooltip.
     void LoadResourceItems(const std::string& url, bool isExtraResourceDisplay);
     void RefreshItemList();
-    // In front of the others, until the next load. A limit of 0 is none.
+    // Adds a counter before the others until the next load. A limit of 0 means none.
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay);
 
     bool IsShipMasteryResourceDisplay = false;

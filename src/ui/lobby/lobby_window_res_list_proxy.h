@@ -1,4 +1,4 @@
-// What the counters of a page show: which resources, how much of each, and how long until the next one refills.
+// Data of a page's resource counters: the items, their amounts, and the time until the next refill.
 #pragma once
 
 #include <list>
@@ -10,10 +10,10 @@
 class UniversalItemData;
 struct page_resource_raw;
 
-const page_resource_raw* FindPageResources(const std::string& url);  // null for a page that shows none
+const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows none
 
 struct ResItemModel {
-    enum SelectedPage { Normal, Limit, Full };  // it does not refill; it is refilling; it has
+    enum SelectedPage { Normal, Limit, Full };  // does not refill; refilling; full
 
     std::shared_ptr<UniversalItemData> Item;
     int64_t LastAmount = 0, CurrentAmount = 0;
@@ -21,21 +21,21 @@ struct ResItemModel {
     float ProgressValue = 0, ProgressMax = 0;
     std::string TitleText;
     SelectedPage ControllerValue = Normal;
-    bool PlayChangedAnim = false;  // it counts from the last amount to the current one
+    bool PlayChangedAnim = false;  // counts up or down from LastAmount to CurrentAmount
 
-    bool IsOperationPoint = false;               // it refills one by one
+    bool IsOperationPoint = false;               // refills over time
     int64_t OperationPointRecoveryLeftTime = 0;  // seconds
     int OperationPointUpdateTimerId = 0;
 
     std::string PageUrl;
-    bool IsExtraResourceDisplay = false;  // there is no way to more of it
-    bool IsNewAdd = false;                // by its window, not by the table
+    bool IsExtraResourceDisplay = false;  // without a button to get more
+    bool IsNewAdd = false;                // added by a window instead of the table
     bool IsDoomTower = false;
 };
 
 struct LobbyWindowResListViewModel {
     std::string PageUrl;
-    std::list<ResItemModel> ResItemModels;  // from left to right
+    std::list<ResItemModel> ResItemModels;  // in display order
 };
 
 class LobbyWindowResListProxy : public GameProxy {
@@ -51,8 +51,8 @@ public:
     const std::string& PageUrl() const { return mViewModel.PageUrl; }
     void LoadResourceItems(std::string url, bool isExtraResourceDisplay);
     void AddResourceItem(int cfg, int64_t currentAmount, int limit, bool isExtraResourceDisplay);
-    void SetResourceItem(int cfgId, bool playChangedAnim);  // as the bag has it now
-    ResItemModel* GetResItemModel(int itemId);              // null when the page does not show it
+    void SetResourceItem(int cfgId, bool playChangedAnim);  // reads the amount from the bag
+    ResItemModel* GetResItemModel(int itemId);              // null if the page does not show it
     static bool IsItemUnlock(int itemId);
 
     void SetOperationPointItem(ResItemModel& model);

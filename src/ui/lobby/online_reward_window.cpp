@@ -66,7 +66,8 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;  // he may still tap on at a claim
+    // The player may still be tapping after claiming.
+    row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }
 

@@ -1,4 +1,4 @@
-// The rewards for today's time in the game, and how long it is until the next.
+// The rewards for playing time today, and the time until the next one.
 #pragma once
 
 #include "base/task.h"

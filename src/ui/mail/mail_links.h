@@ -1,12 +1,12 @@
-// Links in mail, such as to a survey or to the support desk, and what they tell of the player.
+// Opens links in mail, such as to a survey or the support desk, and fills in the player's details.
 #pragma once
 
 #include <string>
 
 #include "base/tracked.h"
 
-// Calls back when the player has been there, or at once for a link that the game does not open.
+// Calls back when the player has closed the page, or immediately for links that open outside the game.
 void HandleLink(std::string url, Callback<void()> onLinkComplete);
 
-// Turns "{{body}}I am {{playerid}}{{/body}}" into the part "body=I%20am%20…" of a mail address.
+// Converts "{{body}}I am {{playerid}}{{/body}}" to the part "body=I%20am%20…" of a mail address.
 std::string ReplaceEmailContent(std::string text);

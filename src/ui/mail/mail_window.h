@@ -1,6 +1,5 @@
-// The mail: a tab for each sender type, with its list and the letter that is open. It draws what its proxy tells it,
-// and passes the taps on. The first tab is a view of its own: the temporary bag, which the player knows as
-// "Deliveries".
+// The mail window: a tab for each sender type, with its list and the open mail. Its proxy handles data and taps. The
+// first tab is a separate view for the temporary bag, which players know as "Deliveries".
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -18,9 +17,9 @@ class UI_Mail_Tab;
 
 class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICommonTopBar {
 public:
-    static void Open();  // on the deliveries
+    static void Open();  // shows the deliveries
     void ShowTempBagTab();
-    void SetTabSelectLastMailType();  // or the first
+    void SetTabSelectLastMailType();  // or the first tab
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
@@ -44,7 +43,7 @@ private:
     void OnListScroll();
     void OnMailItemClick();
 
-    // --- The letter
+    // --- The open mail
     void SetMailContent(const MailItemModel& model);
     void UpdateMailContentReward();
     void OnRecieveButtonClick();
@@ -55,7 +54,7 @@ private:
     UITempBagView* mTempBag = nullptr;
     std::vector<int> mMailTypeOfTab;
     std::vector<std::shared_ptr<MailItemModel>> mMails;
-    std::shared_ptr<MailItemModel> mCurrentMailItemModel;  // null while no letter is open
-    bool mTabChanged = false;                              // the next list begins at its top
+    std::shared_ptr<MailItemModel> mCurrentMailItemModel;  // null if no mail is open
+    bool mTabChanged = false;                              // scrolls the next list to its top
     RedPoints mRedPoints;
 };

@@ -1,4 +1,4 @@
-// What the mail window shows: plain data, which its proxy makes of the service's records.
+// Plain data for the mail window, created by its proxy from the service's records.
 #pragma once
 
 #include <map>
@@ -10,11 +10,11 @@
 #include "services/mail/mail_service.h"
 
 struct MailItemModel {
-    std::shared_ptr<protocol::Mail> Mail;  // the service's own, so that its flags show here
+    std::shared_ptr<protocol::Mail> Mail;  // shared with the service, to follow its flags
     std::string TitleText, IconUrl, SendTimeText, ExpiredTimeText;
     CommonItemList Attachment;
     bool Expired = false;
-    bool IsQuestCompleted = false;  // its link was opened
+    bool IsQuestCompleted = false;  // the link in the mail was opened
 
     const protocol::MailBrief& Brief() const { return Mail->mail_brief(); }
     bool WaitingToCompleteQuest() const { return IsLinkMail(*Mail) && !IsQuestCompleted; }
@@ -23,6 +23,6 @@ using MailItemModels = std::vector<std::shared_ptr<MailItemModel>>;
 
 struct MailWindowModel {
     std::map<int, MailItemModels> MailList;  // by sender type
-    int CurrentMailType = 0;                 // 0 while no mail is shown
-    bool IsRequestNewMails = false;          // a page is under way
+    int CurrentMailType = 0;                 // 0 if no mail is shown
+    bool IsRequestNewMails = false;          // while waiting for a page
 };

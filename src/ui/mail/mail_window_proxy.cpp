@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // the task that waited has ended
+    mModel.IsRequestNewMails = false;  // the waiting task has ended
 }
 
 // --- The list
@@ -89,7 +89,7 @@ void MailWindowProxy::TellOfMail(uint64_t mailId) {
 
 // --- Reading and claiming
 
-// Nobody waits for this answer.
+// Sent without waiting for the answer.
 void MailWindowProxy::SetReadMail(MailItemModel& model) {
     const protocol::MailBrief& brief = model.Brief();
     if (brief.is_read()) return;
@@ -110,7 +110,7 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
     CommonItemList coming;
     for (const auto& model : mModel.MailList[CurrentMailType()])
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
-    const bool mayHoldMore = !IsMailAllReceived();  // the server claims letters that no page has brought yet, too
+    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims mails on pages that are not loaded
     if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
     const auto answer = co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
     if (!answer) co_return;
@@ -139,7 +139,7 @@ Task<> MailWindowProxy::DeleteReadedButtonClick() {
     if (!answer) co_return;
     MailItemModels& models = mModel.MailList[CurrentMailType()];
     for (const uint64_t mailId : answer->del_mails()) RemoveMailModel(models, mailId);
-    // The server also deletes on pages that are not loaded, so only what has stayed tells that it kept some.
+    // The server also deletes mails on pages that are not loaded, so check the remaining ones to see if it kept some.
     if (std::ranges::any_of(models, [](const auto& model) { return model->Brief().is_read() || model->Expired; }))
         CommonMessageBoxData().SetLocId("", "LOC_MAIL_DELETE_TIPS", CommonMessageBoxType::ConfirmOkAndClose).Show();
     LoadNewMails();

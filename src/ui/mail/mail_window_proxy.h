@@ -1,5 +1,4 @@
-// What the mail window does: it asks the player and the server, keeps the model up to date, and tells the window.
-// It knows no layout.
+// Logic of the mail window: sends requests, asks the player, and updates the model. Independent of the layout.
 #pragma once
 
 #include "services/service_manager.h"
@@ -10,8 +9,8 @@ class MailWindowProxy : public ViewProxy {
 public:
     using ViewProxy::ViewProxy;
 
-    Event<const MailItemModels&> OnMailsUpdate;         // of the current sender type
-    Event<int, const MailItemModel&> OnMailItemUpdate;  // with its place among them
+    Event<const MailItemModels&> OnMailsUpdate;         // mails of the current sender type
+    Event<int, const MailItemModel&> OnMailItemUpdate;  // with the index of the mail
 
     int CurrentMailType() const { return mModel.CurrentMailType; }
     void MailTypeTabSelected(int mailType);

@@ -12,14 +12,14 @@
 
 namespace {
 
-// Of all orders, only those for raids are lost beyond their limit.
+// Only needed for raid points, because other points are not lost beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;
     return bag.GetItemStockRemainingAmount(itemId) >= amount ? TempBagRoom::Enough : TempBagRoom::ForSomePoints;
 }
 
-// Nothing for what is neither crew nor accessory.
+// Returns nothing if the item is neither a crew nor an accessory.
 std::optional<bool> IsAccessory(const CommonItemData& item) {
     if (const auto* crew = dynamic_cast<const CrewItemData*>(&item)) return crew->IsAccessory();
     if (const auto* crew = dynamic_cast<const GenerationCrewItemData*>(&item)) return crew->IsAccessory();

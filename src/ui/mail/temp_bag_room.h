@@ -1,4 +1,4 @@
-// Whether there is room for what the player wants to take out of the temporary bag, or for what would go there.
+// Checks if there is room for items that the player takes out of the temporary bag, or that would go into it.
 #pragma once
 
 #include "items/item_list.h"

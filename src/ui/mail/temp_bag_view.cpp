@@ -29,7 +29,7 @@
 
 namespace {
 
-// Where an entry came from: the column tag_type, and the line in the filter.
+// Origin of an entry: the values of the column tag_type, in the order of the filter.
 enum class TempBagType { All, Ship, Crew, Shop, FreeBundle, TaskReward, OnlineReward };
 
 std::vector<TempBagItemModel> EntriesOf(TempBagType type) {
@@ -44,7 +44,7 @@ std::vector<TempBagItemModel> EntriesOf(TempBagType type) {
     return entries;
 }
 
-// A few words beside its picture tell all there is to say.
+// True if a short tooltip beside the item's picture is sufficient.
 bool HasShortTips(const CommonItemData& item) {
     constexpr int kSubTypes[] = {protocol::ItemSubGold, protocol::ItemSubOperationPoint, protocol::ItemSubRaidPoint,
                                  protocol::ItemSubSilver, protocol::ItemSubBlessingFragSpecified};
@@ -57,7 +57,7 @@ void OnTempBagItemItemClick(const std::shared_ptr<CommonItemData>& item) {
     UIItemBuyTipsWindow::ShowFor(item);
 }
 
-// What an entry of items has turned into.
+// Returns the actual items, crew or ship received for an entry.
 CommonItemList RewardsOf(const protocol::GetTempBagItemAckMsg& answer) {
     CommonItemList rewards;
     for (const protocol::Items& reward : answer.reward_items())
@@ -110,7 +110,7 @@ void UITempBagView::UpdateTempBagList() {
     mMain->m_BagSlot->SetText(fmt::format("{}/{}", mTempBagItemModelList.size(), SystemConfig::TempBagMaxCount));
 }
 
-// Rows are used again, so all of one is set each time.
+// Rows are reused, so set every element.
 void UITempBagView::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model) {
     using Row = lobby::UI_TempBagItem;
     const std::shared_ptr<CommonItemData>& item = model.ItemData;
@@ -133,7 +133,7 @@ void UITempBagView::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBa
                                  .onOver = Guard(this, &UITempBagView::UpdateTempBagList)});
 }
 
-// --- Taking an entry
+// --- Claiming an entry
 
 void UITempBagView::OnTempBagItemClaimButtonClick(const TempBagItemModel& model) {
     switch (model.ItemData ? RoomFor(*model.ItemData) : TempBagRoom::Enough) {

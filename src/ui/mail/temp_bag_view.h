@@ -1,4 +1,4 @@
-// The mail window's first tab: what waits in the temporary bag, filtered and sorted. The player takes it from here.
+// The mail window's first tab: the contents of the temporary bag, filtered and sorted. The player claims them here.
 #pragma once
 
 #include "base/task.h"
@@ -16,14 +16,14 @@ class UI_TempBagItem;
 struct TempBagItemModel {
     protocol::TempBagItem TempBagItem;
     const temp_bag_raw* TempBagRaw = nullptr;
-    std::shared_ptr<CommonItemData> ItemData;  // null when the tables do not know it
+    std::shared_ptr<CommonItemData> ItemData;  // null if the tables don't contain the item
 
     int64_t EnterBagTime() const;
 };
 
 class UITempBagView : public ViewOf<lobby::UI_TempBag> {
 public:
-    void ShowTempBag();  // all of it, the newest first
+    void ShowTempBag();  // everything, the newest first
 
 private:
     void Init() override;
@@ -37,5 +37,5 @@ private:
     void AskOverLimit(const TempBagItemModel& model);
     Task<> CollectTempBagItem(TempBagItemModel model);
 
-    std::vector<TempBagItemModel> mTempBagItemModelList;  // as they are shown
+    std::vector<TempBagItemModel> mTempBagItemModelList;  // in the displayed order
 };

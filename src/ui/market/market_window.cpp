@@ -31,7 +31,7 @@
 
 namespace {
 
-constexpr int kPauseAfterFailure = 30'000;  // before the next try to get the new goods
+constexpr int kPauseAfterFailure = 30'000;  // before requesting the new goods again
 
 RefreshShopService& Market() { return Service<RefreshShopService>(); }
 
@@ -46,7 +46,7 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
-// A request only names the slot, so he buys nothing once other goods lie there.
+// A request only contains the slot, so check that its goods have not changed.
 bool TellIfGone(const MarketSlotData& shown) {
     const bool isGone =
         std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) == 0;

@@ -1,4 +1,4 @@
-// The market: slots with goods that change every few hours. Each can be bought once; later slots are unlocked first.
+// The market: slots with goods that change every few hours. Each can be bought once; later slots must be unlocked.
 #pragma once
 
 #include "base/task.h"

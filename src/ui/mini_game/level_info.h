@@ -1,4 +1,4 @@
-// What the chosen level of the mini-games is about, what it pays, and the way to it.
+// Description, rewards and start button of the chosen mini-game level.
 #pragma once
 
 #include "ui/lobby/UI_MiniGameLevel_Info_Layout.h"

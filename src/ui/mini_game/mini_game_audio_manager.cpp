@@ -28,7 +28,7 @@ void MiniGameAudioManager::Initialize(AssetLoadKit& battleLoader) {
     LoadBasicSfx(battleLoader);
 }
 
-// A game that sounds from its first moment on has brought them already.
+// Games with sounds at their start have already loaded them.
 void MiniGameAudioManager::LoadBasicSfx(AssetLoadKit& loader) {
     if (!Sounds::Instance().Has(kVictorySound))
         loader.LoadGameObject(std::string(GlobalDefine::AUDIO_SFX_PREFAB_PATH) + kSoundsOfMiniGames, {});

@@ -12,7 +12,7 @@ public:
     static constexpr float DEFAULT_CROSSFADE_TIME = 1;
 
     void Initialize(AssetLoadKit& battleLoader);
-    void Dispose();  // the port's music comes back
+    void Dispose();  // resumes the port's music
     void OnBattleEnd(bool isVictory);
     void OnGameRestart();
     static void PlaySFX(const std::string& sfxName);

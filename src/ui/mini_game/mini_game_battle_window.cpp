@@ -61,7 +61,8 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);  // nothing to play: once the opener listens
+    // Nothing to play; delayed until the opener has set its callbacks.
+    else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);
 }
 
 Task<> UIMiniGameBattleWindowBase::LoadLevel() {
@@ -99,7 +100,7 @@ Task<bool> UIMiniGameBattleWindowBase::LoadLevelRes(std::shared_ptr<MiniGameConf
 
 void UIMiniGameBattleWindowBase::InitOnSceneLoaded() { mAudio.Initialize(Loader()); }
 
-// --- The end of a game
+// --- End of a game
 
 void UIMiniGameBattleWindowBase::OnGameOver(bool isVictory) {
     if (mIsBattleEnd || std::exchange(mIsEnding, true)) return;
@@ -110,7 +111,7 @@ void UIMiniGameBattleWindowBase::OnGameOver(bool isVictory) {
 Task<> UIMiniGameBattleWindowBase::EndGame(bool isVictory) {
     const int retries = mRetryCount;
     co_await Seconds(kSecondsToResult);
-    if (retries != mRetryCount) co_return;  // he has begun anew meanwhile
+    if (retries != mRetryCount) co_return;  // restarted meanwhile
     mIsEnding = false;
     if (isVictory) OnBattleWin();
     else OnBattleLose();
@@ -139,7 +140,7 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
         games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
-    // Where a reward follows, the answer to that tells him what is wrong.
+    // If a reward is claimed next, the answer to that request shows the error.
     co_await AskServer(mMiniGameService->SendFinishCurrentLevelReq(),
                        claims ? OnRefusal::Ignore : OnRefusal::ShowError);
     CheckTutorialAfterEnd();
@@ -150,7 +151,7 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
     co_await AskServer(mMiniGameService->SendTakeCurrentLevelRewardReq());
 }
 
-// --- Its result
+// --- Result
 
 void UIMiniGameBattleWindowBase::ShowResultWindow() {
     mMiniGameResultWindow->m_IsFailed->SetSelectedIndex(!mIsVictory);
@@ -191,7 +192,7 @@ void UIMiniGameBattleWindowBase::ShowRewards(int itemPackageId) {
     FillRewardsOfPackage(*mMiniGameResultWindow->m_RewardList, itemPackageId, false);
 }
 
-// --- What the player wants
+// --- Buttons
 
 void UIMiniGameBattleWindowBase::OnClickRetry() {
     if (mIsBattleEnd) return;
@@ -207,7 +208,7 @@ void UIMiniGameBattleWindowBase::OnClickSkip() {
     OnBattleWin();
 }
 
-// Whoever has opened it takes over, so it never only vanishes.
+// The opener decides what comes next, so close through its callback instead of just hiding.
 void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
     if (CanUseDeviceBackButton()) OnWindowClose();
 }
@@ -215,7 +216,8 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        AskServer(mMiniGameService->SendFinishCurrentLevelReq());  // before its result
+        // The result, which reports the victory, has not been shown yet.
+        AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;
     Hide();

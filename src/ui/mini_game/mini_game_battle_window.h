@@ -1,5 +1,5 @@
-// What the windows over mini-games share: the scene with its level, the result, and what the server hears of it. Who
-// opens one fills its public fields in the callback of ShowWindow.
+// Common part of the windows over mini-games: the scene with its level, the result, and the report to the server. The
+// opener sets the public fields in the callback of ShowWindow.
 #pragma once
 
 #include "base/task.h"
@@ -18,11 +18,11 @@ class UIMiniGameBattleWindowBase : public UIWindow, public WindowWithScene {
 public:
     using UIWindow::UIWindow;
 
-    Callback<void()> OnBattleSceneLoaded;  // the level stands, or could not be had
+    Callback<void()> OnBattleSceneLoaded;  // the level has loaded or failed to load
     Callback<void()> OnCloseListener;
-    Callback<void()> OnShowRewardListener;  // the level's reward is claimed by itself
-    int LevelIndex = 0;                     // among the levels of MiniGameLevelConfig
-    bool IsTestMode = false;                // for practice: the server hears nothing
+    Callback<void()> OnShowRewardListener;  // called before the level's reward is claimed automatically
+    int LevelIndex = 0;                     // in the list of MiniGameLevelConfig
+    bool IsTestMode = false;                // practice: nothing is reported to the server
     int MiniGameInfoCfgId = 0;
 
     std::string GetLoadSceneName() const override;
@@ -36,16 +36,16 @@ protected:
     void OnShow() override;
     void OnHide() override;
 
-    // --- For the window of each mini-game
+    // --- Overridden by the windows of the mini-games
     virtual void InitOnSceneLoaded();
     virtual void ClearOnHide();
     virtual void OnWindowClose();
     virtual void OnClickRetry();
     virtual void OnClickSkip();
-    virtual void OnGameOver(bool isVictory);  // told by the game
+    virtual void OnGameOver(bool isVictory);  // called by the game
     virtual Task<bool> LoadLevelPrefab();
 
-    minigame::UI_MiniGameResult_Main* mMiniGameResultWindow = nullptr;  // the derived window's Init sets it
+    minigame::UI_MiniGameResult_Main* mMiniGameResultWindow = nullptr;  // set by Init of the derived window
 
 private:
     Task<> LoadLevel();
@@ -65,5 +65,5 @@ private:
     int mRetryCount = 0;
     double mBeginPlayTime = 0;
     bool mIsBattleEnd = false, mIsSkip = false, mIsVictory = false;
-    bool mIsEnding = false;  // a game over waits for its result
+    bool mIsEnding = false;  // between the end of the game and its result
 };

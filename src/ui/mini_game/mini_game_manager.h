@@ -1,4 +1,4 @@
-// Keeps what the mini-games have loaded, from the first one on.
+// Keeps the loaded assets of mini-games, from the first game on.
 #pragma once
 
 #include <optional>

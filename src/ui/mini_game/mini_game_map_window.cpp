@@ -29,7 +29,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // beyond it the map is built anew around the level
+constexpr int kLastNearLevel = 17;  // for later levels, the map is rebuilt when it is shown next
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));
@@ -92,7 +92,8 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// The marks in the layout are the first places. The last step leads back to the height of the first.
+// The markers in the layout are the first positions, and the path repeats from there. The last step returns to the
+// height of the first marker.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;
@@ -130,7 +131,7 @@ void UIMiniGameMapWindow::InitLevels(int part) {
     for (size_t i = mButtonCount; i < mButtons.size(); ++i) mButtons[i]->SetVisible(false);
     for (size_t i = mLineCount; i < mLines.size(); ++i) mLines[i]->SetVisible(false);
 
-    // The map begins at the first one that is shown, and ends behind the last one.
+    // Scroll only from the first to the last visible level.
     const ui::Component& map = *mMain->m_Levels;
     const float begin = PlaceOf(first).x - mStartPosition.x;
     const float end = mButtons[mButtonCount - 1]->Position().x + mStartPosition.x;
@@ -202,7 +203,7 @@ void UIMiniGameMapWindow::OnClickLevelButton(LevelButton* button) {
 
 void UIMiniGameMapWindow::SelectLatestUnlockedLevel(bool animated) {
     if (!mService->MiniGameInfo()) return;
-    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) ShowChapter();  // the next one has come
+    if (PartOf(*mService->MiniGameInfo()) != mCurrentPart) ShowChapter();  // a new chapter has begun
     const uint32_t current = mService->MiniGameInfo()->campaign().campaign_id();
     for (size_t i = 0; i < mButtonCount; ++i) {
         if (!std::cmp_equal(mButtons[i]->RawData->id, current) || mButtons[i] == mCurrentUnlockedLevel) continue;
@@ -262,7 +263,7 @@ void UIMiniGameMapWindow::OnTakenLevelReward() {
 
 // --- Milestones
 
-// Those of an earlier chapter stay until he has taken them.
+// Shows an earlier chapter until all of its available rewards are claimed.
 int UIMiniGameMapWindow::PartOfRewards() const {
     const auto& games = *mService->MiniGameInfo();
     const int current = PartOf(games);
@@ -284,7 +285,7 @@ void UIMiniGameMapWindow::InitLevelRewards(int part) {
     RefreshLevelRewards();
 }
 
-// The pair with the lowest one that he has not taken yet, or else with the last.
+// Shows the pair with the lowest unclaimed reward, or the last pair.
 void UIMiniGameMapWindow::RefreshLevelRewards() {
     const auto& rows = mini_game_chapter_reward_raw::GetMiniGameRewardsByPart(mRewardPart);
     mini_game_chapter_reward_raw::UpdateRewardStates(*mService->MiniGameInfo());
@@ -330,7 +331,7 @@ Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw*
     if (const item_raw* item = item_raw::GetData(row->reward)) UIClaimItemsWindow::Show(item->relate_id);
     const bool isAllTaken = std::ranges::all_of(mTempRewardList, &mini_game_chapter_reward_raw::IsRewardTaken);
     if (!isAllTaken) co_return UpdateChapterProgress();
-    mRewardPart = -1;  // on to the next pair, or to the next chapter's
+    mRewardPart = -1;  // continue with the next pair or chapter
     InitLevelRewards(PartOfRewards());
 }
 

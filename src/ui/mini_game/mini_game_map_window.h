@@ -1,5 +1,5 @@
-// The map of the mini-games: the levels of a chapter along a path, what the chosen one is about, and the rewards for
-// many finished ones.
+// The map of the mini-games: the levels of a chapter along a path, details of the chosen level, and the rewards for
+// finishing several levels.
 #pragma once
 
 #include <set>
@@ -43,7 +43,7 @@ private:
     void UpdateCurrentUnlockedLevelState();
     void OnClickLevelButton(LevelButton* button);
     void SelectLatestUnlockedLevel(bool animated);
-    void MoveMap(float scrolled);  // the finger moves it, too
+    void MoveMap(float scrolled);  // players can also drag the map
 
     // --- Starting and claiming
     void OnClickPanelGo();
@@ -62,12 +62,12 @@ private:
     MiniGameService* mService = nullptr;
     int mCurrentPart = -1;
     Vector2 mStartPosition{0};
-    std::vector<Vector2> mPositionOffsetList;  // from each level to the next, again and again
+    std::vector<Vector2> mPositionOffsetList;  // steps between the levels, used repeatedly
     std::vector<LevelButton*> mButtons;        // those in use come first
     std::vector<ui::Object*> mLines;
     size_t mButtonCount = 0, mLineCount = 0;
     LevelButton *mLastSelectLevelButton = nullptr, *mCurrentUnlockedLevel = nullptr;
     int mRewardPart = -1;
-    std::vector<mini_game_chapter_reward_raw*> mTempRewardList;  // those shown
+    std::vector<mini_game_chapter_reward_raw*> mTempRewardList;  // the visible ones
     bool mForceRefreshNextTime = false;
 };

@@ -1,4 +1,4 @@
-// What a milestone of the mini-games pays.
+// The rewards of a mini-game milestone.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr int kMostBullets = 10;       // that the counter has room for
-constexpr int kFewBullets = 2;         // from here on it blinks
-constexpr double kWarningSeconds = 1;  // from one to the next
+constexpr int kMostBullets = 10;       // limit of the counter
+constexpr int kFewBullets = 2;         // the counter blinks from here on
+constexpr double kWarningSeconds = 1;  // between two warnings
 
 }  // namespace
 
@@ -74,7 +74,7 @@ void UIMiniGameShooterBattleWindow::HideButtons() {
     mMain->m_Button_MiniGameReset->SetVisible(false);
 }
 
-// --- The sight
+// --- Crosshair
 
 void UIMiniGameShooterBattleWindow::ShowForesight(const Vector3& worldPosition, Camera* camera) {
     mMain->m_Foresight->SetVisible(true);

@@ -1,4 +1,4 @@
-// Over a level of the shooter: the sight, the bullets that are left, and the ways out.
+// The UI over a level of the shooter: the crosshair, the remaining bullets, and the buttons to leave.
 #pragma once
 
 #include "ui/mini_game/mini_game_battle_window.h"
@@ -29,5 +29,5 @@ private:
     void ShowButtons();
     void HideButtons();
 
-    double mLastOutOfBulletWarningTime = -1;  // seconds since the scene has come
+    double mLastOutOfBulletWarningTime = -1;  // seconds since the scene was loaded
 };

@@ -1,9 +1,9 @@
-// The way back to a page of a mode, from the result of a battle for example.
+// Returns to a page of a mode, for example from the result of a battle.
 #pragma once
 
 #include "ui/framework/ui_window_manager.h"
 
-// Anew when it is not among the pages behind. It gets the data both ways.
+// Opens a new page if none is on the back stack. Passes the data in both cases.
 template <class Page>
 void BackToPage(const std::any& data = {}) {
     UIWindowManager::Instance().NavBackToShowWindow<Page>(

@@ -1,5 +1,5 @@
-// The card of one battle mode: its picture, its lock, and what a tap opens. A mode with more to show or to ask derives
-// from it in its own folder, and enters itself:
+// The card of a battle mode: its picture, its lock, and the window that a tap opens. Modes that need more derive a
+// class in their own folder, and register it:
 //
 //     GATHERED(BattleModeCards& cards) { cards.Add<CampaignViewImpl>(protocol::BattleModeCampaign); }
 #pragma once
@@ -24,7 +24,7 @@ public:
     virtual ~UIBattleModeItemViewController() = default;
 
     bool IsUnlocked() const { return !mUnlockButtonController || mUnlockButtonController->IsUnlock(); }
-    void OnItemClicked();  // a locked card tells by itself what is missing
+    void OnItemClicked();  // if it is locked, tells the player how to unlock it
     virtual void OnTimerUpdate() {}
 
 protected:
@@ -38,7 +38,7 @@ private:
     static std::unique_ptr<UIBattleModeItemViewController> GetViewImpl(int modeType, int subType);
     void InitLock();
 
-    std::unique_ptr<UnlockButtonController> mUnlockButtonController;  // null for a mode that is never locked
+    std::unique_ptr<UnlockButtonController> mUnlockButtonController;  // null if the mode is never locked
 };
 
 struct BattleModeCards {

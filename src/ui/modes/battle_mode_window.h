@@ -1,4 +1,4 @@
-// The choice of a battle mode: a card for each open row of mode_list.
+// Chooses a battle mode, with a card for each open row of mode_list.
 #pragma once
 
 #include <map>
@@ -26,5 +26,5 @@ private:
     void OnTimerUpdate();
 
     std::optional<ListTransitionController> mListTransitionController;
-    std::map<int, std::unique_ptr<UIBattleModeItemViewController>> mItemControllers;  // by their rows
+    std::map<int, std::unique_ptr<UIBattleModeItemViewController>> mItemControllers;  // by the mode's id
 };

@@ -1,4 +1,4 @@
-// The windows of a mode that closes send the player out.
+// Makes the player leave the windows of a mode that closes.
 #pragma once
 
 #include <string>
@@ -7,9 +7,10 @@
 
 class WhileShown;
 
-// A box says so when it is over, and leaves when he confirms. Anew for each level that the window shows. A mode that
-// only goes on with the next day has not closed, and a battle that is just beginning is not taken from him.
+// Shows a message when the mode closes, and calls `leave` when the player confirms it. Call this again for each level
+// that the window shows. isOpen must stay true if the mode only continues on the next day. Does not interrupt the start
+// of a battle.
 void LeaveWhenOver(WhileShown& window, const Callback<bool()>& isOpen, const std::string& textId,
                    const Callback<void()>& leave);
 
-void HidePopUpsOfMode();  // his presets, a series that he sets up: what lies over the window goes before it
+void HidePopUpsOfMode();  // closes everything above the window, such as presets

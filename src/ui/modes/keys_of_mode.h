@@ -1,4 +1,4 @@
-// What a mode takes for its battles, such as entrance keys, stands in the top bar in front of the other resources.
+// Shows a mode's own currency for battles, such as entrance keys, in front of the other resources in the top bar.
 #pragma once
 
 #include <cstdint>

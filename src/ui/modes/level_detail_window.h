@@ -1,4 +1,4 @@
-// Tells how stars are won.
+// Explains how to earn stars.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// What the windows share that lay markers over a mode's 3D map: the map's camera follows the fingers while the window
-// is shown, and the markers follow the camera. ui/campaign/campaign_window.cpp is the one to copy.
+// Base class of windows with markers over a mode's 3D map. While the window is shown, dragging moves the map's camera,
+// and the markers follow. Copy ui/campaign/campaign_window.cpp for a new one.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -12,17 +12,17 @@ class UIMapWindow : public UINavigationWindow, public WindowWithScene, public IC
 public:
     using UINavigationWindow::UINavigationWindow;
 
-    std::string BackPageUrl() const override;  // the choice of modes
+    std::string BackPageUrl() const override;  // the list of modes
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
 
 protected:
     void OnShow() override;
     void OnHide() override;
-    virtual void BuildMarkers() = 0;  // each time that the map has come
+    virtual void BuildMarkers() = 0;  // each time the map has loaded
     virtual void PlaceMarkers() = 0;  // late in every frame
 
 private:
     void SetCameraActive(bool active) const;
 };
 
-void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);  // on whole units
+void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);  // rounded to whole units

@@ -1,4 +1,4 @@
-// One reward for so many stars: out of reach, waiting for a tap, or taken.
+// A reward for a number of stars, which is locked, claimable or claimed.
 #pragma once
 
 #include "ui/lobby/UI_CampaignStarReward_Item_Layout.h"
@@ -17,7 +17,7 @@ namespace lobby {
 class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
 public:
     void SetItemPackageRaw(const StarReward& reward);
-    void SetItemForLevels(int itemId, const StarReward& reward);  // a box, whose package counts for nothing here
+    void SetItemForLevels(int itemId, const StarReward& reward);  // shows this box instead of the package
     void OnTakenReward();
 
 private:

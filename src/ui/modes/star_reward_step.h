@@ -1,4 +1,4 @@
-// A reward for stars, with the bar that leads to it.
+// A reward for stars, with the progress bar before it.
 #pragma once
 
 #include "ui/lobby/UI_RewardProgress_Item_Layout.h"
@@ -7,11 +7,11 @@ namespace lobby {
 
 class UI_RewardProgress_Item : public UI_RewardProgress_Item_Layout {
 public:
-    void SetProgressAndReward(float progress, const StarReward& reward) {  // from 0 to 1
+    void SetProgressAndReward(float progress, const StarReward& reward) {  // progress from 0 to 1
         m_CampaignStarReward_Item->SetItemPackageRaw(reward);
         m_Progress->SetValue(progress * 100);
     }
-    // A reward for so many levels, in place of stars.
+    // For a number of levels instead of stars.
     void SetProgressAndRewardForMiniGame(float progress, int itemId, bool isClaimed, bool isClaimable, int neededLevels,
                                          Callback<void()> onClick) {
         m_CampaignStarReward_Item->SetItemForLevels(itemId,

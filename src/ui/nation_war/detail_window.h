@@ -1,4 +1,4 @@
-// Tells how stars are won in the nation war, and what they bring: all rewards but the last, which is under the map.
+// Explains how to earn stars in the nation war, and lists their rewards except the last one, which is below the map.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// The team for a level of the nation war, of ships of this nation alone. It is shown with the level's row, a const
+// The team for a level of the nation war, with ships of that nation only. SetData takes the level's row, a const
 // nation_war_level_raw*.
 #pragma once
 

@@ -1,5 +1,4 @@
-// The waters of a nation at war: her levels with what each is worth, and what can be won there. It is shown with the
-// nation's id, an int.
+// The levels of a nation at war, with their rewards and possible drops. SetData takes the nation's id, an int.
 #pragma once
 
 #include <optional>
@@ -17,7 +16,7 @@ class UI_NationWar_SelectLevel_Main;
 class UINationWarLevelSelectWindow : public NavigationWindowOf<lobby::UI_NationWar_SelectLevel_Main>,
                                      public ICommonTopBar {
 public:
-    static void Show(int nationId);  // nothing for a nation that there is not
+    static void Show(int nationId);  // does nothing if the nation does not exist
 
     void SetData(std::any nationId) override;
     LobbyCommonTopBar TopBar() override { return mLobbyCommonTopBar; }

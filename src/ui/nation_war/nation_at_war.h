@@ -1,5 +1,4 @@
-// What the windows of one nation have in common: her energy stands in the top bar, and when her war is over, the
-// player is sent out.
+// Common functions of a nation's windows: showing its energy in the top bar, and leaving when its war is over.
 #pragma once
 
 #include "base/tracked.h"

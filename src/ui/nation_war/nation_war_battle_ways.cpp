@@ -1,4 +1,4 @@
-// Where the player goes after a battle of the nation war.
+// Defines which screen follows a battle of the nation war.
 #include "config/nation_war_level_raw.h"
 #include "services/battle/battle_info_manager.h"
 #include "ui/battle/battle_ways.h"

@@ -1,5 +1,5 @@
-// The marker of a nation on the map of the war: whether she can be fought today and for how long, what energy is left
-// there, and the stars that the player has won.
+// The marker of a nation on the map of the war: whether and how long it is open today, the energy left, and the
+// player's stars.
 #pragma once
 
 #include "ui/lobby/UI_NationWar_Item_Layout.h"
@@ -12,7 +12,7 @@ class UI_NationWar_Item : public UI_NationWar_Item_Layout {
 public:
     void SetData(const NationWarData& nation);
     void UpdateContDown();
-    int64_t LeftCountDown() const;  // seconds; it stays at 0 until the marker gets its data anew
+    int64_t LeftCountDown() const;  // seconds; stays at 0 until SetData is called again
 
 private:
     void UpdateUI(const NationWarData& nation);

@@ -36,7 +36,7 @@ void UINationWarWindow::Init() {
 void UINationWarWindow::OnShow() {
     UIMapWindow::OnShow();
     InitStarRewards();
-    Every(1000, &UINationWarWindow::BuildMarkers);  // wars begin and end by themselves
+    Every(1000, &UINationWarWindow::BuildMarkers);  // wars begin and end while the window is open
 }
 
 // --- Nations
@@ -68,7 +68,8 @@ void UINationWarWindow::PlaceMarkers() {
         if (info.PointConfig) PlaceOverPoint(*info.NationWarItem, *info.PointConfig);
 }
 
-// --- Rewards for stars. The last one is always shown, the others in parts: the first with one that he has not taken.
+// --- Rewards for stars. The last one is always visible. The others are shown in parts, starting with the first one
+// that contains an unclaimed reward.
 
 void UINationWarWindow::InitStarRewards() {
     constexpr int kRewardsOfPart = lobby::UI_StarProgressReward::kRewardsOfPart;
@@ -114,7 +115,7 @@ void UINationWarWindow::OnTakenStarReward(int rewardId) {
     if (IsPartTaken()) InitStarRewards();
 }
 
-// And another one follows.
+// Returns whether all visible rewards are claimed and another part follows.
 bool UINationWarWindow::IsPartTaken() const {
     const auto& rewards = nation_war_star_reward_raw::GetDataList();
     return std::ranges::all_of(mStarRewardItemDict, [&](const auto& shown) {

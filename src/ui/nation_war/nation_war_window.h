@@ -1,4 +1,4 @@
-// The map of the nation war: a marker on each nation, and the rewards for the stars of all of them.
+// The map of the nation war: a marker for each nation, and the rewards for all stars.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class UI_NationWar_Main;
 class UINationWarWindow : public WindowOf<lobby::UI_NationWar_Main, UIMapWindow> {
 public:
     static void Show();
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;
@@ -30,7 +30,7 @@ private:
     void OnShow() override;
     void BuildMarkers() override;
     void PlaceMarkers() override;
-    lobby::UI_NationWar_Item& MarkerAt(int index);  // made when it is first asked for
+    lobby::UI_NationWar_Item& MarkerAt(int index);  // created on first use
 
     void InitStarRewards();
     Task<> OnStarRewardClick(const nation_war_star_reward_raw* reward);
@@ -38,5 +38,5 @@ private:
     bool IsPartTaken() const;
 
     std::vector<NationWarPointInfo> mNationWarPointInfos;
-    std::map<int, lobby::UI_CampaignStarReward_Item*> mStarRewardItemDict;  // those that are shown, by reward
+    std::map<int, lobby::UI_CampaignStarReward_Item*> mStarRewardItemDict;  // the visible ones, by reward id
 };

@@ -1,4 +1,4 @@
-// An enchantment that crews can find in the waters of a nation; a tap tells more of it.
+// An enchantment for crews that a nation's levels can drop. A tap shows the details.
 #pragma once
 
 #include "ui/lobby/UI_NationWar_DropItem_Special_Item_Layout.h"

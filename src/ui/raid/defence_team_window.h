@@ -1,4 +1,4 @@
-// The player chooses the ships that defend him against raids. Nothing changes until he saves.
+// Chooses the ships that defend the player against raids. Changes apply when they are saved.
 #pragma once
 
 #include "base/task.h"

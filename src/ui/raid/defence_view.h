@@ -1,4 +1,4 @@
-// The ships that defend the player, each in a basin. A tap on any opens the window in which he chooses them.
+// The ships that defend the player. Tapping one opens the window to change them.
 #pragma once
 
 #include "items/battle_team.h"
@@ -13,7 +13,7 @@ class UI_Raid_DefenceFormation_Main;
 class UIShipPvpRaidDefenceTeamSlot : public UIShipBasinSlot {
 public:
     UIShipPvpRaidDefenceTeamSlot(int slotIndex, lobby::UI_DefenceTeam_Item& uiItem);
-    void SetShipData(const FormationSlotModel* slotModel);  // null for an empty one
+    void SetShipData(const FormationSlotModel* slotModel);  // null for an empty slot
 
 private:
     void SetEffect() override { ShowGlow(Glow::Blue); }
@@ -23,7 +23,7 @@ private:
 
 class UIPvpDefendFormationView : public ViewOf<lobby::UI_Raid_DefenceFormation_Main> {
 public:
-    void ShowView();  // once, until the slots are disposed
+    void ShowView();  // does nothing if the slots are already shown
     void DisposeShipSlots();
     void UpdateAllShipSlot();
     void UpdateSlot(int index);

@@ -1,4 +1,4 @@
-// The best raiders, and under them the player himself.
+// The best raiders, and the player's own rank below them.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -78,13 +78,13 @@ void UIPvpBattleView::ShowOpponents(std::vector<Card> cards) {
 void UIPvpBattleView::RenderOpponent(lobby::UI_UserItem& row, const Card& card) {
     const auto& info = Service<PvpService>().PlayerSaveDataInfo;
     const auto opponent = info ? info->GetOpponentPlayerInfo(card->CardInfo.brief().id()) : nullptr;
-    if (!opponent) return;  // others are on offer by now
+    if (!opponent) return;  // no longer offered
     PvpUserItem& item = PvpUserItem::Of(row);
     item.SetOpponentData(opponent, card, info->Cup);
     if (!item.IsCostEnough()) Every(1000, &UIPvpBattleView::WatchAttackCost);
 }
 
-// Orders come back with time, and nobody tells of it.
+// Raid orders refill over time without a notification.
 void UIPvpBattleView::WatchAttackCost() {
     if (Service<UniversalBagService>().Data().IsItemCostEnough(*CostOfRaid())) RefreshOpponentInfo();
 }
@@ -96,7 +96,7 @@ void UIPvpBattleView::OnItemsChanged(const protocol::ItemChgNtfMsg& notice) {
     if (std::ranges::any_of(notice.count_change(), isOrder)) RefreshOpponentInfo();
 }
 
-// --- The left side
+// --- Rank and cups
 
 void UIPvpBattleView::SetCup() {
     const PlayerCardInfoData* card = OwnCard();

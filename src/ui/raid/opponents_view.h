@@ -1,4 +1,4 @@
-// The raid window's first tab: whom the player can attack, how far it is to his next rank, and a button for others.
+// The raid window's first tab: the available opponents, a button to replace them, and the progress to the next rank.
 #pragma once
 
 #include "base/task.h"

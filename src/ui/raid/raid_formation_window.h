@@ -1,4 +1,4 @@
-// The last step before a raid: the player's team faces that of the opponent whom he has chosen.
+// The last step before a raid: the player's team and the team of the chosen opponent.
 #pragma once
 
 #include "ui/formation/formation_window.h"

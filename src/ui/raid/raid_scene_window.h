@@ -1,4 +1,4 @@
-// The way into the raids: another captain's harbour, with the player's cups and the season's end over it.
+// The entrance to raids: another player's harbour, with the player's cups and the end of the season.
 #pragma once
 
 #include "ui/modes/map_window.h"

@@ -1,4 +1,4 @@
-// Raids, with a tab each for the opponents, the records, the player's defence, the ranks and the leaderboard.
+// Raids, with tabs for the opponents, the records, the player's defence, the ranks and the leaderboard.
 #pragma once
 
 #include <optional>
@@ -35,8 +35,8 @@ private:
     std::optional<Tabs> mTabs;
 };
 
-// After a refusal the player chooses between another try and the port.
+// If the request was refused, lets the player retry or return to the port.
 void OfferToLoadRaidInfoAgain(const protocol::LoadPvpInfoAckMsg& answer);
 void LoadOwnRaidInfo();
-void LoadRaidInfoOfEachSeason(WhileShown& window);  // now if it is missing, and when the next one begins
+void LoadRaidInfoOfEachSeason(WhileShown& window);  // if not loaded yet, and whenever a season begins
 std::string SeasonLeftText();

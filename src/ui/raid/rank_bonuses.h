@@ -1,4 +1,4 @@
-// What a raid rank adds to all ships, as rows of Common/RankBonus.
+// Shows the bonuses of a raid rank for all ships, as rows of Common/RankBonus.
 #pragma once
 
 struct raid_rank_info_raw;

@@ -1,4 +1,5 @@
-// The raid ranks: what each gives to the ships, for a win and at the season's end. The season's box is claimed here.
+// The raid ranks with their bonuses, and their rewards for victories and at the end of the season. The season's reward
+// is claimed here.
 #pragma once
 
 #include "base/task.h"
@@ -21,7 +22,7 @@ public:
 
     void RefreshItems();
 
-    static const raid_rank_info_raw* GetRewarRankInfo();  // whose box waits; null when none does
+    static const raid_rank_info_raw* GetRewarRankInfo();  // rank of the unclaimed season reward, or null
     static bool IsPlatinumRank(const raid_rank_info_raw& row);
     static int GetSelfRank();
     CommonItemList GetRewardItems(const raid_rank_info_raw* row) const;  // null for the top rank
@@ -34,7 +35,7 @@ private:
     void RenderRank(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     void RenderRewards(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
     virtual void RenderExtraReward(lobby::UI_Tier_Item& item, const raid_rank_info_raw* row);
-    virtual CommonItemList RewardsOfPlaces() const;  // on the leaderboard
+    virtual CommonItemList RewardsOfPlaces() const;  // rewards for places on the leaderboard
     void OnHonorRewardItemClick(const raid_rank_info_raw& row);
     void OnExtraRewardItemClick(const raid_rank_info_raw& row, const ui::Object& button);
     Task<> ClaimSeasonReward();

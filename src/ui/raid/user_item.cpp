@@ -26,7 +26,7 @@ namespace {
 
 int ChangeOfCups(const PvpRecordData& record) { return record.Win ? record.CupChanged : -std::abs(record.CupChanged); }
 
-// With how many he sailed: all that has changed them since is taken off again.
+// Calculates the player's cups before this raid, by subtracting all changes since then.
 int OwnCupsBefore(const PvpRecordData& raid) {
     const PvpService& raids = Service<PvpService>();
     int cups = OwnCups();
@@ -83,7 +83,7 @@ void PvpUserItem::OnGetPlayerCardInfo(Card card) {
     const int cups = card->CardInfo.brief().cup();
     ShowPlayer(std::move(card), std::to_string(cups));
     const PvpRecordData& record = mPvpRecordData;
-    const raid_rank_info_raw* rank = nullptr;  // his own of then tells how many medals he got
+    const raid_rank_info_raw* rank = nullptr;  // the player's rank at that time, which determines the medals
     if (record.Win && mItemType == PvpUserItemType::RecordAttack)
         rank = raid_rank_info_raw::GetDataByCupScore(OwnCupsBefore(record));
     if (rank) AddGain(rank->drop_medal, fmt::format("+{}", rank->drop_medal_num));

@@ -1,4 +1,4 @@
-// Fills one row with an opponent, or with the record of a raid: who he is, his ships, and what there is to win.
+// Fills a row with an opponent or the record of a raid: the player, their ships, and the possible or actual gains.
 #pragma once
 
 #include "services/raid/pvp_save_data.h"
@@ -13,7 +13,7 @@ class PvpUserItem : public Tracked {
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
-    // The row keeps it until it is filled again, so a card that comes late finds nobody.
+    // Stored in the row until it is filled again, so late answers for the old content are ignored.
     static PvpUserItem& Of(lobby::UI_UserItem& userItem);
     explicit PvpUserItem(lobby::UI_UserItem& userItem) : mUIUserItem(userItem) {}
 

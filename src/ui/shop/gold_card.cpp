@@ -20,7 +20,7 @@
 
 namespace {
 
-int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days of UTC
+int DateOf(int64_t seconds) { return static_cast<int>(seconds / kSecondsOfDay); }  // days since 1970, UTC
 
 void ShowGold(int itemId, int64_t amount) {
     UIClaimItemsWindow::Show(CommonItemData::CreateCommonItemData(itemId, static_cast<int>(amount)));
@@ -68,7 +68,7 @@ Task<bool> GoldCard::Claim(GoldCard card) {
     co_return true;
 }
 
-// --- Its page
+// --- The page in the shop
 
 void UIGoldCardView::Init() {
     UIShoppingCenterViewBase::Init();
@@ -107,7 +107,7 @@ void UIGoldCardView::ShowOffer() {
     show(*mMain->m_reward_now, card.get_item_now(), card.get_item_now_count());
     show(*mMain->m_reward_eDay, card.get_item_eday(), card.get_item_eday_count());
     show(*mMain->m_reward_total, card.get_item_eday(), total);
-    mMain->m_reward_total->SetStyleType(ItemStyleType::NoNum);  // it stands below
+    mMain->m_reward_total->SetStyleType(ItemStyleType::NoNum);  // shown below the item
     mMain->m_reward_total_count->SetText("x" + Utils::ToThousand(total));
     mMain->m_buy_btn->SetText(
         PlatformStoreManager::Instance().Store().GetLocalizedPriceString(static_cast<int>(card.iap())));
@@ -117,7 +117,7 @@ void UIGoldCardView::Purchase() {
     if (mCard) Service<RechargeService>().SendRechargeOrderReqMsg(protocol::ReGoldCard, mCard.ActivityId());
 }
 
-// A card that had run out, or the first one, brings the first day's gold as well.
+// The first card, or a new one after it has expired, also gives the first day's gold.
 void UIGoldCardView::OnPurchased(const protocol::RechargeSuccessNtfMsg& notice) {
     if (notice.recharge().entrance() != protocol::ReGoldCard || !mCard) return;
     const protocol::GoldCardEvent& card = *mCard.config;
@@ -138,7 +138,7 @@ GATHERED(ShoppingCenterTabs& tabs) {
     tabs.Add<UIGoldCardView>(protocol::RstGoldCard, protocol::SysRechargeShopGoldCard);
 }
 
-// --- Its pop-up
+// --- The pop-up
 
 GATHERED(ServiceManager&) {
     auto& activities = Service<ActivityService>();
@@ -168,7 +168,7 @@ void UIGoldCardPopupWindow::Refresh() {
 Task<> UIGoldCardPopupWindow::Reward() {
     mMain->SetTouchable(false);
     if (mCard) co_await GoldCard::Claim(mCard);
-    Hide();  // also after a refusal, since nothing else closes it; the card's page still has the gold
+    Hide();  // even after a refusal, because it cannot be closed otherwise; the gold can still be claimed in the shop
 }
 
 WINDOW(UIGoldCardPopupWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -1,5 +1,5 @@
-// The gold card: something at once, and something every day for a while. It is bought and claimed on a page of the
-// shopping centre, and claimed in a pop-up of the lobby.
+// The gold card gives gold immediately, and every day for some time. It is sold on a page of the shopping centre. The
+// daily gold is claimed there or in a pop-up of the lobby.
 #pragma once
 
 #include <memory>
@@ -18,10 +18,10 @@ class GoldCardEvent;
 class RechargeSuccessNtfMsg;
 }  // namespace protocol
 
-// The card that runs now, and where the player stands with it.
+// The current card and the player's progress with it.
 struct GoldCard {
     Ref<ActivityInfo> activity;
-    std::shared_ptr<const protocol::GoldCardEvent> config;  // null when it is not published
+    std::shared_ptr<const protocol::GoldCardEvent> config;  // null if it is not published
 
     static GoldCard Current();
     explicit operator bool() const { return activity && config; }
@@ -29,9 +29,9 @@ struct GoldCard {
     int ActivityId() const { return activity->Id(); }
     bool IsRunning() const;
     bool IsClaimedToday() const;
-    int DaysLeft() const;  // to claim, after the last claim
+    int DaysLeft() const;  // unclaimed days after the last claim
 
-    static Task<bool> Claim(GoldCard card);  // and shows what it has brought
+    static Task<bool> Claim(GoldCard card);  // also shows the reward
 };
 
 class UIGoldCardView : public ViewOf<lobby::UI_GoldCard_Main, UIShoppingCenterViewBase> {
@@ -47,7 +47,7 @@ private:
     void ShowOffer();
 
     GoldCard mCard;
-    int64_t mExpiredTime = 0;  // as it was before a purchase
+    int64_t mExpiredTime = 0;  // value before a purchase
 };
 
 class UIGoldCardPopupWindow : public WindowOf<lobby::UI_GoldCard_Popup> {

@@ -1,7 +1,7 @@
-// One item, and below it all that a tab of the recharge shop offers to get more of it. No screen opens it yet:
+// An item, and below it all offers for it on a page of the recharge shop. No screen opens it yet:
 //
-//     ShowWindow<UIItemRechargeShopWindow>(UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType =
-//     RstColorGacha});
+//     ShowWindow<UIItemRechargeShopWindow>(
+//         UIItemRechargeShopWindowModel{.itemCid = 25, .rechargeShopType = RstColorGacha});
 #pragma once
 
 #include "ui/framework/ui_window.h"

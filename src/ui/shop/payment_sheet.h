@@ -1,5 +1,5 @@
-// What the player sees of a store that takes no real money: it says so, and he chooses how the payment goes. Closed, it
-// is cancelled.
+// The payment window of a store without real money. It says so, and lets the player choose the result of the payment.
+// Closing it cancels the payment.
 #pragma once
 
 #include "base/names.h"
@@ -12,7 +12,7 @@ class UI_PaymentSheet;
 ENUM(PaymentChoice, Cancel, Pay, PayLater, Decline)
 
 struct PaymentRequest {
-    std::string product, price;  // as they are shown
+    std::string product, price;  // already formatted
     Callback<void(PaymentChoice)> onChoice;
 };
 

@@ -1,4 +1,4 @@
-// The tip beside a raid card button: how long the card still runs, and the way to another.
+// The tooltip of a raid card button: the time left, and a button to buy another card.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

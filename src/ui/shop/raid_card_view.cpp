@@ -14,8 +14,8 @@
 
 namespace {
 
-constexpr uint32_t kRaidCard = 6;                      // a recharge_type
-constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
+constexpr uint32_t kRaidCard = 6;                      // value of recharge_type
+constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // values of recharge_sub_type
 
 std::optional<protocol::RechargeInfoRaw> FindCard(uint32_t subType) {
     for (const auto* row : BackstageDataManager::Instance().GetData<RechargeBackstageData>().RechargeInfoDataList())
@@ -56,7 +56,7 @@ void UIRaidCardView::OnShow() {
     Every(1000, &UIRaidCardView::UpdateTimer);
 }
 
-// Who has never had a card for a month gets some days on top.
+// The first monthly card includes some extra days.
 void UIRaidCardView::UpdateMonthCardItem() {
     const RechargeService& recharge = Service<RechargeService>();
     const bool isFirst = recharge.RechargeMonthCardTimes() < 1;

@@ -1,4 +1,5 @@
-// The raid card's page of the shopping centre: for a month or for half a year, and how long his own still runs.
+// The shopping centre's page for raid cards, which last a month or half a year, with the time left on the player's
+// card.
 #pragma once
 
 #include <optional>
@@ -23,5 +24,6 @@ private:
     void OnShow() override;
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
 
-    std::optional<protocol::RechargeInfoRaw> mMonthCardRechargeShop, mHalfYearRechargeShop;  // what is paid for them
+    // Entries with their prices.
+    std::optional<protocol::RechargeInfoRaw> mMonthCardRechargeShop, mHalfYearRechargeShop;
 };

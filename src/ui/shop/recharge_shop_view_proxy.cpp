@@ -10,7 +10,7 @@
 #include "services/shop/recharge_service.h"
 #include "ui/common/rewards/claim_items_window.h"
 
-// It listens while its page is hidden as well: a purchase may take its time.
+// Listens while its page is hidden too, because a purchase may take some time.
 RechargeShopViewProxy::RechargeShopViewProxy(std::string name) : ViewProxy(std::move(name)) {
     RechargeService& recharge = Service<RechargeService>();
     recharge.OnBuyRechargeShopItemAckMsgRsp.Add(this, &RechargeShopViewProxy::OnBought);

@@ -81,7 +81,7 @@ void UIShopConfirmWindow::OnMoneyButtonClick() {
         mRechargeShopItem->IsBundle() ? protocol::ReBundle : protocol::ReShop, mRechargeShopItem->Id());
 }
 
-// The button itself tells what is missing.
+// The button tells the player if items are missing.
 void UIShopConfirmWindow::OnItemBuyClick() {
     Hide();
     if (ShowTips() || !mRechargeShopItem->ConsumeItem) return;
@@ -96,7 +96,7 @@ void UIShopConfirmWindow::OnFreeButtonClick() {
     else shop.SendBuyRechargeShopItemReqMsg(mRechargeShopItem->Id());
 }
 
-// --- The large one
+// --- The large window
 
 void UIShopConfirmLPopWindow::Init() {
     UIWindow::Init();
@@ -118,7 +118,7 @@ void UIShopConfirmLPopWindow::SetData(std::any data) {
 
 WINDOW(UIShopConfirmLPopWindow, .layer = UILayerOrder::POP, .blurred = true)
 
-// --- The small one
+// --- The small window
 
 void UIShopConfirmSPopWindow::Init() {
     UIWindow::Init();

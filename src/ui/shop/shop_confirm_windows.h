@@ -1,5 +1,5 @@
-// What the player is about to buy in the recharge shop, and the one way to pay for it. The data is a
-// std::shared_ptr<RechargeShopItemModel>. The purchase goes on by itself; the page behind it shows what came of it.
+// Confirms a purchase in the recharge shop, with the button for its type of payment. SetData takes a
+// std::shared_ptr<RechargeShopItemModel>. The window only starts the purchase; the page below shows the result.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -31,12 +31,12 @@ protected:
     };
     void Bind(const PayButtons& buttons);
     void SetButtons(const PayButtons& buttons) const;
-    bool ShowTips() const;  // whether it cannot be bought now; the player reads why
+    bool ShowTips() const;  // returns true after telling the player why it cannot be bought now
 
     std::shared_ptr<RechargeShopItemModel> mRechargeShopItem;
 };
 
-// For several things at once.
+// For several items.
 class UIShopConfirmLPopWindow : public WindowOf<lobby::UI_ShopConfirmL_Main, UIShopConfirmWindow> {
 public:
     void SetData(std::any data) override;
@@ -45,7 +45,7 @@ private:
     void Init() override;
 };
 
-// For one thing, or a bundle.
+// For one item or a bundle.
 class UIShopConfirmSPopWindow : public WindowOf<lobby::UI_ShopConfirmS_Main, UIShopConfirmWindow> {
 public:
     void SetData(std::any data) override;

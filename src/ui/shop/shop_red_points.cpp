@@ -60,7 +60,7 @@ bool ShopButtonRedPointController::GetVisible() {
     return false;
 }
 
-// One of the two marks, or none.
+// Shows at most one of the two marks.
 void ShopButtonRedPointController::Refresh() {
     const bool isVisible = GetVisible();
     if (freepPoint) freepPoint->SetVisible(isVisible && hasFree);

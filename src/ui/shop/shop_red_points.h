@@ -1,4 +1,4 @@
-// When the shop's button tells of something free, or has a badge for rewards that wait in a bundle.
+// The marks on the shop's button: one for free goods, and a red dot for unclaimed rewards of bundles.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"

@@ -1,10 +1,11 @@
-// A page of the shopping centre. Each enters itself, for the kinds of goods that it shows:
+// A page of the shopping centre. Each page registers itself for the types of goods that it shows:
 //
 //     GATHERED(ShoppingCenterTabs& tabs) {
 //         tabs.Add<UIRaidCardView>(protocol::RstRaidCard, protocol::SysRechargeShopRaidCard);
 //     }
 //
-// It is made when its tab is first chosen, and fills the room beside the tabs: 1560 x 940, and more on wider screens.
+// It is created when its tab is first selected, and fills the space beside the tabs: 1560 x 940, or more on wider
+// screens.
 #pragma once
 
 #include <map>
@@ -19,10 +20,10 @@ public:
     using UIView::UIView;
 
     int RechargeShopType() const { return mRechargeShopType; }
-    int ActivityId() const { return mActivityId; }  // of the bundle to show first; 0 for any
+    int ActivityId() const { return mActivityId; }  // the bundle to show first, or 0
     void SetParentGComponent(ui::Component* parent);
 
-    // Whenever its tab is shown. A page fills itself here.
+    // Called whenever the tab is shown. Pages fill themselves here.
     virtual void SetRechargeShopType(int rechargeShopType, int activityId);
 
 protected:
@@ -36,15 +37,15 @@ private:
 };
 
 struct ShopViewInfo {
-    protocol::SystemFunctionType SystemFunctionType;  // that has to be unlocked
+    protocol::SystemFunctionType SystemFunctionType;  // must be unlocked
     std::string ViewURL;
     UIShoppingCenterViewBase& (*wrap)(ui::Component&);
-    Ref<UIShoppingCenterViewBase> ShopView = nullptr;  // once it has been shown
+    Ref<UIShoppingCenterViewBase> ShopView = nullptr;  // null until first shown
 };
 
 class ShoppingCenterTabs {
 public:
-    // The .cpp file includes the page's layout. One class may stand for several tabs, each with a page of its own.
+    // The .cpp file must include the page's layout. A class can serve several tabs; each gets its own instance.
     template <class Page>
     void Add(protocol::RechargeShopType type, protocol::SystemFunctionType function) {
         all[type] = {function, Page::Layout::kUrl, [](ui::Component& component) -> UIShoppingCenterViewBase& {

@@ -1,4 +1,4 @@
-// The shop: a list of tabs, and the page of the one that is chosen. It shows none before ShowTab.
+// The shop: a list of tabs, and the page of the selected one. It stays empty until ShowTab is called.
 //
 //     UIShoppingCenterWindow::Open(protocol::RstBank);
 #pragma once
@@ -16,16 +16,16 @@ enum class PlatformStoreRet : int32_t;
 class UIShoppingCenterWindow : public WindowOf<lobby::UI_Shop_Main> {
 public:
     static void Open(protocol::RechargeShopType tab, int activityId = 0);
-    static void OpenFor(int requireType);  // where it sells best what has this ITEM_SUB_TYPE
-    static bool TryShowLockTips();         // true, and the player reads why, while the shop is locked
+    static void OpenFor(int requireType);  // opens the best offer for items with this ITEM_SUB_TYPE
+    static bool TryShowLockTips();         // returns true after telling the player that the shop is locked
 
-    // The first tab in place of one that is not there.
+    // Shows the first tab if the requested one does not exist.
     void ShowTab(protocol::RechargeShopType shopTabType, int activityId);
     void ShowFirstTab();
-    void ShowWhatIsLeft(int tabType);    // what he was looking at has ended
-    int GetTabIndex(int tabType) const;  // -1 when it is not there
+    void ShowWhatIsLeft(int tabType);    // tells the player that the current offer has ended
+    int GetTabIndex(int tabType) const;  // -1 if it does not exist
 
-    // A page that must not be left without a question: false holds the player there, and goOn takes him on later.
+    // Optional check before leaving a page. Returns false to stay while asking the player; goOn leaves later.
     Callback<bool(Callback<void()> goOn)> LeaveCheck;
 
     void Hide() override;
@@ -48,9 +48,9 @@ private:
     void OnStoreInitialized(PlatformStoreRet ret);
 
     ShoppingCenterTabs mTabs;
-    std::vector<int> mTabTypes;  // in the order of the list
+    std::vector<int> mTabTypes;  // in displayed order
     Ref<UIShoppingCenterViewBase> mCurrentShopView;
-    bool mIsShowingView = false;  // one page goes, the next one comes
+    bool mIsShowingView = false;  // during the transition between two pages
     std::map<int, bool> mBundleTabFreeFlag, mBundleTabRedPointFlag;
     int lastSelectedIndex = 0;
     UILobbyWindowResList* mResList = nullptr;

@@ -1,5 +1,5 @@
-// What all towers of this siege do, on one page for the auras and one for the limitations. What no tower has now
-// follows at the end. It is shown with a bool: whether it begins with the limitations.
+// The attributes of all towers in this siege, with a page for auras and one for limitations. Attributes that no tower
+// has are at the end. SetData takes a bool: whether to show the limitations first.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -10,7 +10,7 @@ class UI_Component_FleetSiege_Attributes;
 
 struct FleetSiegeAttrInfo {
     std::string desc;
-    std::string tower;  // which has it, or that none has
+    std::string tower;  // the tower's name, or a text if no tower has the attribute
 };
 
 std::vector<FleetSiegeAttrInfo> GetAttrList(bool isDebuff);

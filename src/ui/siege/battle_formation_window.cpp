@@ -66,7 +66,7 @@ void UIFleetSiegeBattleFormationWindow::SetData(std::any data) {
     mResBar.emplace(*mMain->m_resBarList);
 }
 
-// --- What is seen
+// --- Display
 
 void UIFleetSiegeBattleFormationWindow::RefreshEnemy() {
     lobby::UI_Formation_Main& formation = *mMain->m_Formation;

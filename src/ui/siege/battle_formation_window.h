@@ -1,5 +1,4 @@
-// The player puts a team together to attack a place at an opponent's tower. A place that nobody defends is taken
-// without a battle.
+// The team for attacking a slot at an opponent's tower. Undefended slots are captured without a battle.
 #pragma once
 
 #include <optional>
@@ -18,8 +17,8 @@ class UI_Component_FleetSiege_Battle;
 struct UIFleetSiegeBattleFormationWindowParam {
     int towerCid = 0;
     int slot = 0;
-    uint64_t opponentPlayerId = 0;  // 0: nobody defends it
-    ShipItemList opponentTeam;      // with their crews; a null in the positions that are free
+    uint64_t opponentPlayerId = 0;  // 0 if undefended
+    ShipItemList opponentTeam;      // with their crews; null in free positions
     uint64_t opponentTeamPower = 0;
     bool isReAttack = false;
 };
@@ -36,7 +35,7 @@ class UIFleetSiegeBattleFormationWindow : public WindowOf<siege::UI_Component_Fl
     Task<> StartBattle();
     Task<> TryDemandDownload();
     bool IsCaptainHasHalo() const;
-    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;  // of the opponent's ships
+    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;  // those of the opponent's ships
 
     UIFleetSiegeBattleFormationWindowParam mParam;
     std::optional<SiegeTeamBuilder> mBuilder;

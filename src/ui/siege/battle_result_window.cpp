@@ -41,7 +41,7 @@ void UIFleetSiegeBattleResultWindow::OnShow() {
 }
 
 void UIFleetSiegeBattleResultWindow::Back() {
-    const Callback<void()> back = std::exchange(OnClickBack, nullptr);  // the window may be gone at once
+    const Callback<void()> back = std::exchange(OnClickBack, nullptr);  // the callback may destroy the window
     if (!back) return;
     Hide();
     back();

@@ -1,4 +1,4 @@
-// After an attack on a tower: what both teams have done. A tap leads back to the map.
+// The result of an attack on a tower, with the statistics of both teams. A tap returns to the map.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"
@@ -10,7 +10,7 @@ class UI_Battle_Result_FleetSiege;
 class UIFleetSiegeBattleResultWindow : public WindowOf<battle::UI_Battle_Result_FleetSiege, UIBattleResultWindow> {
 public:
     void OnClickDeviceBackButton() override { Back(); }
-    void Back();  // once
+    void Back();  // later calls have no effect
 
 private:
     void Init() override;

@@ -9,7 +9,7 @@
 void UIFleetSiegeChooseSortWindow::Init() {
     UIWindow::Init();
     mMain->m_content->m_list->onItemClick.Add(this, &UIFleetSiegeChooseSortWindow::OnClickItemFunc);
-    HideOnClick({&*mMain});  // after the choice, too
+    HideOnClick({&*mMain});  // also closes after a choice
 }
 
 void UIFleetSiegeChooseSortWindow::SetData(std::any data) {

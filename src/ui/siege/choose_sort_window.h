@@ -1,4 +1,4 @@
-// The orders in which the ships of a siege's team window can stand, beside the button that was tapped.
+// Selects the sort order of the ships in a siege's team window. Appears beside the tapped button.
 #pragma once
 
 #include "services/hangar/ship_order.h"
@@ -10,7 +10,7 @@ class UI_Component_FleetSiege_OrderPanel;
 
 struct UIFleetSiegeChooseSortWindowParam {
     std::vector<ShipsOrderType> orderTypes;
-    int selected = 0;  // which of them
+    int selected = 0;  // index in orderTypes
     Ref<ui::Object> target;
     Callback<void(const UIFleetSiegeChooseSortWindowParam&)> callback;
 };

@@ -16,7 +16,7 @@
 
 namespace {
 
-// Of each reward the first item, on all maps.
+// Returns the first item of each reward, for all maps.
 CommonItemList GetRewardsOfRank(int rank) {
     CommonItemList items;
     const auto& published = BackstageDataManager::Instance().GetData<FleetSiegePointBackstageData>();

@@ -1,5 +1,5 @@
-// The tiers of fleets in sieges: the cups that each needs, wins and loses, and what its points bring. The one of the
-// player's fleet is marked.
+// The tiers of fleets in sieges: the required cups, the cups for victories and defeats, and the rewards for points. The
+// tier of the player's fleet is highlighted.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -26,7 +26,7 @@
 
 namespace {
 
-// The siege as it is now, unless the map is open already.
+// Keeps the context of an open map. Otherwise creates one for the current siege.
 FleetSiegeContext& ContextOfMap() {
     FleetSiegeContext& context = FleetSiegeContext::Create();
     const auto& siege = Service<FleetSiegeService>().Data();
@@ -68,7 +68,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     auto& windows = UIWindowManager::Instance();
     auto* shown = windows.GetWindow<UIFleetSiegeWindow>();
     const bool isOpen = shown && shown->Visible();
-    if (!isOpen) FleetSiegeContext::Destroy();  // of a map that was given up while it was loading
+    if (!isOpen) FleetSiegeContext::Destroy();  // left by a map whose loading was cancelled
     const auto opened = ContextOfMap().BattleData;
     if (!opened) co_return;  // logged out meanwhile
     const protocol::FleetBattleStageType stage = opened->Stage();
@@ -78,7 +78,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         co_return;
     }
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // After a battle it is among the pages behind.
+    // After a battle, the window is on the back stack.
     const auto* reached = co_await WaitFor<UIFleetSiegeWindow*>(
         [&](auto done) { windows.NavBackToShowWindow<UIFleetSiegeWindow>(*param, done); });
     if (!reached)
@@ -108,14 +108,14 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    ContextOfMap();  // names the scene that is loaded now
+    ContextOfMap();  // determines the scene that UINavigationWindow::OnShow loads
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
     After(0, &UIFleetSiegeWindow::OpenAgain);
 }
 
-// Who comes back from another page or from a battle brings no parameter.
+// After returning from another page or a battle, no parameter is given.
 void UIFleetSiegeWindow::OpenAgain() {
     if (!mOpening) SetData(UIFleetSiegeWindowParam{.isOpponent = mIsOpponentFirst});
 }
@@ -134,7 +134,7 @@ Task<> UIFleetSiegeWindow::Open(UIFleetSiegeWindowParam param) {
     mResBar.emplace(*mMain->m_resBarList);
     mMainUIController = std::make_unique<FleetSiegeMainUIController>(
         std::make_unique<FleetSiegeMainUIModel>(param.isOpponent), std::make_unique<FleetSiegeMainUIView>(*mMain));
-    // Until another scene has come, that of the last map may still be there.
+    // The scene of the previous map may still exist until the new one has loaded.
     const auto isLoading = [] {
         return !FleetSiegeScene::Instance() || AdditiveSceneManager::Instance().IsLoadingScene();
     };
@@ -175,7 +175,7 @@ void UIFleetSiegeWindow::GiveMusicBackToPort() {
 
 void UIFleetSiegeWindow::ShowChatWindow() { UIWindowManager::Instance().ShowWindow<UIChatMainWindow>(); }
 
-// --- Fingers on the map
+// --- Gestures on the map
 
 Vector2 UIFleetSiegeWindow::UIVector2ToScreenVector2(const Vector2& point) const {
     const Vector2 pixels = point * ui::Stage::Instance().ContentScale();

@@ -1,4 +1,4 @@
-// The siege's map, with all that lies over it.
+// The window with the siege's map and everything above it.
 #pragma once
 
 #include <memory>
@@ -19,10 +19,10 @@ class UI_Component_FleetSiege_Main;
 }
 
 struct UIFleetSiegeWindowParam {
-    bool isOpponent = false;  // whose towers come first
-    int towerCid = 0;         // opened when the map is there; 0: none
-    int slot = 0;             // of that tower
-    bool showResult = false;  // without a tower: the season's result
+    bool isOpponent = false;  // the side shown first
+    int towerCid = 0;         // opened when the map has loaded; 0 for none
+    int slot = 0;             // slot of that tower
+    bool showResult = false;  // without a tower: shows the season's result
 };
 
 class UIFleetSiegeWindow : public NavigationWindowOf<siege::UI_Component_FleetSiege_Main>, public WindowWithScene {
@@ -30,10 +30,10 @@ public:
     UIFleetSiegeWindow();
     ~UIFleetSiegeWindow() override;
 
-    // Loads what the stage needs first, or tells why the player may not enter. Without a parameter the map begins with
-    // the opponent once the fleets are matched.
+    // Loads the data of the current stage, or tells the player why they can't enter. Without a parameter, the map
+    // starts with the opponent if the fleets are already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // by who leaves it for the port
+    static void GiveMusicBackToPort();  // call it when leaving to the port
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
@@ -52,14 +52,14 @@ private:
     void OnDragMoveFunc();
     void OnDragEndFunc() { mDragStartPos = {0, 0}; }
     void OnPinchMoveFunc();
-    Vector2 UIVector2ToScreenVector2(const Vector2& point) const;  // pixels from the bottom left
+    Vector2 UIVector2ToScreenVector2(const Vector2& point) const;  // returns pixels from the bottom left
     void ShowChatWindow();
 
     std::unique_ptr<ui::Swipe> mSwipeGesture;
     std::unique_ptr<ui::Pinch> mPinchGesture;
     Vector2 mDragStartPos{0, 0};
     bool mIsOpponentFirst = false;
-    std::optional<Task<>> mOpening;  // since it was shown with a parameter
+    std::optional<Task<>> mOpening;  // running since the window got its parameter
     std::optional<FleetSiegeResBarCrontroller> mResBar;
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;

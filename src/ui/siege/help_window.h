@@ -1,4 +1,4 @@
-// The rules of the siege. All that it says stands in its layout.
+// The rules of the siege. The texts are in the layout.
 #pragma once
 
 #include "ui/framework/ui_window.h"

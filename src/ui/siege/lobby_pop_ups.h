@@ -1,5 +1,5 @@
-// What the lobby tells of a siege by itself: that one is under way, and how it has ended. Both lead to its map. Who has
-// seen one of them is not shown another.
+// The lobby's pop-ups for a running siege and for its result. Both have a button to its map. Closing one also removes
+// other queued ones.
 #pragma once
 
 #include "ui/framework/ui_window.h"

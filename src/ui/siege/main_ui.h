@@ -1,5 +1,5 @@
-// What lies over the siege's map: whose towers are seen, the stage and its end, how many teams defend, and the buttons.
-// It also notices when the siege goes on to its next stage, or the player leaves his fleet.
+// The UI above the siege's map: the visible side, the current stage and its end, the number of defending teams, and
+// buttons. Also detects a new stage, or that the player has left their fleet.
 #pragma once
 
 #include <memory>
@@ -25,11 +25,11 @@ struct FleetSiegeMainUIModel {
 
     explicit FleetSiegeMainUIModel(bool isOpponent) : isOpponent(isOpponent) {}
 
-    bool isOpponent;  // whose towers are seen
+    bool isOpponent;  // the visible side
     FleetInfo fleetInfo;
-    int64_t leftTime = 0;  // seconds, of the stage
+    int64_t leftTime = 0;  // seconds until the end of the stage
     DefenceInfo defenceInfo;
-    ShipItemList extraTeam;  // with a place for each position
+    ShipItemList extraTeam;  // one entry per position
 };
 
 class FleetSiegeMainUIView : public Tracked {
@@ -59,7 +59,7 @@ public:
     FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model,
                                std::unique_ptr<FleetSiegeMainUIView> view);
 
-    // Around the moment in which clouds cover the map.
+    // Called before and while clouds cover the map, to switch to the other side.
     Callback<void()> onBeforeSwitchSide, onSwitchSide;
 
     // The stage in which the map was opened.
@@ -77,7 +77,7 @@ public:
     void ShowDefenceTagDesc(ui::Object* target);
     void ShowHelpWindow();
 
-    void CheckBattleStage();  // once it has changed, the player is led to the port
+    void CheckBattleStage();  // after a change, the player must return to the port
     void FleetKickNtf();
     void SetDirty() { mIsDirty = true; }
 
@@ -92,5 +92,5 @@ private:
     std::unique_ptr<FleetSiegeMainUIView> mView;
     FleetSiegeService& mFleetSiegeService;
     bool mIsDirty = false;
-    bool mShowingTip = false;  // the player was told of the new stage
+    bool mShowingTip = false;  // the player was told about the new stage
 };

@@ -21,7 +21,7 @@ namespace {
 using Members = std::vector<FleetSiegeRankInfo>;
 using Line = siege::UI_Component_FleetSiege_Rank_Line;
 
-// As the fleet was matched.
+// The members when the fleet was matched.
 Members MembersInSiege() {
     Members members;
     const auto& data = Service<FleetSiegeService>().Data();
@@ -40,7 +40,7 @@ Members MembersInSiege() {
     return members;
 }
 
-// As the fleet is now. A member is missing whose card does not come in time.
+// The current members, except those whose player cards don't arrive in time.
 Task<Members> LoadFleetMembers() {
     const BusyIndicator busy;
     auto& fleets = Service<FleetService>();

@@ -1,4 +1,5 @@
-// The members of the player's fleet, by what they have done in this siege. While the fleets prepare, by their power.
+// The members of the player's fleet, ranked by their victories in this siege. During preparation, they are ranked by
+// power.
 #pragma once
 
 #include <optional>
@@ -12,12 +13,12 @@ class UI_Component_FleetSiege_Rank;
 }
 
 struct FleetSiegeRankInfo {
-    enum class SortType { DefenceTimes, AttackTimes };  // as they are offered
+    enum class SortType { DefenceTimes, AttackTimes };  // in the order of the selection list
 
-    int rank = 0;  // from 1 on
+    int rank = 0;  // starts at 1
     protocol::PlayerBriefInfo brief;
     uint32_t power = 0;
-    int defenceTimes = 0, attackTimes = 0;  // that he has won
+    int defenceTimes = 0, attackTimes = 0;  // victories only
 };
 
 void RankMembers(std::vector<FleetSiegeRankInfo>& members, FleetSiegeRankInfo::SortType sortType);

@@ -1,5 +1,5 @@
-// The row of counters at the top of the siege's screens: the teams that the player can still place, and how often he
-// can still attack. A tap on one explains it. It lives as long as its window shows it.
+// The counters at the top of the siege's screens: the teams that the player can still place, and the attacks left.
+// Tapping one explains it. Create it when a window is shown:
 //
 //     mResBar.emplace(*mMain->m_resBarList);  // in SetData; a list of Component_FleetSiege_TopRes
 #pragma once
@@ -19,12 +19,12 @@ class FleetSiegeResBarCrontroller : public Tracked {
 public:
     explicit FleetSiegeResBarCrontroller(ui::List& list);
     void Refresh();
-    Task<> DelayRefresh();  // once for all that happens within a tenth of a second
+    Task<> DelayRefresh();  // combines all changes within 0.1 seconds
 
 private:
     void ShowResource(siege::UI_Component_FleetSiege_TopRes& item, FleetSiegeResource resource);
 
     Ref<ui::List> mList;
-    const protocol::FleetBattleStageType mStage;  // tells which counters are seen
+    const protocol::FleetBattleStageType mStage;  // determines the visible counters
     bool mIsRefreshDue = false;
 };

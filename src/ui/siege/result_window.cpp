@@ -24,11 +24,11 @@ using namespace FleetSiegeResult;
 
 namespace {
 
-constexpr int kPointsBeyondRewards = 1000;  // that the bar has room for
+constexpr int kPointsBeyondRewards = 1000;  // length of the bar after the last reward
 
 bool IsOver() { return StageOfSiege() == protocol::FbstFinish; }
 
-// Of a reward, a task or the treasure.
+// For rewards, tasks and the treasure.
 bool IsDue(const auto& info) { return IsOver() && info.isFinish && !info.isAward; }
 
 ItemStateType StateOf(const auto& info) {
@@ -57,7 +57,7 @@ void ShowFlag(siege::UI_Component_FleetSiege_FleetFlag& flag, const FleetInfo& f
     flag.m_fleetNameShort->SetText(fleet.fleetNameShort);
 }
 
-// From one reward to the next, and at last beyond them all.
+// Fills a bar for each step between two rewards, and one after the last reward.
 void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
     using Bar = siege::UI_Component_FleetSiege_BattleReward_Progress;
     std::vector<std::pair<int, int>> stretches;
@@ -71,7 +71,7 @@ void ShowStretches(ui::List& list, const FleetInfo& fleet, bool isOpponent) {
                        bar.SetMax(static_cast<float>(stretch.second - stretch.first));
                        bar.SetValue(static_cast<float>(std::max(0, point - stretch.first)));
                    }));
-    if (!isOpponent) list.SetScale(-1, 1);  // it leads to the left
+    if (!isOpponent) list.SetScale(-1, 1);  // mirrored, because it grows to the left
 }
 
 }  // namespace
@@ -96,7 +96,7 @@ void UIFleetSiegeResultWindow::OnShow() {
     CountDown(*mMain->m_up->m_countDown, {.until = EndOfStage()});
 }
 
-// --- What is seen
+// --- Display
 
 void UIFleetSiegeResultWindow::RefreshFleet(bool isOpponent) {
     using Row = siege::UI_Component_FleetSiege_BattleReward;

@@ -1,5 +1,5 @@
-// The report of a siege: who has won or leads, and what it brings. Once the siege is over the player claims here what
-// his fleet and he have earned.
+// The report of a siege: the points of both fleets, the winner, and the rewards. Players claim them here when the siege
+// is over.
 #pragma once
 
 #include <optional>
@@ -20,7 +20,7 @@ class UIFleetSiegeResultWindow : public WindowOf<siege::UI_Component_FleetSiege_
     void RefreshTaskList(bool isAttack);
     void RefreshTreasueBox();
 
-    // Each shows what is left to claim afterwards, also when the server has refused.
+    // Claim rewards, then update the display, even after a refusal.
     Task<> OnClickPointFunc(FleetSiegeResult::RewardInfo reward);
     Task<> OnClickTaskFunc(FleetSiegeResult::TaskInfo task);
     Task<> OnClickBoxFunc();

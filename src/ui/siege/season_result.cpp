@@ -16,11 +16,11 @@ namespace {
 
 constexpr size_t kRewards = 4, kTasksOfSide = 3;
 
-enum Kind { Treasure, Defence, Attack };  // as the table's defend_or_attack
+enum Kind { Treasure, Defence, Attack };  // values of the column defend_or_attack
 
 const FleetSiegeData& Known() { return Need(Service<FleetSiegeService>().Data().get(), "siege"); }
 
-// As it was matched. Before that only the player's own is known, as it is now.
+// The fleet as it was matched. Before that, only the player's own fleet is known, in its current state.
 const protocol::FleetInfo* FleetOf(bool isOpponent) {
     const auto& matched = isOpponent ? Known().OpponentFleet : Known().AllyFleet;
     if (matched) return &matched->FleetProto();
@@ -47,7 +47,7 @@ const fleet_pvp_task_reward_raw* RewardOf(const fleet_pvp_task_target_raw& targe
     return nullptr;
 }
 
-// Null as long as the server tells nothing of it.
+// Null if the server has not sent any details.
 const protocol::CommonTaskDetail* DetailOf(const fleet_pvp_task_reward_raw& reward) {
     const auto& members = Known().AllyFleetMemberPoint;
     const auto* member = members ? members->GetPlayerPointDataByPlayerId(OwnPlayerId()) : nullptr;
@@ -63,7 +63,7 @@ bool IsAwarded(const fleet_pvp_task_target_raw& target) {
     return detail && detail->is_awarded();
 }
 
-// Of a chain the first one that he has not taken, and at last its end.
+// Shows the first unclaimed task of a chain, or its last task.
 bool IsSeen(const fleet_pvp_task_target_raw& target) {
     if (target.PreTask() && !IsAwarded(*target.PreTask())) return false;
     return target.BehindTaskList().empty() || !IsAwarded(target);

@@ -1,5 +1,5 @@
-// How the siege of the open map stands or has ended: the points of both fleets with what they bring, and the player's
-// tasks. Every call reads it anew.
+// The state or result of the siege: the points and rewards of both fleets, and the player's tasks. Every call reads the
+// current data.
 #pragma once
 
 #include <string>
@@ -9,12 +9,12 @@
 
 namespace FleetSiegeResult {
 
-// What the operators promise for so many points.
+// Reward for a number of points, as published by the operators.
 struct RewardInfo {
     int cid = 0;
     int costPoint = 0;
-    bool isFinish = false;  // the fleet has them
-    bool isAward = false;   // the player has taken it
+    bool isFinish = false;  // the fleet has enough points
+    bool isAward = false;   // already claimed by the player
     CommonItemList reward;
 };
 
@@ -26,18 +26,18 @@ struct FleetInfo {
 };
 
 struct TaskInfo {
-    int cid = 0;  // 0: the operators reward no such task
+    int cid = 0;  // 0 if the operators publish no reward for the task
     std::string title, description;
     int progress = 0, total = 0;
     bool isFinish = false, isAward = false;
-    bool isPlayer = false;  // his own deeds count, not those of his fleet
+    bool isPlayer = false;  // counts only the player's own actions, not those of the fleet
     CommonItemList rewardList;
 };
 
 FleetInfo GetFleetInfo(bool isOpponent);
 std::vector<RewardInfo> GetRewardInfo(int rank, int point);
-std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three, and so are the others
+std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three, like the attack tasks
 std::vector<TaskInfo> GetAttackTaskInfo();
-TaskInfo GetTreasureBoxInfo();  // for the winners
+TaskInfo GetTreasureBoxInfo();  // only for the winners
 
 }  // namespace FleetSiegeResult

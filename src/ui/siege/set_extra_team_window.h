@@ -1,5 +1,4 @@
-// The player's reserve, which steps in where his fleet has left a place free. It can be changed while the fleets
-// prepare.
+// The player's reserve team, which fills slots that the fleet has left empty. It can be changed during preparation.
 #pragma once
 
 #include <optional>
@@ -12,7 +11,7 @@ class UI_Component_FleetSiege_SetExtraTeam;
 }
 
 struct FleetSiegeSetExtraTeamWindowParam {
-    ShipItemList teamList;  // a place for each position, and a null in those that are free
+    ShipItemList teamList;  // one entry per position, null if free
     Callback<void(ShipItemList)> onCommit;
 };
 

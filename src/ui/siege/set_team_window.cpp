@@ -83,7 +83,7 @@ void FleetSiegeSetTeamWindow::RefreshTeam() {
                                                                      : Content::Page_c_isEmpty::team);
 }
 
-// --- A place that was free
+// --- Timeout for an empty slot
 
 void FleetSiegeSetTeamWindow::StartCountDown() {
     const bool isEnterEmpty = HasNoShip(mParam.teamList);
@@ -95,7 +95,7 @@ void FleetSiegeSetTeamWindow::StartCountDown() {
 void FleetSiegeSetTeamWindow::UpdateCountDown() {
     constexpr int64_t kWhole = FleetSiegeData::TowerLockTimeSeconds;
     const int64_t left = mParam.cntDownStartTime + kWhole - ServerNow();
-    if (left <= 0) {  // what he has opened over it goes, too
+    if (left <= 0) {  // also closes the windows opened above this one
         mBuilder->CloseQuestion();
         auto& windows = UIWindowManager::Instance();
         windows.HideAllPopWindows(UILayerOrder::POP, {windows.GetUrl<UIFleetSiegeDefenceTowerWindow>()});

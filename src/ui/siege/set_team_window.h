@@ -1,5 +1,5 @@
-// The player sets, changes or clears the team that defends a place at a tower of his fleet. Nothing changes until he
-// saves. A place that was free is his for three minutes; then the window closes.
+// Sets, changes or removes the team that defends a slot at a tower of the player's fleet. Changes apply when they are
+// saved. An empty slot is reserved for three minutes; then the window closes.
 #pragma once
 
 #include <optional>
@@ -14,8 +14,8 @@ class UI_Component_FleetSiege_SetTeam;
 struct FleetSiegeSetTeamWindowParam {
     int towerCid = 0;
     int slot = 0;
-    int64_t cntDownStartTime = 0;  // the server's UTC second at which he got the place
-    ShipItemList teamList;         // a place for each position, and a null in those that are free
+    int64_t cntDownStartTime = 0;  // UTC second on the server when the slot was reserved
+    ShipItemList teamList;         // one entry per position, null if free
     Callback<void(ShipItemList)> onCommit;
 };
 

@@ -1,4 +1,4 @@
-// The siege's card among the modes: its stage, how long that lasts, and a badge for rewards that wait.
+// The siege's card among the modes: its stage, the time left, and a badge for unclaimed rewards.
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_config.h"

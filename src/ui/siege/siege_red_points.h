@@ -1,9 +1,9 @@
-// The badges of the siege's main window.
+// The red dots of the siege's main window.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// The player can still set a reserve, and has none.
+// Visible during preparation if the player has no reserve team.
 class RedPoint_FleetSiege_ExtraTeam : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -13,7 +13,7 @@ public:
     void OnRemove() override;
 };
 
-// Rewards wait that he may take.
+// Visible if the player can claim rewards.
 class RedPoint_FleetSiege_Result : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -10,7 +10,7 @@
 
 namespace {
 
-FleetSiegeData::BattleData* BattleOfSiege() {  // null when there is none
+FleetSiegeData::BattleData* BattleOfSiege() {  // null if there is none
     const FleetSiegeContext* map = FleetSiegeContext::Get();
     if (map && map->BattleData) return map->BattleData.get();
     const auto& data = Service<FleetSiegeService>().Data();

@@ -1,5 +1,5 @@
-// What the siege's windows ask of its state. They go by the siege as it was when its map was opened; without a map, by
-// the one that runs.
+// The siege's state for its windows. While a map is open, this is the siege with which it was opened, otherwise the
+// current one.
 #pragma once
 
 #include <map>
@@ -9,20 +9,20 @@
 
 struct fleet_pvp_route_raw;
 
-protocol::FleetBattleStageType StageOfSiege();  // FbstNone when there is none
-int MapOfSiege();                               // a row of fleet_pvp_info, 0 when there is none
-int64_t EndOfStage();                           // seconds of the server's UTC clock
+protocol::FleetBattleStageType StageOfSiege();  // FbstNone if there is none
+int MapOfSiege();                               // id in fleet_pvp_info, or 0
+int64_t EndOfStage();                           // UTC seconds of the server
 
-// By id; none for an unknown map.
+// By id. Empty for an unknown map.
 const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid);
 
-// How many teams defend the towers of a side. Nobody sees that of those that he may attack.
+// Whether the number of teams defending a side's towers is visible. It is hidden for the opponent.
 bool CanCountDefenders(bool isOpponent);
 
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // what the player has left
+    int num = 0;  // left for the player
     int total = 0;
 };
 

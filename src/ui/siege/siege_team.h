@@ -1,4 +1,4 @@
-// The teams of a siege as its windows show them: whose they are, and their ships in their places.
+// The teams of a siege as shown in its windows: the player, and the ships in their positions.
 #pragma once
 
 #include <optional>
@@ -12,15 +12,16 @@ class List;
 }
 
 struct SiegeTeam {
-    protocol::PlayerBriefInfo player;  // without a name when nothing is known of him
-    ShipItemList shipList;             // a place for each position, and a null in those that are free
+    protocol::PlayerBriefInfo player;  // without a name if unknown
+    ShipItemList shipList;             // one entry per position, null if free
 };
 
-// Of the player himself, or of a member of either fleet as it was matched.
+// Finds the player, or a member of one of the matched fleets.
 std::optional<protocol::PlayerBriefInfo> FindMemberOfSiege(uint64_t playerId);
 
-enum class CrewsOfTeam { AsInstalled, AsSent };  // the player's own ships know their crews; others bring them
+// The player's own ships know their crews; for others, use the crews that the server sends.
+enum class CrewsOfTeam { AsInstalled, AsSent };
 ShipItemList ShipsOfTeam(const FleetBattleTeams& team, CrewsOfTeam crews);
 
 FormationSlots SlotsOfSiegeTeam(const ShipItemList& team);
-void ShowSmallTeam(ui::List& list, const ShipItemList& team);  // of Component_FleetSiege_ShipSlot
+void ShowSmallTeam(ui::List& list, const ShipItemList& team);  // a list of Component_FleetSiege_ShipSlot

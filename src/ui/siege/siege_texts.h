@@ -1,4 +1,4 @@
-// How the siege's windows write what several of them show.
+// Formatting shared by the siege's windows.
 #pragma once
 
 #include <string>
@@ -9,4 +9,4 @@ class Object;
 }  // namespace ui
 
 std::string ShortNumber(double number);                            // in full below 100,000
-void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // the tier of a fleet
+void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // a fleet's tier

@@ -1,4 +1,4 @@
-// A member of a fleet in the siege, as its windows and its map show him.
+// Avatar of a fleet's member, for the siege's windows and map.
 #pragma once
 
 #include "protocol/player/player.pb.h"

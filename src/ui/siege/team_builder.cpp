@@ -42,14 +42,14 @@ SiegeTeamBuilder::SiegeTeamBuilder(ui::List& bag, ui::Object& sortButton, ShipIt
       mBag(Service<ShipBagService>().GetAllShip(ShipsOrderType::POWER)),
       mRules(std::move(rules)) {
     for (Ship& ship : mTeam)
-        if (ship && !Service<ShipBagService>().IsExist(ship->Id())) ship = nullptr;  // she has been used up since
+        if (ship && !Service<ShipBagService>().IsExist(ship->Id())) ship = nullptr;  // the ship no longer exists
     sortButton.onClick.Add(this, &SiegeTeamBuilder::ShowOrderWindow);
     ResortBagShipList();
 }
 
-// --- What holds
+// --- Conditions
 
-// The team may have her as the server knows her, the bag as the player does.
+// Compares ids, because the team may contain the server's copy of a ship.
 bool SiegeTeamBuilder::IsShipSelected(const ShipItemData& ship) const {
     return std::ranges::any_of(mTeam, [&](const Ship& other) { return other && other->Id() == ship.Id(); });
 }
@@ -75,10 +75,10 @@ Task<> SiegeTeamBuilder::BagShipClickFunc(Ship ship) {
             if (isFree) SelectShip(ship);
         }
     }
-    if (mBagView) mBagView->Refresh();  // the card has ticked itself
+    if (mBagView) mBagView->Refresh();  // the tap has already changed the card's selection
 }
 
-// Unanswered, which is a no.
+// Closing the question counts as a refusal.
 void SiegeTeamBuilder::CloseQuestion() {
     if (mIsAsking) UIWindowManager::Instance().HideWindow<UICommonMessageBox>();
 }
@@ -101,7 +101,7 @@ void SiegeTeamBuilder::SelectShip(const Ship& ship) {
     RefreshTeam();
 }
 
-// She can be taken again, unless she is also placed elsewhere.
+// The ship becomes available again, unless it is also used elsewhere.
 void SiegeTeamBuilder::DisSelectShip(const ShipItemData& ship) {
     const uint64_t id = ship.Id();
     const auto place = std::ranges::find_if(mTeam, [=](const Ship& other) { return other && other->Id() == id; });
@@ -116,7 +116,7 @@ void SiegeTeamBuilder::RefreshTeam() {
     if (mBagView) mBagView->Refresh();
 }
 
-// --- What is seen
+// --- Display
 
 void SiegeTeamBuilder::RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot) {
     using Layout = lobby::UI_Formation_Slot;
@@ -139,7 +139,7 @@ void SiegeTeamBuilder::RenderShip(common::UI_Button_Ship_S_Multiply_Formation& i
     item.onClick.Add(this, [this, ship] { BagShipClickFunc(ship); });
 }
 
-// --- The order. Ships keep their places while the team changes.
+// --- Sort order. Ships keep their positions while the team changes.
 
 void SiegeTeamBuilder::ResortBagShipList() {
     std::vector<int> selected;

@@ -1,6 +1,6 @@
-// How the player puts a team together for the siege: a tap on a ship in his bag takes her into the first free place, a
-// tap on her there or in the team takes her out. The windows for the defence, the reserve and the attack share it; each
-// draws the team in its own way.
+// Builds a team for the siege. Tapping a ship in the bag adds it in the first free position, tapping it again there or
+// in the team removes it. Shared by the windows for the defence, the reserve and the attack, which draw the team
+// differently.
 #pragma once
 
 #include "base/task.h"
@@ -22,10 +22,10 @@ class Object;
 }  // namespace ui
 
 struct SiegeTeamRules {
-    std::vector<int> usedList;   // the ids of ships that are placed elsewhere, or have fought
-    std::vector<int> limitList;  // of those that may not fight there
-    std::string usedTip;         // what a tap on one that is used says; empty: nothing
-    std::string lockedTip = {};  // why nothing can be changed; empty when it can
+    std::vector<int> usedList;   // ids of ships that are placed elsewhere or have fought
+    std::vector<int> limitList;  // ids of ships that are not allowed there
+    std::string usedTip;         // shown when a used ship is tapped; may be empty
+    std::string lockedTip = {};  // why nothing can be changed; empty if editing is allowed
 };
 
 class SiegeTeamBuilder : public Tracked {
@@ -34,22 +34,22 @@ public:
 
     SiegeTeamBuilder(ui::List& bag, ui::Object& sortButton, ShipItemList team, SiegeTeamRules rules);
 
-    const ShipItemList& Team() const { return mTeam; }  // a null in the places that are free
+    const ShipItemList& Team() const { return mTeam; }  // null in free positions
     Callback<void()> onTeamChanged;
 
     bool IsShipSelected(const ShipItemData& ship) const;
     bool IsShipUsed(const ShipItemData& ship) const;
     bool IsShipLimited(const ShipItemData& ship) const;
     bool IsFormationFull() const;
-    bool TryEdit() const;  // else it tells the player why not
+    bool TryEdit() const;  // if false, tells the player why
 
     Task<> BagShipClickFunc(Ship ship);
     void TeamShipClickFunc(const Ship& ship);
-    void CloseQuestion();  // whether a ship may leave her training
-    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // of the team
+    void CloseQuestion();  // the one about removing a ship from training
+    void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // a position of the team
 
 private:
-    bool MayFight(const ShipItemData& ship) const;  // else it tells the player why not
+    bool MayFight(const ShipItemData& ship) const;  // if false, tells the player why
     void SelectShip(const Ship& ship);
     void DisSelectShip(const ShipItemData& ship);
     void RefreshTeam();
@@ -66,5 +66,5 @@ private:
     ShipsOrderType mOrder = ShipsOrderType::RANK;
 };
 
-// The player's own ships that defend towers or wait in the reserve.
+// Ids of the player's ships that defend towers or are in the reserve.
 std::vector<int> ShipsThatDefendInSiege();

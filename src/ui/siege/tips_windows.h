@@ -1,4 +1,4 @@
-// Small panels beside what was tapped in the siege. The next tap closes them.
+// Small tooltips beside the tapped element in the siege's windows. The next tap closes them.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -9,7 +9,7 @@ class UI_Component_FleetSiege_ResTips;
 class UI_Component_FleetSiege_TagTips;
 }  // namespace siege
 
-// Moves it to this point of the target, and as far back as it needs to be seen whole.
+// Moves the panel to this point of the target, or as close as possible without leaving the screen.
 void PlaceBeside(ui::Object& panel, const ui::Object& target, const Vector2& point);
 
 struct UIFleetSiegeResBarTipsWindowParam {
@@ -23,7 +23,7 @@ class UIFleetSiegeResBarTipsWindow : public WindowOf<siege::UI_Component_FleetSi
 };
 
 struct UIFleetSiegeTagTipsWindowParam {
-    std::string title, desc, desc2;  // as they are shown
+    std::string title, desc, desc2;  // already localised
     Ref<ui::Object> target;
 };
 

@@ -1,4 +1,4 @@
-// What a tower does to those who fight there: auras that strengthen ships, and limitations that keep some out.
+// The effects of a tower on the ships that fight there: auras that strengthen them, and limitations that exclude some.
 #pragma once
 
 #include <string>
@@ -11,12 +11,12 @@ class List;
 }
 
 struct TowerBuff {
-    int cid = 0;            // of its row of fleet_pvp_attribute_pool
+    int cid = 0;            // id in fleet_pvp_attribute_pool
     bool isDebuff = false;  // a limitation
     std::string description;
 };
 
 std::vector<TowerBuff> GetBuffList(int towerCid);
-std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // the ids of the ships that are kept out
+std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // ids of the excluded ships
 
-void ShowBuffs(ui::List& list, int towerCid);  // a tap on one leads to all of its kind
+void ShowBuffs(ui::List& list, int towerCid);  // tapping one opens the list of this type

@@ -1,4 +1,4 @@
-// The places at a tower as the player sees them: who defends each, who has taken it, and what he can do there.
+// The slots at a tower as shown to the player: the defender, the attacker who has captured it, and the possible action.
 #pragma once
 
 #include "ui/siege/siege_team.h"
@@ -7,26 +7,26 @@ namespace siege {
 class UI_Component_FleetSiege_DefenceTower_Slot;
 }
 
-// For the player's fleet. As the pages of the row.
+// From the view of the player's fleet. Same order as the pages of the row.
 enum class SiegeBattleState { None, Win, Fail };
 
 struct SiegeBattle {
-    std::optional<SiegeTeam> defenceTeam;  // none: nobody defends it
+    std::optional<SiegeTeam> defenceTeam;  // empty if undefended
     int64_t defenceTeamPower = 0;
-    std::optional<SiegeTeam> attackTeam;  // which has taken it, or fought there
+    std::optional<SiegeTeam> attackTeam;  // has captured the slot, or fought there
     int64_t attackTeamPower = 0;
     SiegeBattleState battleState = SiegeBattleState::None;
 };
 
 struct SiegeTowerSlot : SiegeBattle {
-    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };  // as the pages of the row
+    enum class ButtonState { None, Set, Edit, Fall, Attack, ReAttack, Active };  // same order as the pages of the row
 
     int index = 0;
     ButtonState buttonState = ButtonState::None;
-    bool buttonStateEnought = false;  // what the button spends is left
+    bool buttonStateEnought = false;  // the player has enough of the required resource
 };
 
 std::vector<SiegeTowerSlot> GetSlotList(int towerCid, bool isOpponent);
-std::vector<SiegeBattle> GetReportList(int towerCid, bool isOpponent);  // the battles there, the latest first
+std::vector<SiegeBattle> GetReportList(int towerCid, bool isOpponent);  // the newest battle first
 
 void ShowSiegeBattle(siege::UI_Component_FleetSiege_DefenceTower_Slot& row, const SiegeBattle& battle);

@@ -66,7 +66,7 @@ void UIFleetSiegeDefenceTowerWindow::OnPageChanged() {
         if (list->ItemCount() > 0) list->ScrollToItem(0, false, true);
 }
 
-// --- What is seen
+// --- Display
 
 void UIFleetSiegeDefenceTowerWindow::RefreshDescList() {
     using Desc = siege::UI_Component_FleetSiege_Defence_Desc;
@@ -95,8 +95,8 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Before the fleets are matched, the siege knows only the ids of the members. Their cards are asked for once; the rows
-// are there meanwhile, and get the names when they come.
+// Before the fleets are matched, the siege only knows the ids of the members. Request their cards once, and add the
+// names to the rows when they arrive.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {
@@ -130,7 +130,7 @@ void UIFleetSiegeDefenceTowerWindow::RefreshReport() {
     });
 }
 
-// --- What the player does
+// --- Actions
 
 void UIFleetSiegeDefenceTowerWindow::OnClickButton(const SiegeTowerSlot& slot) {
     if (slot.buttonStateEnought) return OnSlotButtonClick(slot);
@@ -165,7 +165,7 @@ void UIFleetSiegeDefenceTowerWindow::TryShowFormationWindow(const SiegeTowerSlot
     UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleFormationWindow>(param);
 }
 
-// The place is locked for the player as long as the window for its team is open.
+// Locks the slot for the player while the window for its team is open.
 Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlot slot) {
     const int towerCid = mParam.towerCid, index = slot.index;
     const auto data = Siege().Data();
@@ -178,7 +178,8 @@ Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlo
         if (ret != protocol::RcOk)
             co_return Toast::ShowLocId(ret == protocol::RcErr ? "LOC_NETWORK_UNSTABLE" : "LOC_TOWER_SLOT_IS_LOCKED");
     }
-    // Who replaces a mate's team begins anew: other players' ships may have the numbers of his own.
+    // Start with an empty team when replacing another member's, because its ship ids may equal those of the player's
+    // ships.
     const bool isOwn = slot.buttonState == SiegeTowerSlot::ButtonState::Edit;
     const FleetSiegeSetTeamWindowParam param{
         .towerCid = towerCid,
@@ -200,7 +201,8 @@ Task<> UIFleetSiegeDefenceTowerWindow::OnCommitSetTeam(int slot, ShipItemList te
     const auto& defences = *data->AllyTowerDefInfoList;
     const bool isEmpty = HasNoShip(team);
     const auto* before = defences.GetDefenceInfoByTowerCidAndSlotIdx(mParam.towerCid, slot);
-    const bool isOfMate = before && before->player_id() != OwnPlayerId();  // whose team goes only for another
+    // Another member's team can only be replaced, not removed.
+    const bool isOfMate = before && before->player_id() != OwnPlayerId();
     if (defences.CheckDoubleDismiss(mParam.towerCid, slot, team) || (isEmpty && isOfMate))
         co_return Toast::ShowLocId("LOC_TEAM_NOT_CHANGED");
     const BusyIndicator busy;

@@ -1,5 +1,5 @@
-// A tower of either fleet: the teams in its places, with what the player can do there, and the battles that it has
-// seen. Here he sets a defence while the fleets prepare, and attacks later.
+// A tower of either fleet: the teams in its slots with the possible actions, and the battles fought there. Players set
+// defences here during preparation, and attack later.
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ class UIFleetSiegeDefenceTowerWindow : public WindowOf<siege::UI_Component_Fleet
     void OnShow() override;
     void SetData(std::any data) override;
     void OnPageChanged();
-    void SetTowerDirty() { After(0, &UIFleetSiegeDefenceTowerWindow::RefreshSlots); }  // once for several notices
+    void SetTowerDirty() { After(0, &UIFleetSiegeDefenceTowerWindow::RefreshSlots); }  // combines several notifications
     void RefreshDescList();
     void RefreshSlots();
     void RefreshReport();
@@ -35,5 +35,6 @@ class UIFleetSiegeDefenceTowerWindow : public WindowOf<siege::UI_Component_Fleet
     Task<> OnCommitSetTeam(int slot, ShipItemList team);
 
     UIFleetSiegeDefenceTowerWindowParam mParam;
-    std::map<uint64_t, protocol::PlayerBriefInfo> mPlayers;  // who were asked for; without a name until it has come
+    // Requested players; without a name until their card arrives.
+    std::map<uint64_t, protocol::PlayerBriefInfo> mPlayers;
 };

@@ -1,4 +1,4 @@
-// What the winners of a siege find in the fort.
+// The treasure for the winners of a siege.
 #pragma once
 
 #include "ui/framework/ui_window.h"

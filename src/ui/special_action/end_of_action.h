@@ -1,4 +1,4 @@
-// The windows of one special action send the player out when it closes.
+// Makes the player leave the windows of a special action when it closes.
 #pragma once
 
 #include "base/tracked.h"

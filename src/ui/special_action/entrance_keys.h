@@ -1,4 +1,4 @@
-// The iron twins' entrance keys, which the top bar shows above the windows of their actions.
+// Shows the entrance keys of the iron twins in the top bar.
 #pragma once
 
-void ShowEntranceKeys(int actionId);  // nothing for other actions
+void ShowEntranceKeys(int actionId);  // does nothing for other actions

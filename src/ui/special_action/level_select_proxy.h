@@ -1,4 +1,4 @@
-// The levels of one special action with what the player has reached in each, and what the action drops.
+// The levels of a special action with the player's progress, and the drops of the action.
 #pragma once
 
 #include "items/item_list.h"
@@ -7,7 +7,7 @@
 
 struct SpecialActionLevelItemModel {
     const special_action_level_raw* LevelRaw = nullptr;
-    SpecialActionService::LevelStatistics StatisticsInfo;  // empty until he has won there
+    SpecialActionService::LevelStatistics StatisticsInfo;  // empty until the level is won
     bool HasStatistics = false, IsUnlock = false;
     std::string LocName;
     std::shared_ptr<ShipItemData> BossShip;
@@ -17,8 +17,8 @@ struct SpecialActionLevelItemModel {
     int StarNum() const { return static_cast<int>(StatisticsInfo.star()); }
     int BestTime() const { return static_cast<int>(StatisticsInfo.best_time_sec()); }
     int BestTurnCount() const { return static_cast<int>(StatisticsInfo.best_round()); }
-    std::shared_ptr<UniversalItemData> CostAtRate() const;  // of a super raid, if he has chosen one
-    std::shared_ptr<UniversalItemData> ExtraCost() const;   // null but for the iron twins
+    std::shared_ptr<UniversalItemData> CostAtRate() const;  // multiplied by the rate of the super raid
+    std::shared_ptr<UniversalItemData> ExtraCost() const;   // only for the iron twins, otherwise null
     bool HasReceivedFirstWinReward() const;
 };
 
@@ -31,10 +31,11 @@ public:
     static bool IsCostItemEnough(const SpecialActionLevelItemModel& level);
     static bool IsSpecialCostItemEnough(const SpecialActionLevelItemModel& level);
 
-    const special_action_info_raw* SpecialActionInfoRaw() const { return mSpecialActionInfoRaw; }  // null at first
+    // Null until SetAction is called.
+    const special_action_info_raw* SpecialActionInfoRaw() const { return mSpecialActionInfoRaw; }
     const CommonItemList& DropItems() const { return mDropItems; }
     const CommonItemList& SpecialDropItems() const { return mSpecialDropItems; }
-    SpecialActionService::DropFever DropFever() const;  // both as of now
+    SpecialActionService::DropFever DropFever() const;  // both return the current state
     static ActivityService::SuperRaid SuperRaid();
 
     Event<const std::vector<SpecialActionLevelItemModel>&> OnUpdateLevelItems;

@@ -1,4 +1,4 @@
-// A special action: its levels with their bosses, records and costs, and what can be won there.
+// A special action: its levels with their bosses, records and costs, and the possible rewards.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,9 @@ class UISpecialActionLevelSelectWindow : public NavigationWindowOf<lobby::UI_Spe
                                          public ICommonTopBar {
 public:
     static void Show(const special_action_info_raw& action);
-    static void BackShow(const special_action_info_raw& action);  // or anew, when it is not among the pages behind
+    static void BackShow(const special_action_info_raw& action);  // opens a new window if none is on the back stack
 
-    // Of one that is closed, a day is offered first.
+    // If the action is closed, first offers to open it for a day.
     static void ShowOrOffer(const special_action_info_raw& action, Callback<void()> onShown = {});
 
     using UINavigationWindow::SetData;

@@ -1,4 +1,4 @@
-// How the operators' offers for special actions look, wherever they are shown.
+// Texts and icons for the operators' offers in special actions.
 #pragma once
 
 #include <string>
@@ -11,4 +11,4 @@ class ActivityCrewConfig;
 
 std::string OfferEndsIn(const ActivityInfo& activity);  // "3h 20m"
 std::string IconOfDropFever(const protocol::ActivityCrewConfig& fever);
-std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // of the set, or of the nation's crews
+std::string NameOfDropFever(const protocol::ActivityCrewConfig& fever);  // name of the set or of the nation's crews

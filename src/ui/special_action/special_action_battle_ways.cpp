@@ -1,4 +1,4 @@
-// Where the player goes after a battle of a special action.
+// Defines which screen follows a battle of a special action.
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
 #include "services/battle/battle_info_manager.h"

@@ -1,5 +1,4 @@
-// The cards of the special actions and of the limited ones among the modes, with a strip for what the operators have
-// going on there.
+// The cards for special and limited actions among the modes, with a strip for the operators' current offers.
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
 #include "services/battle/super_raid_service.h"

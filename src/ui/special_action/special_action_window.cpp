@@ -19,7 +19,7 @@
 
 namespace {
 
-// Why nobody can enter it, and when it comes again, if that is known.
+// Explains that the action is closed, and when it opens again, if known.
 std::string ReasonOfClosed(const special_action_info_raw& action) {
     const ActivityInfo* next = SpecialActionService::NextLimitTimeActivity(action.id);
     return next ? Loc("LOC_SPECIAL_ACTION_LIMITED_NEXT", HotfixUtils::TimeToLocString(next->StartLeftTime()))
@@ -51,7 +51,7 @@ void UISpecialActionWindow::Show(SpecialActionSubType subType) {
 
 void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
 
-// Who comes from a level sees the map on which it lies.
+// Returning from a level opens the map that contains it.
 bool UISpecialActionWindow::IsLimitTime() {
     return Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
 }
@@ -81,7 +81,7 @@ void UISpecialActionWindow::OnShow() {
     UIMapWindow::OnShow();
     Listen(Service<SpecialActionService>().OnUnlockTempSpecialActionAckMsgRsp,
            [this](const protocol::UnlockTempSpecialActionAckMsg& answer) { mProxy->OnUnlocked(answer); });
-    Every(1000, &UISpecialActionWindow::BuildMarkers);  // actions open and close by themselves
+    Every(1000, &UISpecialActionWindow::BuildMarkers);  // actions open and close while the window is shown
 }
 
 // --- The cards

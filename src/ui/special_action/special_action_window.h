@@ -1,4 +1,4 @@
-// The map of the special actions, or that of the limited ones: a card on each action.
+// The map of the special actions or the limited ones, with a card for each action.
 #pragma once
 
 #include "ui/modes/map_window.h"
@@ -12,7 +12,7 @@ class UI_SpecialAction_Main;
 class UISpecialActionWindow : public WindowOf<lobby::UI_SpecialAction_Main, UIMapWindow> {
 public:
     static void Show(SpecialActionSubType subType);
-    static void BackShow();  // or anew, when it is not among the pages behind
+    static void BackShow();  // opens a new window if none is on the back stack
 
     LobbyCommonTopBar TopBar() override;
     std::string GetLoadSceneName() const override;

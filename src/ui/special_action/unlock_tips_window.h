@@ -1,4 +1,4 @@
-// Offers a day of a special action that is closed today.
+// Offers to open a special action for a day when it is closed.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// The achievements. They stay for good, so all of them are listed.
+// The achievements. Claimed ones stay in the list.
 #pragma once
 
 #include "base/task.h"

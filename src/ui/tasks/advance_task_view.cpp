@@ -56,7 +56,7 @@ void UIAdvanceTaskView::OnShow() {
 }
 
 void UIAdvanceTaskView::OnRefreshTasks(const protocol::RefreshAdvancedTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // too early: the service asks again
+    if (answer.ret() == protocol::RcTime) return;  // too early; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshAdvancedTaskAckMsg>(answer.ret(),
                                                                                                  "LOC_ERROR"))
         UpdateItemList();
@@ -85,7 +85,7 @@ Task<> UIAdvanceTaskView::TakeTaskReward(TaskRow row) {
     UpdateItemList();
 }
 
-// Some rewards are only rolled when they are given, so the bag tells what came.
+// Some rewards are random, so use the bag's notification to show them.
 void UIAdvanceTaskView::ShowRewardsFromBag(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsTakeAdvancedTaskAward) return;
     CommonItemList items;
@@ -95,7 +95,7 @@ void UIAdvanceTaskView::ShowRewardsFromBag(const protocol::ItemChgNtfMsg& notice
     UIClaimItemsWindow::Show(items);
 }
 
-// --- Rewards for so many
+// --- Rewards for the number of finished tasks
 
 void UIAdvanceTaskView::UpdateStageItemList() {
     ui::List& strip = *mMain->m_RewardPanel->m_list;

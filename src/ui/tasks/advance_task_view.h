@@ -1,4 +1,4 @@
-// Today's advanced tasks, and rewards for so many of them.
+// Today's advanced tasks, and the rewards for finishing several of them.
 #pragma once
 
 #include "base/task.h"

@@ -23,7 +23,7 @@ namespace {
 
 TaskServiceData& Lists() { return Service<TaskService>().Data(); }
 
-// While a pass runs, tasks give points for it.
+// Tasks also give points for an active pass.
 bool IsPassRunning() {
     const auto passes = Service<BattlePassService>().GetValidBattlePassActivities();
     return std::ranges::any_of(passes, [](const ActivityInfo* pass) { return !pass->IsCloseNotEnd(); });
@@ -41,7 +41,7 @@ template <class Row>
 TaskRow MakeRow(const Row& row, TaskDataBase* task) {
     TaskRow made = MakeTaskRow(row.id, row.desc, row.TaskTarget(), task);
     made.HiddenReward = IsPassRunning() ? 0 : SystemConfig::BattlePassPointId;
-    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // which does not tell of them when claimed, either
+    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // daily tasks also omit it from the claimed rewards
     made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag, isDaily ? made.HiddenReward : 0);
     made.PreCondition = row.pre_condition;
     if (task) task->CheckPrecondition(false);
@@ -89,7 +89,7 @@ void UINormalTaskView::OnShow() {
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // too early: the service asks again
+    if (answer.ret() == protocol::RcTime) return;  // too early; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshDailyTaskAckMsg>(answer.ret(),
                                                                                               "LOC_ERROR"))
         UpdateTaskItemList();
@@ -125,7 +125,7 @@ void UINormalTaskView::UpdateBigReward() {
         std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
     ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, done, mRows.size());
 
-    // The other lists begin anew when theirs is taken.
+    // Claiming the reward resets the weekly and monthly lists.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();
     panel.m_c2->SetSelectedIndex(isTaken);
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {

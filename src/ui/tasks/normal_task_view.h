@@ -1,4 +1,4 @@
-// The tasks of a day, a week or a month, and the big reward for all of them.
+// The tasks of a day, a week or a month, and the big reward for finishing them all.
 #pragma once
 
 #include "base/task.h"
@@ -16,10 +16,10 @@ class RefreshDailyTaskAckMsg;
 
 class UINormalTaskView : public ViewOf<lobby::UI_Task_Daily_Main> {
 public:
-    void SetTaskType(protocol::TaskDailyOwWeekType taskType);  // daily unless told
+    void SetTaskType(protocol::TaskDailyOwWeekType taskType);  // default: daily
     void PlayListTransition() { mList->PlayTransition(); }
 
-    Event<int> OnTaskItemGoButtonClick;  // with the task's target
+    Event<int> OnTaskItemGoButtonClick;  // passes the id of the task's target
 
 private:
     void Init() override;

@@ -104,7 +104,7 @@ void UITaskChallengeWindow::SetTaskType(int taskType) {
     mTransitions->PlayAllItemsTransition();
 }
 
-// --- The part
+// --- The current part
 
 void UITaskChallengeWindow::UpdateTaskList() {
     mItems.clear();
@@ -186,7 +186,7 @@ void UITaskChallengeWindow::OpenDetails(const ChallengeTaskItem& model, bool can
 Task<> UITaskChallengeWindow::TakePartReward() {
     const auto* part = Service<TaskService>().GetChallengeTaskPartInfo(mTaskType);
     if (!part) co_return;
-    const CommonItemList rewards = PartRewards();  // the answer opens the next part
+    const CommonItemList rewards = PartRewards();  // must be read first, because the answer opens the next part
     if (!co_await AskServer(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(mTaskType, part->part())))
         co_return;
     UIClaimItemsWindow::Show(rewards);
@@ -199,7 +199,7 @@ Task<> UITaskChallengeWindow::TakeTaskReward(ChallengeTaskItem model) {
     UpdateTaskList();
 }
 
-// --- One task in full
+// --- Details of a challenge
 
 void UITaskChallengeDescWindow::Init() {
     UIWindow::Init();

@@ -1,4 +1,4 @@
-// The challenges, with a tab for each kind. Each is worked through part by part; a part's reward opens the next.
+// The challenges, with a tab for each type. Each type consists of parts; claiming a part's reward opens the next one.
 #pragma once
 
 #include <optional>
@@ -29,9 +29,9 @@ struct ChallengeTaskItem {
 
 class UITaskChallengeWindow : public NavigationWindowOf<lobby::UI_TaskChallenge_Main>, public ICommonTopBar {
 public:
-    static void Open(int taskType);  // 0 for the first
+    static void Open(int taskType);  // 0 for the first type
 
-    void ShowTab(int taskType);  // stays where it is for an unknown one
+    void ShowTab(int taskType);  // does nothing if the type is unknown
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
@@ -59,7 +59,7 @@ private:
     RedPoints mRedPoints;
 };
 
-// One challenge in full.
+// Details of a challenge.
 class UITaskChallengeDescWindow : public WindowOf<lobby::UI_TaskChallengeDesc_Main> {
 public:
     void SetTask(const ChallengeTaskItem& model);

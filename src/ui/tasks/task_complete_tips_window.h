@@ -1,4 +1,4 @@
-// The banner of a finished task. A tap leads to where its reward is claimed.
+// The banner for a finished task. Tapping it opens the window to claim the reward.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// Leads the player to where a task can be done: a jump that fits the target, and then a guide that opens windows,
-// presses buttons or points at them (content/assets/Prefab/Guide/Task).
+// Leads the player to the place where a task can be done. First opens the right page, then plays a guide that opens
+// windows, and presses buttons or points at them (content/assets/Prefab/Guide/Task).
 #pragma once
 
 #include <string>
@@ -13,20 +13,20 @@ ENUM(JumpGuideType, JumpTo_Strengthen)
 
 namespace TaskGuideController {
 
-void Start(int targetId);                            // tells what is missing when its feature is locked
-bool NeedGuideJump(int targetId);                    // false for a target that the player cannot be led to
-std::string GuideOf(const task_target_raw& target);  // the path of its asset
+void Start(int targetId);                            // if the feature is locked, tells the player why
+bool NeedGuideJump(int targetId);                    // false if no guide is possible
+std::string GuideOf(const task_target_raw& target);  // path of the guide's asset
 
-// From the lobby, whatever is open.
+// Returns to the lobby first.
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 
-void JumpGacha(int gachaId);  // the subtype of its shards
+void JumpGacha(int gachaId);  // the subtype of the pool's shards
 void JumpGuildFight();
 void JumpCampaign(int hard);
 void JumpCampaignLevel(int campaign, int hard);
 void JumpCampaignLevel(int levelId);
-void JumpCampaignLevel(const campaign_level_raw& level);  // its chapter, while it is locked
+void JumpCampaignLevel(const campaign_level_raw& level);  // opens the chapter if the level is locked
 void JumpSpecialActionLevel(int specialInfoId, int level);
 void JumpSpecialActionLevel(int levelId);
 

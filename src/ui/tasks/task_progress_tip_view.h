@@ -1,4 +1,4 @@
-// A tip in the lobby: the mission that the player is at, or a reward of the missions that waits for him.
+// A tip in the lobby that shows the current mission, or an unclaimed reward of the missions.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -9,7 +9,7 @@ class UI_TaskProgressTips_Main_Transition;
 
 class UITaskProgressTipView : public ViewOf<lobby::UI_TaskProgressTips_Main_Transition> {
 public:
-    bool TryShow();  // brings it up to date, and tells whether it should be seen
+    bool TryShow();  // updates the tip, and returns whether it should be visible
 
 private:
     void Init() override;

@@ -48,7 +48,7 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
     if (const ProgressTaskData* task = tasks.GetProgressTask(row.id)) {
         item.TotalProgress = task->TaskTotalProgressCount();
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
-        if (item.IsFinished) item.Progress = item.TotalProgress;  // whatever its target was then
+        if (item.IsFinished) item.Progress = item.TotalProgress;  // the target may have changed since
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
     std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));
@@ -126,7 +126,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
         return;
     }
     const bool isClaimable = model.IsUnlock && model.IsFinished;
-    view.needsRest = !isClaimable;  // it lies where he still taps on at a claim
+    view.needsRest = !isClaimable;  // the player may still be tapping here after claiming
     view.m_c1->SetSelectedPage(!model.IsUnlock ? View::Page_c1::locked
                                : isClaimable   ? View::Page_c1::claimable
                                                : View::Page_c1::current);
@@ -136,7 +136,7 @@ void UITaskProgressWindow::SetTaskItem(lobby::UI_TaskProgress_Item_Transition& i
     view.m_ProgressBar->SetMax(static_cast<float>(model.TotalProgress));
     view.m_ProgressBar->SetValue(static_cast<float>(model.Progress));
     view.m_ProgressNum->SetText(fmt::format("{}/{}", ShortAmount(model.Progress), ShortAmount(model.TotalProgress)));
-    view.m_List_Reward->SetTouchable(!isClaimable);  // a tap on what he has earned claims it
+    view.m_List_Reward->SetTouchable(!isClaimable);  // a tap on an earned reward must claim it
     view.m_List_Reward->RemoveChildrenToPool();
     for (const auto& reward : model.RewardList) {
         ui::Object* button = view.m_List_Reward->AddItemFromPool(reward->CommonItemStateViewUrl());
@@ -162,7 +162,7 @@ Task<> UITaskProgressWindow::TakeTaskReward(ProgressTaskItem model) {
     UpdatePartRewardList();
 }
 
-// --- Rewards of the parts
+// --- Rewards for parts
 
 void UITaskProgressWindow::UpdatePartRewardList() {
     lobby::UI_TaskProgress_Rewards& panel = *mMain->m_RewardPanel;
@@ -194,7 +194,7 @@ Task<> UITaskProgressWindow::TakePartReward(ProgressPartReward reward) {
     UpdatePartRewardList();
 }
 
-// --- One mission in full
+// --- Details of a mission
 
 void UITaskProgressDescWindow::Init() {
     UIWindow::Init();

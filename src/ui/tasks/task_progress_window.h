@@ -1,4 +1,4 @@
-// The missions: one long line of tasks, done strictly one after the other and cut into parts with rewards of their own.
+// The missions: a long sequence of tasks that must be done in order, divided into parts with their own rewards.
 #pragma once
 
 #include <optional>
@@ -20,9 +20,9 @@ class UI_TaskProgress_Reward_Item;
 }  // namespace lobby
 
 struct ProgressTaskItem {
-    const task_progress_raw* Row = nullptr;  // null for what announces the next part
+    const task_progress_raw* Row = nullptr;  // null for the announcement of the next part
     int64_t Progress = 0, TotalProgress = 0;
-    bool IsUnlock = false;  // the one that the player is at
+    bool IsUnlock = false;  // whether it is the current mission
     bool IsFinished = false;
     CommonItemList RewardList;
 };
@@ -36,7 +36,7 @@ struct ProgressPartReward {
     bool IsFinished() const { return AwardedTaskNum >= TaskTotalNum; }
 };
 
-std::vector<ProgressPartReward> ProgressPartRewards();  // the claimed tasks fill them one after the other
+std::vector<ProgressPartReward> ProgressPartRewards();  // claimed tasks count for the first unfinished part
 
 class UITaskProgressWindow : public NavigationWindowOf<lobby::UI_TaskProgress_Main>, public ICommonTopBar {
 public:
@@ -59,7 +59,7 @@ private:
     std::optional<ListTransitionController> mTransitions;
 };
 
-// One mission in full.
+// Details of a mission.
 class UITaskProgressDescWindow : public WindowOf<lobby::UI_TaskProgressDesc_Main> {
 public:
     void SetTask(const ProgressTaskItem& model);

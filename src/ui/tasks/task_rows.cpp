@@ -15,7 +15,7 @@
 
 namespace {
 
-// The server counts the seconds that he is online; he reads minutes.
+// The server counts online time in seconds, but the player sees minutes.
 int64_t UnitOf(const task_target_raw* target) {
     return target && TaskType(target->type) == TaskType::OnlineTime ? 60 : 1;
 }

@@ -1,4 +1,4 @@
-// The rows of all lists of tasks: what is to be done, how far it is, what it pays, and two buttons.
+// Rows for all lists of tasks: description, progress, rewards, and two buttons.
 #pragma once
 
 #include <optional>
@@ -23,17 +23,17 @@ struct TaskRow {
     int64_t Progress = 0, TotalProgress = 0;
     TaskStatusType Status = TaskStatusType::UnCompleted;
     CommonItemList RewardItems;
-    int HiddenReward = 0;  // an item among them that the row does not show
+    int HiddenReward = 0;  // an item in RewardItems that the row does not show
     int TargetId = 0;
     std::vector<int> PreCondition;
-    bool IsUnlock = true;  // else its way is closed, and the button tells why
-    bool HasWay = true;    // else it waits with a grey button
+    bool IsUnlock = true;  // if false, the button tells the player why
+    bool HasWay = true;    // if false, the button is grey
 };
 
-// Of a row of its table. The task may be null, and has not begun then.
+// Creates the row for a task in a table. `task` is null if it has not begun.
 TaskRow MakeTaskRow(int id, const std::string& descKey, const task_target_raw* target, const TaskDataBase* task);
 
-void SortTaskRows(std::vector<TaskRow>& rows);  // what can be claimed, what is open, what is taken; each by id
+void SortTaskRows(std::vector<TaskRow>& rows);  // claimable, then unfinished, then claimed; each sorted by id
 
 class TaskRowList : public Tracked {
 public:

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Windows stand on the layers, and these on the root.
+// Windows are children of the layers, which are children of the root.
 const ui::Object* WindowAround(const ui::Object* object) {
     const ui::Object* root = &ui::Stage::Instance().Root();
     while (object && object->Parent() && object->Parent()->Parent() != root) object = object->Parent();
@@ -61,7 +61,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // or it would find itself
+    mMain->m_Finger->SetVisible(false);  // otherwise IsCovered would find it
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;
@@ -69,7 +69,7 @@ void UITaskTargetGuideWindow::UpdateFingerPos() {
     mMain->m_Finger->SetPosition(place.x + place.width / 2, place.y + place.height / 2);
 }
 
-// By a pop-up, whose buttons then lie within the ring.
+// Returns whether a pop-up covers the target, because its buttons would be inside the ring.
 bool UITaskTargetGuideWindow::IsCovered(const ui::Object& target) {
     const Vector2 center = target.LocalToStage(target.Size() / 2.0f);
     const ui::Object* top = ui::Stage::Instance().Root().HitTest(center);
@@ -81,7 +81,7 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// Who sees no finger means the window below.
+// If the finger is hidden, the back button also applies to the window below.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

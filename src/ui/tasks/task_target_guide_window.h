@@ -1,5 +1,5 @@
-// Plays the guide to a task. It lies over the windows that the guide opens, and goes with its last step, or with a tap
-// beside what the finger shows.
+// Plays the guide to a task above the windows that the guide opens. Closes after the last step, or when the player taps
+// outside the highlighted element.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"
@@ -29,8 +29,8 @@ private:
 
     AssetLoadKit mAssetLoadKit;
     Callback<void()> mOnGuideCompleted;
-    TaskTargetGuideConfigData* mTaskTargetGuideConfigData = nullptr;  // the kit's
+    TaskTargetGuideConfigData* mTaskTargetGuideConfigData = nullptr;  // owned by mAssetLoadKit
     size_t mStepIndex = 0;
     WindowGuideOp mWindowGuide;
-    Ref<ui::Object> mCurrentGo;  // what the finger shows
+    Ref<ui::Object> mCurrentGo;  // the element that the finger points at
 };

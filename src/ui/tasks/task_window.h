@@ -1,4 +1,4 @@
-// The tasks, with a tab for each list. Who opens it chooses the tab.
+// The tasks, with a tab for each list. The opener selects the tab.
 #pragma once
 
 #include <optional>
@@ -18,11 +18,11 @@ class UI_Task_Tab;
 
 class UITaskWindow : public NavigationWindowOf<lobby::UI_Task_Main>, public ICommonTopBar, public IJumpUI {
 public:
-    static void Open();  // where a reward can be claimed
+    static void Open();  // on the default tab
     static void Open(protocol::TaskDailyOwWeekType list);
 
-    void SetTab(protocol::TaskDailyOwWeekType list);  // the daily tasks for a list without a tab
-    void SetAvaReceiveRewardTab();                    // a new player's tasks while he has them, else the daily ones
+    void SetTab(protocol::TaskDailyOwWeekType list);  // the daily tasks if the list has no tab
+    void SetAvaReceiveRewardTab();                    // a new player's tasks while they exist, otherwise the daily ones
     void SetBattlePassTab();
 
     LobbyCommonTopBar TopBar() override;
@@ -36,7 +36,7 @@ private:
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
     void CheckBattlePassButtonVisible();
-    void LeaveTab(int tab);  // it is over
+    void LeaveTab(int tab);  // called when its list has ended
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

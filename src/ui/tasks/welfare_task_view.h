@@ -1,4 +1,4 @@
-// The first tasks of a new player, in chains: only the next of each is shown, and its last one stays.
+// The first tasks of a new player, in several chains. Only the next task of each chain is shown; the last one stays.
 #pragma once
 
 #include "ui/framework/ui_view.h"

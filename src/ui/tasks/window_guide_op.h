@@ -1,4 +1,4 @@
-// A step of the way to a task: it opens a window, finds a control in it, and presses that unless a finger is to show
+// A step of the guide to a task. It opens a window, finds an element, and either presses it or lets the finger point at
 // it.
 #pragma once
 
@@ -22,7 +22,7 @@ class WindowGuideOp : public GuideOpBase {
 public:
     void Start(const ::GuideOpData& opData, Completed onCompleted) override;
     void Stop() override { mSearch = nullptr; }
-    ui::Object* GuideGObject() const { return mGuideGObject; }  // null when it was not found, or none is named
+    ui::Object* GuideGObject() const { return mGuideGObject; }  // null if it was not found or not specified
 
     bool IsShowFinger = false;
 
@@ -33,5 +33,5 @@ private:
 
     Ref<ui::Object> mGuideGObject;
     Completed mGuideCompletedCallback;
-    std::unique_ptr<Tracked> mSearch;  // what it waits for ends with this
+    std::unique_ptr<Tracked> mSearch;  // destroying it cancels the pending callbacks
 };

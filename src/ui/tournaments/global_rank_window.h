@@ -1,4 +1,5 @@
-// The ranking over all groups of a tournament. It closes with the last of them, and then pays.
+// The ranking of all groups in a tournament. It closes when the last group has finished; then its rewards can be
+// claimed.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"
@@ -30,6 +31,6 @@ private:
     Task<> RankRewardListClickCallback(int rewardId);
 
     LobbyCommonTopBar mTopBar;
-    TournamentService::Tour mTourInfo;  // null until its data is here
-    bool mIsClosed = false;             // as it is shown
+    TournamentService::Tour mTourInfo;  // null until its data has loaded
+    bool mIsClosed = false;             // whether it is displayed as closed
 };

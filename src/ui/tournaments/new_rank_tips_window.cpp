@@ -10,7 +10,7 @@
 
 void UITournamentNewRankTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // the banner may appear while the player taps elsewhere
     mMain->m_Tips->onClick.Add(this, &UITournamentNewRankTipsWindow::OnTipsClick);
 }
 
@@ -37,7 +37,7 @@ void UITournamentNewRankTipsWindow::OnTipsClick() {
 GATHERED(ServiceManager&) {
     auto& tournaments = Service<TournamentService>();
     tournaments.OnNewGroupRank.Add(&tournaments, [](const TournamentNewRankTipsData& rank) {
-        if (rank.Rank <= 0) return;  // it has begun anew, and nobody has a place
+        if (rank.Rank <= 0) return;  // the tournament has restarted, so there are no ranks yet
         PopTipsManager::Instance().AddTips(TipsEventType::TOURNAMENT_RANK, rank, true);
     });
 }

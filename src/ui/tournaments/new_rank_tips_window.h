@@ -1,4 +1,4 @@
-// The banner that tells of another place in the group. A tap leads to the tournament.
+// The banner for a new rank in the group. Tapping it opens the tournament.
 #pragma once
 
 #include <optional>

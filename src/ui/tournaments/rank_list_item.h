@@ -1,4 +1,4 @@
-// A place in the ranking of a tournament: of a group or of all.
+// An entry in the ranking of a tournament, either for a group or for all groups.
 #pragma once
 
 #include "items/item_list.h"
@@ -8,23 +8,24 @@
 
 struct RankListItemInfo {
     protocol::TourRankInfo::Rank RankInfo;
-    int Rank = 0;      // from 1
-    int RewardId = 0;  // 0: the place has no reward
+    int Rank = 0;      // starts at 1
+    int RewardId = 0;  // 0 without a reward
     CommonItemList Rewards;
     bool IsPlayer = false, IsAvaClaim = false, IsClaimed = false;
 };
 
-// The player has his present name there.
+// Uses the player's current name.
 std::vector<RankListItemInfo> MakeRankList(const protocol::TourRankInfo& ranking);
 void SetReward(RankListItemInfo& place, const protocol::TournamentActivityInfoRankRewardRaw* reward);
-// A tap on a reward that can be claimed calls with its id.
+// Tapping a claimable reward calls `claim` with its id.
 void ShowRanks(ui::List& list, const std::vector<RankListItemInfo>& places, const Callback<void(int)>& claim);
 
 namespace lobby {
 
 class UI_TournamentRank_ListItem : public UI_TournamentRank_ListItem_Layout {
 public:
-    void SetItem(const RankListItemInfo& itemInfo, bool isForPlayer);  // the player's own row stands above the list
+    // Set isForPlayer for the player's own row above the list.
+    void SetItem(const RankListItemInfo& itemInfo, bool isForPlayer);
 };
 
 }  // namespace lobby

@@ -37,14 +37,14 @@
 
 namespace {
 
-constexpr uint32_t kRenameTask = 1;  // an achievement
+constexpr uint32_t kRenameTask = 1;  // id of an achievement
 constexpr int kActionOfHunt = 20;
 
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
 
 void Append(CommonItemList& items, const CommonItemList& more) { items.insert(items.end(), more.begin(), more.end()); }
 
-// The last reward of the rookies is not for points, but for a name of one's own.
+// The last reward in the tournament for new players is for choosing a name, not for points.
 bool IsForName(const TourInfo& tour, int index) {
     return tour.IsRookie() && index == tour.Group()->points_rewards_size() - 1;
 }
@@ -76,7 +76,7 @@ void UITournamentInfoMainWindow::OnShow() {
     Listen(Service<UserService>().OnChangeNameRsp, &UITournamentInfoMainWindow::OnChangeNameRsp);
     mMain->m_RankList->GetScrollPane()->SetShareY(0);
     Every(1000, &UITournamentInfoMainWindow::OnTimerUpdate);
-    if (mTourInfo) ShowTournament();  // it comes back from a window that was over it
+    if (mTourInfo) ShowTournament();  // returning from a page above this one
 }
 
 void UITournamentInfoMainWindow::OnHide() {
@@ -92,7 +92,8 @@ void UITournamentInfoMainWindow::SetData(std::any tour) {
 }
 
 void UITournamentInfoMainWindow::ShowTournament() {
-    if (!mTourInfo->ActivityInfo) return;  // it is over: the timer leads away, unless another one is about to be shown
+    // The tournament is over. The timer will leave the page, unless another one is shown first.
+    if (!mTourInfo->ActivityInfo) return;
     const auto& config = *mTourInfo->ActivityInfoConfig;
     Service<ActivityService>().ReadActivityEventRedDotSerialization(config.activity_id());
     if (auto* bar = SharedTopBar()) bar->SetGlobalRankActive(!mTourInfo->IsRookie());
@@ -124,7 +125,7 @@ void UITournamentInfoMainWindow::ShowPhase() {
         mMain->m_c1->SelectedPage() == Phase::global ? mTourInfo->GlobalCloseLeftTime() : activity.EndLeftTime()));
 }
 
-// The last places are told by the server, once a ranking has closed.
+// When a ranking has closed, loads the final ranks from the server.
 void UITournamentInfoMainWindow::OnTimerUpdate() {
     if (!mTourInfo) return;
     if (!mTourInfo->ActivityInfo || mTourInfo->ActivityInfo->EndLeftTime() < 1) return GoToLobby();
@@ -175,7 +176,7 @@ Task<> UITournamentInfoMainWindow::GroupRewardListClickCallback(int rewardId) {
     ShowTournament();
 }
 
-// The window that asks for the name tells why it is refused.
+// The window for changing the name tells the player about a refusal.
 void UITournamentInfoMainWindow::OnChangeNameRsp(protocol::RetCode retCode) {
     if (retCode != protocol::RcOk || !mTourInfo) return;
     MakeGroupRanks();
@@ -281,7 +282,7 @@ void UITournamentInfoMainWindow::OnUpdateAchievementTasksNtfMsgRsp(
     if (mTourInfo && std::ranges::any_of(notice.tasks(), isRename)) ShowTournament();
 }
 
-// --- Ways on
+// --- Other pages
 
 void UITournamentInfoMainWindow::OnGlobalLeaderBoardClick() {
     if (mTourInfo) UIWindowManager::Instance().NavToShowWindow<UITournamentGlobalRankMainWindow>(mTourInfo);

@@ -1,4 +1,4 @@
-// One tournament: its time, the ranking of the player's group, what his points earn, and the way to more of them.
+// A tournament: the time left, the ranking of the player's group, the rewards for points, and a button to earn more.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"
@@ -38,7 +38,7 @@ private:
     void OnChangeNameRsp(protocol::RetCode retCode);
 
     // --- Rewards for points
-    enum class PointsState { Short, Due, Rename, Claimed };  // the pages of a reward
+    enum class PointsState { Short, Due, Rename, Claimed };  // same order as the pages of a reward
     PointsState StateOf(int index) const;
     void RefreshPointsRewardList();
     void SetPointsReward(lobby::UI_Tournament_PointsReward& entry, int index);
@@ -52,6 +52,6 @@ private:
     void OnGlobalLeaderBoardClick();
 
     LobbyCommonTopBar mTopBar;
-    TournamentService::Tour mTourInfo;  // null until its data is here
+    TournamentService::Tour mTourInfo;  // null until its data has loaded
     std::vector<RankListItemInfo> mGroupRankListItemInfos;
 };

@@ -1,4 +1,4 @@
-// The tournaments that are announced, run, or can still be claimed.
+// The tournaments that are announced, active, or still have claimable rewards.
 #pragma once
 
 #include <set>
@@ -16,8 +16,8 @@ class UI_Tournaments_List_item;
 
 class UITournamentListWindow : public NavigationWindowOf<lobby::UI_Tournaments_List_Main>, public ICommonTopBar {
 public:
-    static void OpenTournament(int tourId);  // once it is loaded
-    static void OpenListOrTournament();      // the only one that there is, if it has begun
+    static void OpenTournament(int tourId);  // when it has loaded
+    static void OpenListOrTournament();      // opens the tournament if it is the only one and has begun
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
@@ -33,6 +33,6 @@ private:
     static void OnListItemClick(int tourId);
     void LoadTournament(int tourId);
 
-    std::vector<int> mTourIds;       // of the rows
-    std::set<int> mLoadingTourInfo;  // asked for since it was opened
+    std::vector<int> mTourIds;       // one per row
+    std::set<int> mLoadingTourInfo;  // requested since the window was opened
 };

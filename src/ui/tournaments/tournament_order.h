@@ -1,7 +1,7 @@
-// The order in which tournaments are listed.
+// Sort order for lists of tournaments.
 #pragma once
 
 #include "services/activities/activity_service.h"
 
-// Those that run, the newest first; then those that are announced; then those whose rewards can still be claimed.
+// Active tournaments first, starting with the newest; then announced ones; then those with claimable rewards.
 ActivityService::Activities TournamentsInOrder();

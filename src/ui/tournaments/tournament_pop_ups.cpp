@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kIdsOfKind = 1'000'000;  // behind those of activities
+constexpr int kIdsOfKind = 1'000'000;  // larger than the ids of activities
 
 std::string UrlOf(TournamentPopUp kind) {
     const auto& windows = UIWindowManager::Instance();
@@ -31,7 +31,7 @@ std::string UrlOf(TournamentPopUp kind) {
     }
 }
 
-// The rest of the queue waits until the lobby is there again.
+// The remaining pop-ups wait until the player returns to the lobby.
 template <class Window>
 void LeaveFor(const TournamentService::Tour& tour) {
     NotificationPopWindowManager::Instance().Stop();
@@ -65,7 +65,7 @@ GATHERED(ServiceManager&) {
         &tournaments, [](const TournamentService::Tour& tour) { QueueTournamentPopUp(tour, TournamentPopUp::Start); });
 }
 
-// --- One has begun
+// --- A tournament has begun
 
 void UITournamentsStartPopWindow::Init() {
     UIWindow::Init();

@@ -1,5 +1,4 @@
-// What the lobby tells by itself of tournaments: one has begun today, or a ranking has closed with the player near its
-// top.
+// The lobby's pop-ups for tournaments: one has begun today, or a ranking has closed with the player among the best.
 #pragma once
 
 #include "services/tournaments/tournament_service.h"
@@ -13,7 +12,7 @@ class UI_Tournaments_GroupEnd_Main;
 
 enum class TournamentPopUp { Start, GroupEnd, GlobalRankEnd };
 
-void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp kind);  // each once a day
+void QueueTournamentPopUp(const TournamentService::Tour& tour, TournamentPopUp kind);  // each at most once a day
 
 class UITournamentsStartPopWindow : public WindowOf<lobby::UI_TournamentsStartFrame_Main> {
 public:

@@ -16,7 +16,7 @@ constexpr int kGroupPlacesTold = 10, kGlobalPlacesTold = 100;
 
 bool IsAmongFirst(int place, int count) { return 1 <= place && place <= count; }
 
-// On the day of the close only.
+// False after the day on which it closed.
 bool HasClosedToday(int64_t closeTime) {
     return closeTime < ServerNow() &&
            TimeManager::Instance().ElapsedDaysBySec(static_cast<uint32_t>(closeTime), 0) == 0;
@@ -61,7 +61,7 @@ void UITournamentsButtonView::OnGetOpenedTourInfo(const TournamentService::Tours
     RefreshRedDot();
 }
 
-// --- The tournament that it shows
+// --- The displayed tournament
 
 ActivityInfo* UITournamentsButtonView::GetFirstActivityInfo() const {
     const auto tournaments = TournamentsInOrder();
@@ -84,7 +84,7 @@ void UITournamentsButtonView::RefreshFirstActivityInfo() {
           &UITournamentsButtonView::RefreshFirstActivityInfo);
     UpdateFirstActivityCountTime();
     RefreshRedDot();
-    if (hasRookieTourEnded) LoadOpened();  // now others are listed
+    if (hasRookieTourEnded) LoadOpened();  // other tournaments are available now
 }
 
 void UITournamentsButtonView::UpdateFirstActivityCountTime() {

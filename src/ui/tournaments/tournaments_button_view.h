@@ -1,4 +1,4 @@
-// The lobby's button of the tournaments: the player's place in the one that matters most to him, and its time.
+// The lobby's button for tournaments. It shows the time left in the most relevant one, and the player's rank.
 #pragma once
 
 #include "services/activities/activity_service.h"

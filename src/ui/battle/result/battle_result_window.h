@@ -1,4 +1,5 @@
-// What the result windows of all modes share: the ways out, which the battle window binds when it has opened one.
+// Base class of the result windows for all modes, with callbacks for leaving. The battle window sets them after opening
+// the result.
 #pragma once
 
 #include <initializer_list>
@@ -26,7 +27,7 @@ public:
 
 protected:
     void OnShow() override;
-    // The ways to another battle. A tap on one still tells why.
+    // For the buttons that lead to another battle. Tapping one still explains why it is closed.
     static void GreyOnceModeHasClosed(std::initializer_list<common::UI_Button_BattleWithValue*> ways);
 
 private:

@@ -1,4 +1,4 @@
-// What a series of battles has cost and brought. The series is forgotten when this closes.
+// The costs and rewards of a series of battles. Closing it deletes the series.
 #pragma once
 
 #include <map>
@@ -18,9 +18,9 @@ class CrewSellAckMsg;
 
 class UIMultiBattleResultWindow : public WindowOf<battle::UI_MultiBattleResult_Transition> {
 public:
-    // One view: an item with the amounts of its kind, a ship, or a crew and those that are just like it.
+    // One entry: an item with its total amount, a ship, or a group of identical crews.
     struct Reward {
-        CommonItemList copies;  // the first is shown
+        CommonItemList copies;  // the first one is displayed
         int64_t amount = 0;
         bool isFirstWin = false;
     };

@@ -14,7 +14,7 @@ namespace {
 
 using ShipCard = battle::UI_BattleResult_Shipcard_withData;
 using ExpBars = battle::UI_BattleResult_RecieveExp;
-using Figures = std::array<uint32_t, 3>;  // in the order of a row's pages
+using Figures = std::array<uint32_t, 3>;  // in the order of the row's pages
 
 constexpr float kLevelsPerSecond = 1.25f;
 
@@ -55,7 +55,7 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
-// A card's way from one level with its share to another.
+// Animates a card from one level to another. The fractions are the progress to the next level.
 struct Growth {
     ShipCard* card;
     float start, end;
@@ -117,7 +117,7 @@ std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group
         card.m_ShipCard->SetCommonItemData(item);
         card.m_ShipCard->SetCommonItemTipsType(CommonItemTipsType::None);
         card.m_ShipExp->m_c1->SetSelectedPage(ExpBars::Page_c1::normal);
-        card.m_ShipExp->m_Add_Exp->SetText("");  // not every battle gives some
+        card.m_ShipExp->m_Add_Exp->SetText("");  // not every battle gives experience
         SetBars(*card.m_ShipExp, ShareOfNextLevel(*item) * 100, ShareOfNextLevel(*item) * 100);
         card.m_BattleData->RemoveChildrenToPool();
         if (const auto figures = FiguresOf(*ship, records)) ShowFigures(*card.m_BattleData, *figures, best);

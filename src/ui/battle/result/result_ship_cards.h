@@ -1,4 +1,4 @@
-// The cards of the result windows: what each ship has done in the battle, and how its experience grows.
+// The ship cards in result windows, with each ship's statistics and its gained experience.
 #pragma once
 
 #include <memory>
@@ -23,13 +23,14 @@ struct ResultShipCard {
     std::shared_ptr<ShipItemData> ship;  // the battle's copy
 };
 
-// In place of those that the list held. Each bar is measured against the best of the group.
+// Replaces the cards in the list. The bars are relative to the best ship of the group.
 std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group,
                                           const BattleStatisticsInfo::TeamRecords& records);
 
-// The same where both teams stand side by side: with names, and the sunk ones marked.
+// Like FillShipCards, but for two teams side by side: shows names, and marks sunk ships.
 void SetBattleData(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records);
 
-// The ships get it at once. Their bars follow, level by level, after a pause, in a tween whose target is the owner.
+// Adds the experience to the ships immediately. Their bars follow level by level after a pause, using a tween whose
+// target is the owner.
 void AnimateExperience(const std::vector<ResultShipCard>& cards, int addExp, const Tracked& owner,
                        Callback<void()> onFinished);

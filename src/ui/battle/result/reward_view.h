@@ -1,4 +1,4 @@
-// One reward in the list of a result window.
+// A reward in the list of a result window.
 #pragma once
 
 #include "items/item_list.h"
@@ -8,10 +8,10 @@ namespace ui {
 class Object;
 }
 
-// The button is the one that the item names for appearing.
+// The button must be created from the item's CommonTransitionItemViewUrl().
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Loot that has gone to the temporary bag has no id. This finds the crew with the attributes of the one that was sold
-// from there, else one of its kind, else none.
+// Loot in the temporary bag has no id. Returns the crew with the same attributes as the sold one, otherwise one of the
+// same kind, or null.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

@@ -1,4 +1,4 @@
-// The pop-up that advertises a bundle, with the bundle's own view in it; and when the lobby opens it by itself.
+// The pop-up that advertises a bundle using the bundle's own view, and the rules for opening it automatically.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -16,18 +16,17 @@ namespace protocol {
 class RechargeBundleItemInfo;
 }
 
-// Opens the window in which an offer stands alone: one with a button of its own on the lobby has a smaller one, unless
-// it is a chain.
+// Opens the window for a single offer. Offers with their own button in the lobby have a smaller one, except chains.
 void ShowBundleWindow(const ActivityService::BundleConfig& config);
 
-// Into the queue of pop-ups. A sold-out one never comes.
+// Adds the bundle to the queue of pop-ups. Sold-out bundles are never shown.
 void AddByRechargeBundle(NotiPopWindowTriggerType trigger, const ActivityService::BundleConfig& config);
 
 class UIBundleAdvertiseMainWindow : public WindowOf<lobby::UI_BundleAdvertise_Main> {
 public:
     UIBundleAdvertiseMainWindow();
     void SetData(std::any data) override;           // an ActivityService::BundleConfig
-    void RechargeBundleShopSubViewGoButtonClick();  // he goes on to the shop
+    void RechargeBundleShopSubViewGoButtonClick();  // called when the player continues to the shop
 
 private:
     enum CloseReason { ClosedByPlayer, GoneToShop, Bought };

@@ -49,7 +49,7 @@ void UIActivityJumpButtonView::OnShow() {
     refresh();
 }
 
-// Only the button hides when nothing is on sale: the view goes on listening.
+// If nothing is on sale, hide only the button, because a hidden view would stop listening.
 void UIActivityJumpButtonView::Refresh() {
     const auto onSale = Service<ActivityService>().GetRechargeShopActivityInfos();
     mRechageBundleConfigList = ActivityService::GetRechargeShopActivityConfigList();
@@ -62,7 +62,8 @@ void UIActivityJumpButtonView::Refresh() {
     StopTimer(&UIActivityJumpButtonView::OnTimerUpdate);
     StopTimer(&UIActivityJumpButtonView::ShowNextBundle);
     if (mRechageBundleConfigList.empty()) return;
-    for (const auto& config : mRechageBundleConfigList)  // or each would come later than its name
+    // Preload the pictures, so that they appear together with the names.
+    for (const auto& config : mRechageBundleConfigList)
         if (const std::string picture = BundleView::ButtonPicture(*config); !picture.empty())
             ui::OutsidePictures::Instance().Get(picture, Unguarded([](const ImagePart&) {}));
     ShowBundleAt(0);

@@ -1,4 +1,4 @@
-// The lobby's button of what is on sale: one bundle after the other, each with the time that is left.
+// The lobby's button for the bundles on sale. It shows them in turn, each with the time left.
 #pragma once
 
 #include <optional>
@@ -26,6 +26,6 @@ private:
 
     std::vector<ActivityService::BundleConfig> mRechageBundleConfigList;
     size_t mCurrentIndex = 0;
-    int64_t mEndTime = 0;  // of the one that is shown
+    int64_t mEndTime = 0;  // of the current bundle
     std::optional<UnlockButtonController> mUnlockButtonController;
 };

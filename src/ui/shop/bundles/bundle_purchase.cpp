@@ -1,4 +1,4 @@
-// From the tap on a bundle's price to its reward.
+// The purchase of a bundle, from tapping the price to the reward.
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "items/common_item_data.h"
@@ -36,10 +36,10 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     if (TellIfOver() || (offer.limitTimes != 0 && TimesBought(offer.id) >= offer.limitTimes)) co_return false;
     if (mConfig->if_specialpack() == kShipRoadPack && !co_await MayPassRoadLimit(offer.goods)) co_return false;
     if (!co_await PlayerRisksDeliveries(offer.goods, offer.hasDeliveries)) co_return false;
-    co_return !TellIfOver();  // while he was asked
+    co_return !TellIfOver();  // check again, because the player may have taken long to answer
 }
 
-// Points beyond the road's end are lost.
+// Warns the player, because points beyond the road's end are lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     const ActivityInfo* road = Service<ActivityService>().GetCurShipRoadActivityInfo();
     const auto config = road ? ActivityService::GetShipRoadActivityInfoConfig(road->Id()) : nullptr;
@@ -64,7 +64,7 @@ void BundleView::Claim() {
     if (!IsExpired() && !LeadsToShop()) Service<RechargeService>().SendBuyRechargeBundleItemReqMsg(CurrentOffer().id);
 }
 
-// --- It is his
+// --- After the purchase
 
 void BundleView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     const BundleOffer offer = CurrentOffer();
@@ -79,7 +79,7 @@ void BundleView::ShowRewards(const CommonItemList& rewards, bool hasDeliveries) 
     UIClaimItemsWindow::Show(rewards);
 }
 
-// --- Elsewhere
+// --- Other pages
 
 void BundleView::ShowDays() {
     UIWindowManager::Instance().ShowWindow<UIDailyProgressionBundlePanelWindow>(

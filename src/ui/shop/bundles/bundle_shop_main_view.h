@@ -1,4 +1,4 @@
-// The shopping centre's page for bundles: a tab for each that is on sale, and below it the view of the chosen one.
+// The shopping centre's page for bundles: a tab for each bundle on sale, and the view of the chosen one.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -8,7 +8,7 @@ namespace lobby {
 class UI_Bundle_Shop_Main;
 }  // namespace lobby
 
-// The view that shows a bundle.
+// The view for a type of bundle.
 struct SubViewInfo {
     std::string ViewUrl;
     BundleView& (*wrap)(ui::Component& component);
@@ -43,7 +43,7 @@ private:
     BundleView& ViewFor(const TabActivityInfo& tab, const SubViewInfo& info);
 
     std::vector<TabActivityInfo> mTabActivityInfo;
-    std::map<int, SubView> mSubViews;  // by activity
+    std::map<int, SubView> mSubViews;  // by activity id
     Ref<BundleView> mCurrentView;
     int lastSelectedIndex = 0;
 };

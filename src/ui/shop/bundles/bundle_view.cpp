@@ -16,7 +16,7 @@ namespace {
 
 using Panel = lobby::UI_Bundle_Offer;
 
-constexpr uint32_t kListPriceIsPrice = 100;  // percent
+constexpr uint32_t kListPriceIsPrice = 100;  // percent; the list price equals the price
 
 bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;
@@ -51,7 +51,7 @@ int BundleView::TimesBought(int id) {
     return record ? static_cast<int>(record->bought_times()) : 0;
 }
 
-// A chain is over with its last part.
+// A chain is sold out when its last part is.
 bool BundleView::IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config) {
     const auto isUsedUp = [](uint32_t id, uint32_t limit) {
         return limit != 0 && TimesBought(static_cast<int>(id)) >= static_cast<int>(limit);
@@ -68,7 +68,7 @@ std::string BundleView::ButtonPicture(const protocol::RechargeBundleShopActivity
     return row ? row->url : "";
 }
 
-// --- Its host
+// --- Called by the host
 
 void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo* activityInfo, const Config& config) {
     mIsBundlePop = isBundlePopWindow;
@@ -80,7 +80,8 @@ void BundleView::SetRechargeBundleShopData(bool isBundlePopWindow, ActivityInfo*
     FollowEvents();
 }
 
-// It tells of the points of one, or does not any more; and a bundle that comes again can be bought anew.
+// Refreshes when the event for money spent begins or ends, because the view shows its points, and when the bundle
+// restarts, because it can be bought again.
 void BundleView::FollowEvents() {
     const auto whatItTells = [this] {
         return std::pair(Service<ActivityService>().IsAccumulatedRechargeActive(),
@@ -154,7 +155,7 @@ std::string BundleView::LimitText(const BundleOffer& offer) const {
     return Loc("LOC_SHOP_BUY_LIMIT", fmt::format("{}/{}", TimesBought(offer.id), offer.limitTimes));
 }
 
-// --- Its time
+// --- Time left
 
 bool BundleView::IsLimitedInTime() const { return mActivityInfo && !mActivityInfo->IsLongTimeActivity(); }
 

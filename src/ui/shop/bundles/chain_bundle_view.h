@@ -1,4 +1,4 @@
-// Bundles in a row: each can be bought once those before it are sold out.
+// A sequence of bundles. Each can be bought when the previous ones are sold out.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -19,7 +19,7 @@ private:
     bool LeadsToShop() const override { return false; }
 
     void ShowSubBundle(int index);
-    int FirstOpen() const;  // their number when all are sold out
+    int FirstOpen() const;  // the number of parts if all are sold out
 
     int mShown = 0;
 };

@@ -1,4 +1,4 @@
-// Some parts side by side, each with its own price. So many purchases earn something extra.
+// Several parts side by side, each with its own price. A number of purchases earns an extra reward.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -18,6 +18,6 @@ private:
     void OnBought(const protocol::RechargeBundleItemInfo& record) override;
 
     void RefreshProgressBar();
-    int BoughtAndUnclaimed() const;  // purchases that have not been turned into an extra reward
+    int BoughtAndUnclaimed() const;  // purchases that were not used for an extra reward yet
     std::vector<BundleOffer> Parts() const;
 };

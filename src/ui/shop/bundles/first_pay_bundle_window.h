@@ -1,4 +1,4 @@
-// The special offer behind a button of the lobby: a picture, its goods, and one price.
+// The window for a special offer with its own button in the lobby: a picture, the goods, and one price.
 #pragma once
 
 #include "base/task.h"

@@ -6,7 +6,7 @@
 #include "ui/lobby/UI_ColorGachaBundle.h"
 #include "ui/lobby/UI_StarterBundle_Main.h"
 
-// --- The ordinary one
+// --- The ordinary bundle
 
 UIRechargeBundleShopSubView::UIRechargeBundleShopSubView() = default;
 
@@ -27,7 +27,7 @@ void UIRechargeBundleShopSubView::Refresh() {
     ShowOffer();
 }
 
-// The special ones come first, with a tag.
+// Special goods come first, and have a tag.
 void UIRechargeBundleShopSubView::ShowGoods() {
     CommonItemList special, ordinary;
     for (const ActivityGoodsItem& goods : mBundle->GoodsItems)
@@ -39,13 +39,13 @@ void UIRechargeBundleShopSubView::ShowGoods() {
         dynamic_cast<ICommonItemView&>(*mMain->m_list1->GetChildAt(i)).SetStyleType(ItemStyleType::Extra);
 }
 
-// What is left of it is shown by another view, which the shopping centre then finds.
+// After the purchase, a daily bundle has a different view, so the shopping centre must select it again.
 void UIRechargeBundleShopSubView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (mConfig->bundle_type() != protocol::BundleTypeSacredDaily) return BundleView::OnBought(record);
     if (record.bundle_item_id() == mConfig->activity_id()) ReturnToShop(static_cast<int>(mConfig->activity_id()));
 }
 
-// --- The one beside the colourful pool
+// --- The bundle for the colourful pool
 
 UIRechargeBundleColorGachaView::UIRechargeBundleColorGachaView() = default;
 
@@ -64,7 +64,7 @@ void UIRechargeBundleColorGachaView::Refresh() {
     ShowOffer();
 }
 
-// Only an ordinary bundle shows what it has brought.
+// Only ordinary bundles show their rewards immediately.
 void UIRechargeBundleColorGachaView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (mConfig->bundle_type() == protocol::BundleTypeNormal) return BundleView::OnBought(record);
     if (record.bundle_item_id() == mConfig->activity_id()) Refresh();

@@ -1,4 +1,4 @@
-// Bundles that are bought as they are: the ordinary one, and the one beside the colourful pool.
+// Bundles with fixed goods: the ordinary bundle, and the bundle for the colourful pool.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -8,7 +8,7 @@ class UI_ColorGachaBundle;
 class UI_StarterBundle_Main;
 }  // namespace lobby
 
-// Also a bundle that pays out by days, until it is bought.
+// Also sells bundles with daily rewards, until they are bought.
 class UIRechargeBundleShopSubView : public ViewOf<lobby::UI_StarterBundle_Main, BundleView> {
 public:
     UIRechargeBundleShopSubView();

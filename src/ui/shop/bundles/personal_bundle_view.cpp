@@ -30,7 +30,7 @@ void UIRechargeBundlePersonView::OnHide() {
     if (auto* shop = UIWindowManager::Instance().GetWindow<UIShoppingCenterWindow>()) shop->LeaveCheck = nullptr;
 }
 
-// --- What he chooses
+// --- Selection
 
 void UIRechargeBundlePersonView::ClearSelectedRewardItems() { std::ranges::fill(mSelected, -1); }
 
@@ -76,17 +76,17 @@ void UIRechargeBundlePersonView::Choose(int slot, int candidate) {
     Refresh();
 }
 
-// --- What he buys
+// --- Purchase
 
 BundleOffer UIRechargeBundlePersonView::CurrentOffer() const {
     BundleOffer offer = BundleView::CurrentOffer();
     for (size_t slot = 0; slot < mSelected.size(); ++slot)
         if (mSelected[slot] >= 0) offer.goods.push_back(mBundle->PersonBundlesConfigs[slot].Rewards[mSelected[slot]]);
-    offer.hasDeliveries = false;  // nobody knows before he has chosen
+    offer.hasDeliveries = false;  // unknown before the player has chosen
     return offer;
 }
 
-// The server learns of his choice first.
+// Sends the selection to the server before the payment.
 Task<> UIRechargeBundlePersonView::Buy(BundleOffer offer) {
     if (!IsComplete()) {
         Toast::ShowLocId("LOC_PERSONAL_BUNDLE_CANNT_BUT_TIPS");
@@ -99,7 +99,7 @@ Task<> UIRechargeBundlePersonView::Buy(BundleOffer offer) {
         shop.SendRechargeOrderReqMsg(protocol::ReBundle, offer.id);
 }
 
-// He may have chosen anew before his payment came.
+// Use the items in the record, because the player may have changed the selection before the payment was confirmed.
 void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (static_cast<int>(record.bundle_item_id()) != mActivityId) return;
     CommonItemList received;
@@ -113,7 +113,7 @@ void UIRechargeBundlePersonView::OnBought(const protocol::RechargeBundleItemInfo
     if (mConfig->limit_times() != 0 && record.bought_times() >= mConfig->limit_times()) ReturnToShop();
 }
 
-// --- He goes elsewhere
+// --- Leaving the page
 
 bool UIRechargeBundlePersonView::ShowLeaveTips(Callback<void()> goOn) { return AskToLeave(std::move(goOn), {}); }
 

@@ -1,4 +1,4 @@
-// A bundle that the player puts together before he pays: one item in every slot.
+// A bundle whose contents the player selects before paying: one item for every slot.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -12,9 +12,10 @@ class UIRechargeBundlePersonView : public ViewOf<lobby::UI_PersonalBundle_Main, 
 public:
     UIRechargeBundlePersonView();
 
-    // For the shopping centre, before the player goes elsewhere: false while he is asked whether to give up his choice.
+    // For the shopping centre, before leaving the page. Returns false while asking the player whether to discard the
+    // selection.
     bool ShowLeaveTips(Callback<void()> goOn);
-    void ShowLeaveTips();  // after he has gone: who keeps his choice comes back to it
+    void ShowLeaveTips();  // after leaving the page; keeping the selection reopens it
     void ClearSelectedRewardItems();
 
 private:
@@ -31,7 +32,7 @@ private:
     bool IsComplete() const;
     bool AskToLeave(Callback<void()> goOn, Callback<void()> stay);
 
-    int mActivityId = 0;               // whose slots these are
-    std::vector<int> mSelected;        // by slot, the place of the item there; -1 for none
-    CommonItemList mClaimRewardItems;  // as they were when he paid
+    int mActivityId = 0;               // bundle of the current selection
+    std::vector<int> mSelected;        // index of the selected item for each slot, or -1
+    CommonItemList mClaimRewardItems;  // the selection at the time of payment
 };

@@ -26,7 +26,7 @@ const protocol::RechargeBundleItemInfo* RecordOf(const protocol::RechargeBundleS
 
 }  // namespace
 
-// --- By levels
+// --- Rewards for levels
 
 UILevelProgressionBundleShopSubView::UILevelProgressionBundleShopSubView() = default;
 
@@ -79,7 +79,7 @@ void UILevelProgressionBundleShopSubView::OnBought(const protocol::RechargeBundl
     if (record.bundle_item_id() == mConfig->activity_id()) Refresh();
 }
 
-// --- By days
+// --- Rewards for days
 
 UIDailyProgressionBundleShopSubView::UIDailyProgressionBundleShopSubView() = default;
 

@@ -1,4 +1,4 @@
-// Bundles that are bought once and pay out over the levels or the days that follow.
+// Bundles that are bought once, and then give rewards for each level or day.
 #pragma once
 
 #include "ui/shop/bundles/bundle_view.h"
@@ -24,7 +24,7 @@ private:
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
 
-// Once it is bought; before that it is sold like an ordinary bundle.
+// Shown after the purchase. The ordinary view sells the bundle.
 class UIDailyProgressionBundleShopSubView : public ViewOf<lobby::UI_DailyProgressionBundle_Main, BundleView> {
 public:
     UIDailyProgressionBundleShopSubView();
@@ -37,8 +37,8 @@ private:
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 
-    bool HasNewPeriodBegun() const;  // since he last took a reward
-    int LastDay() const;             // that he has taken
+    bool HasNewPeriodBegun() const;  // since the last claim
+    int LastDay() const;             // the last day claimed
 
-    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // it waits for the next period
+    Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // the day that becomes available with the next period
 };

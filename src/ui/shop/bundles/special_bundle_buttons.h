@@ -1,4 +1,4 @@
-// The lobby's buttons for special offers, each with the time that is left.
+// The lobby's buttons for special offers, each with the time left.
 #pragma once
 
 #include "services/activities/activity_service.h"
@@ -16,14 +16,14 @@ class UISpecialBundleButtonListView : public ViewOf<lobby::UI_SpecialBundleButto
 public:
     UISpecialBundleButtonListView();
 
-    void OnParentShow();  // the lobby, whether any button is there or not
+    void OnParentShow();  // called by the lobby, even if there are no buttons
     void OnParentHide();
 
 private:
     struct Offer {
         Ref<ActivityInfo> activity;
         ActivityService::BundleConfig config;
-        uint32_t start;  // it may come again as a new one
+        uint32_t start;  // start time, which changes when an offer restarts
     };
 
     static std::vector<Offer> FindOffers();  // the newest first
