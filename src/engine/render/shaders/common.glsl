@@ -1,28 +1,28 @@
 R"glsl(
 layout(std140) uniform Frame {
     mat4 viewProjection;
-    mat4 shadowMatrix[4];  // of each cascade
-    vec4 shadowOffset;    // for each: how far shadows are looked up off a surface
+    mat4 shadowMatrix[4];  // one per cascade
+    vec4 shadowOffset;    // one per cascade: distance from the surface at which the shadow map is sampled
     vec4 cameraPosition;
-    vec4 sunDirection;    // towards the sun; w: strength of its shadows
-    vec4 sunColor;        // times its intensity
+    vec4 sunDirection;    // towards the sun; w: strength of the shadows
+    vec4 sunColor;        // multiplied by the intensity
     vec4 ambientSky, ambientEquator, ambientGround;
     vec4 skyColor;
-    vec4 fogColor;        // also the horizon's; w: 0 without fog, else its mode
-    vec4 fogRange;        // start, end, density; w: the number of cascades
-    vec4 time;            // seconds; y: 1 when the target holds more than white
+    vec4 fogColor;        // also the horizon's colour; w: 0 without fog, else the FogMode
+    vec4 fogRange;        // start, end, density; w: number of cascades
+    vec4 time;            // seconds; y: 1 if the target can store more than white
     vec4 view;            // near plane, far plane, width and height in pixels
 };
 
 vec3 ToLinear(vec3 color) { return color * (color * (color * 0.305306011 + 0.682171111) + 0.012522878); }
 
-// From light to what a screen shows: as it is, but the brightest parts are rolled off softly.
+// Converts light to a displayable range: only the brightest parts are compressed.
 vec3 RolledOff(vec3 light) {
     vec3 over = max(light - 0.8, 0.0);
     return min(light, 0.8) + over / (1.0 + over * 5.0);
 }
 
-// Into a float target without that: the effects do it at the end.
+// A float target keeps the full range, because the effects compress it at the end.
 vec3 ToScreen(vec3 light) { return pow(max(time.y > 0.5 ? light : RolledOff(light), 0.0), vec3(1.0 / 2.2)); }
 
 vec3 SkyLight(vec3 direction) {
@@ -43,9 +43,9 @@ layout(location = 4) in vec4 placeX;  // rows of the object's matrix
 layout(location = 5) in vec4 placeY;
 layout(location = 6) in vec4 placeZ;
 
-invariant gl_Position;  // an overlay lies exactly on what it covers
+invariant gl_Position;  // an overlay must have exactly the same depth as the mesh below
 
-// Of the one triangle that covers the whole screen.
+// Corner of a triangle that covers the whole screen.
 vec2 ScreenCorner() { return vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0); }
 
 vec3 ToWorld(vec3 point) {
@@ -55,7 +55,7 @@ vec3 ToWorld(vec3 point) {
 
 vec3 NormalToWorld(vec3 n) {
     vec3 x = vec3(placeX.x, placeY.x, placeZ.x), y = vec3(placeX.y, placeY.y, placeZ.y), z = vec3(placeX.z, placeY.z, placeZ.z);
-    // Divided by the squared scale, so that stretched objects are lit rightly.
+    // Dividing by the squared scale gives correct normals for stretched objects.
     return normalize(x * (n.x / dot(x, x)) + y * (n.y / dot(y, y)) + z * (n.z / dot(z, z)));
 }
 
@@ -71,10 +71,10 @@ const bool kSoftShadows = true;
 const bool kSoftShadows = false;
 #endif
 
-// 1 in the light, 0 in the shadow.
+// Returns 1 in the light, 0 in the shadow.
 float SunReach(vec3 point, vec3 n, bool isSoft) {
     if (sunDirection.w <= 0.0) return 1.0;
-    // The nearest cascade that holds the point, well within its border.
+    // Use the nearest cascade that contains the point, except close to its border.
     int cascade = 0, last = int(fogRange.w) - 1;
     vec3 place = (shadowMatrix[0] * vec4(point + n * shadowOffset.x, 1.0)).xyz;
     for (int i = 1; i < 4; ++i) {

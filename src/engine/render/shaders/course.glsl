@@ -1,5 +1,5 @@
 R"glsl(
-// A course on a chart: dashes that run along a line, from its first point to its last.
+// A course on a chart: dashes that move along a line, from its first point to its last.
 #ifdef VERTEX
 
 out vec2 along;

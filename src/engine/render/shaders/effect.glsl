@@ -1,6 +1,6 @@
 R"glsl(
-// Tinted pictures that need no light, seen from both sides. _Slider shows a share of them, from the left. Beams and
-// trails run along x of their coordinates and are soft across y.
+// Tinted, unlit and two-sided images. _Slider is the visible share, from the left. Beams and trails run along u and
+// have soft edges across v.
 #ifdef VERTEX
 
 out vec3 worldPosition;
@@ -40,11 +40,11 @@ void main() {
     float middle = max(1.0 - abs(ownUv.y * 2.0 - 1.0), 0.0);
 #ifdef BEAM
     float flicker = texture(_BeamNoise, mapUv * vec2(1.0, 0.15)).r;
-    light += pow(min(middle + (flicker - 0.5) * 0.3, 1.0) * 0.5 + 0.5, 24.0) * 2.0 * _Intensity;  // white at its core
+    light += pow(min(middle + (flicker - 0.5) * 0.3, 1.0) * 0.5 + 0.5, 24.0) * 2.0 * _Intensity;  // white in the middle
     cover *= smoothstep(0.0, 0.9, middle * (0.55 + flicker));
 #endif
 #ifdef TRAIL
-    // It does not begin at the muzzle, where it would hide the gun.
+    // The trail starts at a distance from the muzzle, because it would hide the gun.
     cover *= smoothstep(0.0, 0.6, middle) * smoothstep(0.0, _StartFade, distance(worldPosition, _StartPos.xyz));
 #endif
     result = vec4(ToScreen(Fogged(light, worldPosition)), cover);

@@ -1,5 +1,5 @@
 R"glsl(
-// The spots of a LensFlare. A normal holds a spot's place, its size, and 1 for a ring.
+// The spots of a LensFlare. The normal contains the spot's place, its size, and 1 for a ring.
 #ifdef VERTEX
 
 out vec3 spot;
@@ -9,7 +9,7 @@ uniform highp sampler2D sceneDepth;
 void main() {
     vec4 clip = viewProjection * vec4(sunDirection.xyz, 0.0);
     vec2 sun = clip.xy / max(clip.w, 0.001), shape = vec2(view.w / view.z, 1.0);
-    float free = 0.0;  // how much of the sun has nothing before it
+    float free = 0.0;  // visible share of the sun
     for (int i = 0; i < 9; ++i) {
         vec2 place = sun * 0.5 + 0.5 + vec2(i % 3 - 1, i / 3 - 1) * shape * 0.012;
         free += step(0.999999, textureLod(sceneDepth, place, 0.0).r) / 9.0;

@@ -1,5 +1,5 @@
 R"glsl(
-// A bank of mist seen from above. It is thin within an ellipse (middle x and z, then its radii) and closes beyond it.
+// A bank of mist seen from above. It is thin within an ellipse (centre x and z, then the radii) and closed outside.
 #ifdef VERTEX
 
 out vec3 worldPosition;
@@ -15,7 +15,7 @@ in vec3 worldPosition;
 uniform highp sampler2D sceneDepth;
 uniform sampler2D _MistMap;    // = noise
 uniform vec4 _FogColorTint;    // = 1 1 1 1
-uniform float _FogTideHeight;  // by so much its top rises and falls
+uniform float _FogTideHeight;  // range in which its top rises and falls
 uniform float _FogTideSpeed;
 uniform float _MistSize;       // = 600
 uniform float _Softness;       // = 10
@@ -29,7 +29,7 @@ void main() {
     float outside = length((worldPosition.xz - _Clearing.xy) / _Clearing.zw);
     float cover = smoothstep(0.45, 1.25, mist + smoothstep(0.6, 1.5, outside) * 0.65);
 
-    // What stands out of it is not cut by a hard line.
+    // Fade around objects that rise out of the mist, to avoid hard edges.
     float behind = DepthToDistance(texture(sceneDepth, gl_FragCoord.xy / view.zw).r);
     float above = (behind / DepthToDistance(gl_FragCoord.z) - 1.0) * abs(cameraPosition.y - worldPosition.y);
     float tide = _FogTideHeight * (0.5 + 0.5 * sin(time.x * _FogTideSpeed + mist * 9.0));

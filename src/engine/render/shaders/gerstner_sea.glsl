@@ -1,8 +1,8 @@
 R"glsl(
-// A sea of up to ten Gerstner waves. WaterBox sets all that has no value here.
+// A sea of up to ten Gerstner waves. WaterBox sets all values without a default.
 uniform float _WaveCount;
 #ifdef USE_STRUCTURED_BUFFER
-// Six numbers a wave: amplitude, direction, wavelength, origin x and z, how much it spreads from there.
+// Six numbers per wave: amplitude, direction, wavelength, origin x and z, and how much it spreads from the origin.
 layout(std140) uniform _WaveDataBuffer { vec4 waveWords[15]; };
 float WaveWord(int index) { return waveWords[index / 4][index % 4]; }
 vec4 WaveShape(int i) { return vec4(WaveWord(i * 6), WaveWord(i * 6 + 1), WaveWord(i * 6 + 2), WaveWord(i * 6 + 5)); }
@@ -13,7 +13,7 @@ vec4 WaveShape(int i) { return waveData[i]; }
 vec2 WaveOrigin(int i) { return waveData[10 + i].xy; }
 #endif
 
-// How far the water has moved from its place, and its slope. Waves that are short for the distance fade.
+// Returns the displacement of the water, and its slope. Short waves fade with the distance.
 vec3 Waves(vec2 place, float distance, out vec2 slope) {
     vec3 moved = vec3(0.0);
     slope = vec2(0.0);
@@ -64,19 +64,20 @@ uniform samplerCube _CubemapTexture;
 uniform sampler2D _PlanarReflectionTexture;  // = clear
 #endif
 
-// Rows: the light that is left after so much water, the light that it scatters, foam.
+// Rows: light that remains after this depth of water, scattered light, foam.
 vec3 Ramp(float row, float share) {
     return ToLinear(textureLod(_AbsorptionScatteringRamp, vec2(clamp(share, 0.004, 0.996), (row + 0.5) / 4.0), 0.0).rgb);
 }
 
 float DepthToDistance(float depth) { return view.x * view.y / (view.y - depth * (view.y - view.x)); }
 
-// Down to the floor of the depth map, where that reaches.
+// Returns the depth down to the ground, as far as the depth map reaches.
 float FloorDepth() {
-    vec2 camera = _DorvikWater_DepthCamParams.xy;  // its height, and half of the width it sees
+    vec2 camera = _DorvikWater_DepthCamParams.xy;  // height, and half of the visible width
     if (max(abs(restingPlace.x), abs(restingPlace.y)) >= camera.y) return _MaxDepth;
     float depth = textureLod(_WaterDepthMap, restingPlace / camera.y * 0.5 + 0.5, 0.0).r * (_MaxDepth + 4.0) - (camera.x - _WaveHeight);
-    // Land hides its water anyway. A ship's guns share the floor's layer, and would leave surf where they once were.
+    // Ignore land, which hides the water anyway. Ships' guns are in the same layer as the ground, and would leave surf
+    // behind them.
     return depth < -0.2 ? _MaxDepth : depth;
 }
 
@@ -89,14 +90,14 @@ void main() {
     vec2 swell = texture(_SurfaceMap, restingPlace.yx * 0.019 - time.x * vec2(0.007, 0.004)).xy - 0.5;
     vec2 slope = coarseSlope;
 #ifdef GERSTNER_WAVES
-    // Far off the crests are bent, or they would lie there like ruled lines.
+    // Distort distant crests, which would otherwise look like straight lines.
     Waves(restingPlace + swell * 14.0 * smoothstep(25.0, 80.0, distance), distance * 0.65, slope);
 #endif
     vec2 fine = texture(_SurfaceMap, restingPlace.yx * 0.37 - time.x * vec2(0.05, 0.07)).xy - 0.5;
     slope = slope * 0.9 + (ripples * 0.3 + fine * 0.25) * exp(-distance * 0.012) + swell * 0.18;
     vec3 n = normalize(vec3(slope.x, 1.0, slope.y));
 
-    // The way of the light through the water, to what was drawn behind it.
+    // Length of the light's path through the water, to the object behind it.
     vec2 screen = gl_FragCoord.xy / view.zw;
     float behind = texture(sceneDepth, screen).r;
     float through = (DepthToDistance(behind) / DepthToDistance(gl_FragCoord.z) - 1.0) * distance;
@@ -118,13 +119,14 @@ void main() {
     float fresnel = 0.03 + 0.8 * pow(1.0 - max(dot(n, toCamera), 0.0), 5.0);
     light = mix(light, reflection, fresnel);
 #ifdef _REFLECTION_PLANARREFLECTION
-    vec4 planar = texture(_PlanarReflectionTexture, screen + slope * vec2(0.05, 0.12));  // on a clear ground
+    // Drawn on a transparent background.
+    vec4 planar = texture(_PlanarReflectionTexture, screen + slope * vec2(0.05, 0.12));
     light = mix(light, ToLinear(planar.rgb / max(planar.a, 0.01)) * vec3(0.45, 0.62, 0.7), planar.a * min(0.3 + fresnel, 0.6));
 #endif
     float glitter = max(dot(normalize(toCamera + sunDirection.xyz), n), 0.0);
     light += sun * (pow(glitter, 900.0) * 6.0 + pow(glitter, 70.0) * 0.18);
 
-    // Foam on the highest crests, and where the water meets something.
+    // Foam on the highest crests, and where the water touches objects.
     vec2 froth = texture(_FoamMap, restingPlace * 0.31 + time.x * 0.02).rg;
     float churned = max(smoothstep(0.45, 1.1, crest) * 0.8, smoothstep(0.3, 0.0, depth));
     float foam = Ramp(2.0, smoothstep(0.0, 0.6, churned - mix(froth.r, froth.g, 0.5) * 0.8)).r * step(0.01, churned);

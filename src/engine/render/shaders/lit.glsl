@@ -21,7 +21,7 @@ void main() {
     stainUv = (position.zy + position.x * 0.7) * 0.13;
 #endif
 #ifdef _WIND_ON
-    // Gusts run along the wind; the higher above its object's foot a point is, the more it gives way.
+    // Gusts move along the wind; points bend more the higher they are above the object's base.
     float gust = time.x * _GlobalWindFrequency * 6.2831853 - dot(worldPosition.xz, _GlobalWindDirXZ.xy) * 0.15;
     float bend = 0.6 + 0.3 * sin(gust) + 0.1 * sin(gust * 2.3);
     worldPosition.xz += _GlobalWindDirXZ.xy * bend * _GlobalWindAmplitude * _Sway * max(worldPosition.y - placeY.w, 0.0);
@@ -42,8 +42,8 @@ uniform vec4 _BaseColor;    // = 1 1 1 1
 uniform vec4 _Emission;     // = 0 0 0 0
 uniform float _Smoothness;  // = 0.25
 uniform float _ReceiveShadows;  // = 1
-// A haze of this material's own. Its fade: the distances at which it begins and is thickest, then the heights up to
-// which it is thickest and at which it ends. The offset is added to the distance.
+// Additional fog of this material. _FakeFogFade: distance of the start and of the full density, then the height up to
+// which it is densest and at which it ends. The offset is added to the distance.
 uniform float _HasFakeFog;              // = 0
 uniform vec4 _FakeFogColor;             // = 0.72 0.87 0.96 1
 uniform vec4 _FakeFogFade;              // = 0 300 0 60
@@ -66,12 +66,13 @@ uniform vec4 _PaintTiling;  // = 1 1 0 0
 uniform vec4 _gShipLight;  // = 0 0 0 0
 #endif
 #ifdef _DISSOLVE_ON
-// _Dissolve is the share that is still there.
+// _Dissolve is the remaining share.
 uniform sampler2D _DissolveMap;  // = noise
 uniform float _Dissolve;         // = 1
 #endif
 #ifdef _STAINS_ON
-// Glowing blots creep over it. With _Fade it fills just the holes of a coat that dissolves meanwhile.
+// Glowing stains that move over the surface. _Fade limits them to the holes of a surface that is dissolving at the same
+// time.
 in vec2 stainUv;
 uniform sampler2D _StainMap;  // = noise
 uniform vec4 _StainColor;     // = 0.5 0.8 0.12 1
@@ -82,7 +83,7 @@ void main() {
     vec4 base = texture(_BaseMap, mapUv);
     vec3 surface = ToLinear(base.rgb) * paint.rgb * ToLinear(_BaseColor.rgb);
     vec3 glow = ToLinear(_Emission.rgb);
-    // The alpha of a corner: 1 where a paint goes, 0.5 where none does, 0 for a lamp.
+    // Vertex alpha: 1 for painted parts, 0.5 for unpainted ones, 0 for lamps.
 #ifdef _PAINT_ON
     vec4 pattern = texture(_PaintMap, mapUv * _PaintTiling.xy + _PaintTiling.zw);
     vec3 coat = mix(ToLinear(_ShipColor.rgb), ToLinear(pattern.rgb) * ToLinear(_PaintColor.rgb), pattern.a * _PaintColor.a);
@@ -118,8 +119,8 @@ void main() {
     vec3 ambient = AmbientLight(n) * max(vec4(n, 1.0) * mat3x4(_gProbeRed, _gProbeGreen, _gProbeBlue), 0.0);
 #endif
 #ifdef _SHIP_ON
-    // At night and in storms ships have a light of their own, which leaves the sea as it is: softly from above, and along
-    // their edges, so that each stands out. Its alpha tells how bright these are.
+    // At night and in storms, ships have additional light that does not affect the sea: softly from above, and along
+    // their edges to make each ship distinguishable. Its alpha is the brightness of the edges.
     vec3 own = ToLinear(_gShipLight.rgb);
     float edge = pow(1.0 - max(dot(n, toCamera), 0.0), 2.5) * clamp(0.4 + n.y, 0.0, 1.0);
     ambient += own * (0.75 + 0.25 * n.y);

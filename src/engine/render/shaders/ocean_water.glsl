@@ -46,8 +46,8 @@ float Distance(float depth) {
     return 2.0 * view.x * view.y / (view.y + view.x - z * (view.y - view.x));
 }
 
-// How deep the water is above what was drawn there; below zero when that stands before the water. On a map, where islands
-// are small, it is _DepthScale times as deep as they show.
+// Returns the depth of the water above the object drawn there, or a negative value if that is in front of the water. On
+// a map, where islands are small, _DepthScale increases the depth.
 float Below(float depth, float distance, vec3 toCamera) {
     float surface = Distance(gl_FragCoord.z);
     return (Distance(depth) - surface) / surface * distance * max(toCamera.y, 0.05) * _DepthScale;
@@ -58,7 +58,7 @@ void main() {
     float distance = length(way);
     vec3 toCamera = way / distance;
 
-    // Ripples in two sizes that drift across each other, calmer towards the horizon.
+    // Ripples of two sizes that move across each other, and get calmer towards the horizon.
     vec2 place = worldPosition.xz;
     vec2 fine = texture(_BumpMap, place * 0.173 + time.x * _BumpSpeeds.zy * 3.0).xy - 0.5;
     vec2 small = texture(_BumpMap, place * 0.043 + time.x * _BumpSpeeds.xy).xy +
@@ -79,27 +79,29 @@ void main() {
 #endif
     float fresnel = 0.03 + 0.97 * pow(1.0 - facing, _BumpFresnelPow);
 
-    // What mirrored cameras have drawn, on black: things above the water, and wakes on it. Not seen from high above.
+    // Images of the mirrored cameras: objects above the water, and wakes. They are not visible from high above.
     float effects = 1.0 - smoothstep(_gEffectFadeCameraHeight.x, _gEffectFadeCameraHeight.y, cameraPosition.y);
     vec4 planar = texture(_PlanarReflectionTexture, screen + slope * 0.06);
-    planar.rgb = min(planar.rgb / max(planar.a, 0.01), 1.0);  // on a clear ground its outlines do not darken
+    // Removes dark outlines caused by the transparent background.
+    planar.rgb = min(planar.rgb / max(planar.a, 0.01), 1.0);
     float mirror = planar.a * smoothstep(0.0, 0.15, max(planar.r, max(planar.g, planar.b))) * effects *
                    clamp((0.2 + pow(1.0 - facing, _ReflectionFresnelPower)) * _ReflectionPower, 0.0, 1.0);
-    // It is drawn without fog, and must not be clearer than what it mirrors, which is farther away than the water.
+    // The reflection is drawn without fog, but must not be clearer than the reflected object, which is farther away
+    // than the water.
     if (fogColor.w == 1.0) mirror *= clamp(1.0 - (distance * 2.2 - fogRange.x) / max(fogRange.y - fogRange.x, 0.001), 0.0, 1.0);
     vec4 wakes = texture(_WavePlanarReflectionTexture, screen + slope * 0.015);
     float wake = max(wakes.r, max(wakes.g, wakes.b)) * effects;
 
-    // What lies below: the water gets darker with its depth, down to the ground that the camera sees through it.
+    // Objects below: the water gets darker with its depth, down to the visible ground.
     float behind = texture(sceneDepth, screen).r;
     float depth = Below(behind, distance, toCamera);
-    if (depth < 0.0) {  // at an outline, where a pixel is only partly water: as above or below it
+    if (depth < 0.0) {  // at an outline, where the pixel is only partly water, use the pixel above or below
         vec2 step = vec2(0.0, 1.0 / view.w);
         depth = max(Below(texture(sceneDepth, screen + step).r, distance, toCamera),
                     Below(texture(sceneDepth, screen - step).r, distance, toCamera));
         if (depth < 0.0) depth = 100.0;
     }
-    // Thin piles do not make the water shallow.
+    // Thin piles must not make the water look shallow.
     vec2 aside = vec2(0.012, 0.0);
     float bed = max(depth, max(Below(texture(sceneDepth, screen - aside).r, distance, toCamera),
                                Below(texture(sceneDepth, screen + aside).r, distance, toCamera)));
@@ -109,7 +111,7 @@ void main() {
     vec3 light = body * (ambientSky.rgb * 0.8 + sun * 0.5);
     // Light that shines through the crests.
     light += ToLinear(_ShallowColor.rgb) * sun * max(slope.x * toCamera.x + slope.y * toCamera.z, 0.0) * 0.45;
-    // Nets of light under the surface.
+    // Caustics under the surface.
     float net = texture(_FoamMap, place * 0.06 + slope * 0.1 + time.x * _BumpSpeeds.xy * 0.4).g;
     light += body * sun * smoothstep(0.62, 0.38, net) * calm * 0.35;
     light *= 1.0 + dot(slope, normalize(sunDirection.xz + 0.001)) * 0.9;
@@ -120,9 +122,9 @@ void main() {
     float glitter = max(dot(normalize(toCamera + toSun), n), 0.0);
     light += sun * (pow(glitter, 1400.0) * 10.0 + pow(glitter, 90.0) * 0.22);
 
-    // Foam where the water meets something, in lines that run ashore.
+    // Foam where the water touches objects, in lines that move to the shore.
     float edge = smoothstep(0.4, 0.0, depth - net * 0.35);
-    // Seen from close by it is a thin froth, or it would lie along a hull like a white board.
+    // From close by it is only thin froth, because it would look like a white board along a hull.
     float froth = texture(_FoamMap, place * 0.45 + time.x * _BumpSpeeds.xy * 2.0).g;
     float afar = smoothstep(40.0, 75.0, distance);
     edge = mix(smoothstep(0.14, 0.0, depth - (froth - 0.5) * 0.3) * 0.8, edge, afar);

@@ -1,5 +1,5 @@
 R"glsl(
-// A second coat on a mesh, or its only one: picked, frozen, nearly invisible.
+// An additional surface on a mesh, or its only one: selected, frozen, nearly invisible.
 #ifdef VERTEX
 
 out vec3 worldPosition, worldNormal, ownPosition;
@@ -21,7 +21,7 @@ uniform float _RimPower;      // = 2
 uniform float _Patches;       // = 0
 uniform float _PatchSpeed;    // = 0
 uniform float _Fade;          // = 1
-// The outline of a ship that is being built pales as she grows, and goes when she is launched.
+// The outline of a ship under construction fades as it grows, and disappears when it is launched.
 uniform float _splinter_grow;  // = 0
 uniform float _dissipate;      // = 0
 

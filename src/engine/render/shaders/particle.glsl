@@ -20,9 +20,9 @@ in vec4 paint;
 uniform sampler2D _BaseMap;  // = puff
 uniform vec4 _TintColor;     // = 1 1 1 1
 uniform float _Lit;          // = 1
-uniform float _SeaFade;      // the height above the sea in which it fades, so that the water cuts no hard edge
-uniform float _SeaLevel;     // where that sea lies
-uniform float _NearFade;     // the distance from the camera in which it fades, so that no drop covers the view
+uniform float _SeaFade;      // height above the sea in which it fades, to avoid a hard edge at the water
+uniform float _SeaLevel;     // height of the sea
+uniform float _NearFade;     // distance from the camera in which it fades, so that no drop covers the view
 
 void main() {
     vec4 base = texture(_BaseMap, mapUv);

@@ -1,5 +1,5 @@
 R"glsl(
-// Passes over a whole picture: a copy, or what the keyword says.
+// Passes over a whole image: a copy, or the effect selected by the keyword.
 #ifdef VERTEX
 
 out vec2 place;
@@ -22,7 +22,7 @@ vec3 SceneLight(vec2 at) { return pow(clamp(texture(sceneColor, at).rgb, 0.0, 8.
 
 uniform float _Pass;
 
-// Nine texels with five look-ups.
+// Blurs nine texels with five samples.
 void main() {
     vec2 texel = vec2(_Pass == 1.0, _Pass == 2.0) / vec2(textureSize(_MainTex, 0));
     result = texture(_MainTex, place) * 0.227027 +
@@ -34,7 +34,8 @@ void main() {
 
 uniform float _Threshold;
 
-// Half of the light above the threshold, from sixteen texels. Without a float target nothing is brighter than white.
+// Returns half of the light above the threshold, averaged over sixteen texels. Without a float target, nothing is
+// brighter than white.
 void main() {
     vec2 texel = 1.0 / vec2(textureSize(sceneColor, 0));
     float threshold = time.y > 0.5 ? _Threshold : min(_Threshold, 0.85);

@@ -1,6 +1,6 @@
 R"glsl(
-// A dome of glowing cells around its object's origin. _born raises it from the water, 0 to 1; _break_volum is what is
-// left of its strength, from 10 for a whole one down to 0.
+// A dome of glowing cells around the object's origin. _born raises it out of the water, from 0 to 1; _break_volum is
+// its remaining strength, from 10 down to 0.
 #ifdef VERTEX
 
 out vec3 worldPosition, ownPosition, outwards;
@@ -8,7 +8,7 @@ out vec3 worldPosition, ownPosition, outwards;
 void main() {
     worldPosition = ToWorld(position);
     ownPosition = position;
-    outwards = NormalToWorld(position);  // round, however few its faces are
+    outwards = NormalToWorld(position);  // looks round even with few faces
     gl_Position = viewProjection * vec4(worldPosition, 1.0);
 }
 
@@ -21,7 +21,7 @@ uniform vec4 _CrackColor;     // = 1 0.55 0.2 1
 uniform float _born;          // = 1
 uniform float _break_volum;   // = 10
 
-// 0 in the middle of a hexagon, 1 at its border.
+// Returns 0 in the centre of a hexagon, 1 at its border.
 float Cell(vec2 place) {
     const vec2 period = vec2(1.0, 1.7320508);
     vec2 a = mod(place, period) - period * 0.5, b = mod(place - period * 0.5, period) - period * 0.5;
@@ -33,7 +33,7 @@ void main() {
     vec3 d = normalize(ownPosition);
     float risen = _born * 1.06 - max(d.y, 0.0);
     if (risen <= 0.0) discard;
-    vec2 place = d.xz / (1.0 + abs(d.y));  // flattened so that cells keep their shape
+    vec2 place = d.xz / (1.0 + abs(d.y));  // flattened so that the cells keep their shape
     vec3 n = normalize(outwards);
     float rim = pow(1.0 - min(abs(dot(n, normalize(cameraPosition.xyz - worldPosition))), 1.0), 2.5);
     float cells = smoothstep(0.82, 0.98, Cell(place * 7.0)) * (0.6 + 0.4 * sin(d.y * 9.0 - time.x * 3.0));

@@ -7,7 +7,7 @@ out vec3 direction;
 
 out vec3 domeDirection;
 
-// A mesh around the camera, drawn behind all else however small it is. Its picture turns with it.
+// A mesh around the camera, drawn behind everything else regardless of its size. Its image rotates with it.
 void main() {
     direction = ToWorld(position) - cameraPosition.xyz;
     domeDirection = direction * mat3(placeX.x, placeY.x, placeZ.x, placeX.y, placeY.y, placeZ.y, placeX.z, placeY.z, placeZ.z);
@@ -19,7 +19,7 @@ void main() {
 uniform mat4 screenToWorld;
 
 void main() {
-    gl_Position = vec4(ScreenCorner(), 1.0, 1.0);  // at the far end
+    gl_Position = vec4(ScreenCorner(), 1.0, 1.0);  // at the far plane
     vec4 far = screenToWorld * gl_Position;
     direction = far.xyz / far.w - cameraPosition.xyz;
 }
@@ -33,7 +33,7 @@ uniform sampler2D _CloudMap;  // = noise
 uniform float _Clouds;        // = 0.38
 uniform vec4 _CloudColor;     // = 1 1 1 1
 
-// How thick the clouds are round the horizon: puffs on a flat foot, smaller with every bank.
+// Density of the clouds near the horizon: puffs with a flat base, with a different size in each bank.
 float Bank(vec2 place, float foot, float height, float size) {
     float turn = place.x * 6.2831853;
     float top = sin(turn * 3.0 + size) * 0.4 + sin(turn * 8.0 - size) * 0.35 + sin(turn * 17.0 + 2.0 * size) * 0.25 - 0.65 + _Clouds * 1.8;
@@ -45,13 +45,13 @@ float Bank(vec2 place, float foot, float height, float size) {
 #ifdef DOME
 
 in vec3 domeDirection;
-// Pictures once round the horizon, from there up to the zenith. Where they are clear the sky shows through.
+// Panoramas around the horizon, up to the zenith. The sky is visible through their transparent parts.
 uniform sampler2D _MainTex;    // = clear
 uniform sampler2D _DeputyTex;  // = clear
 uniform float _Lerp;           // = 0
 uniform float _Brightness;     // = 1
 uniform vec4 _UvDirAndSpeed;   // = 1 0 0 0
-// A colour at the horizon that ends between two heights, which run from 0 there to 1 at the zenith.
+// A colour at the horizon that fades out between two heights, from 0 at the horizon to 1 at the zenith.
 uniform vec4 _BlendColor;  // = 1 1 1 0
 uniform float _StartPosY;  // = 0
 uniform float _EndPosY;    // = 0.2
@@ -89,7 +89,7 @@ void main() {
 #endif
     if (d.y > 0.0 && _Clouds > 0.0) {
         vec2 place = vec2(atan(d.z, d.x) / 6.2831853 + time.x * 0.00006, d.y);
-        // Grain hides the steps between the few shades of the picture.
+        // Noise hides the steps between similar colours.
         float grain = (fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5) * 0.007;
         vec2 towardsSun = normalize(vec2(0.35, 1.0)) * 0.025;
         for (int i = 0; i < 2; ++i) {
