@@ -11,7 +11,7 @@
 
 namespace {
 
-// What marked-up texts may contain: texts of the game, of its letters, and of its operators.
+// Tags for texts with markup: texts of the game, of its mails and of the operators.
 void AddTextTags(ui::Texts& texts) {
     texts.tags["loc"] = [](const std::string& key) { return Loc(key); };
     texts.tags["mail"] = [](const std::string& key) { return Loc<l_sysmail_raw>(key); };

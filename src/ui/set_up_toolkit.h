@@ -1,4 +1,4 @@
-// Gives the 2D toolkit what it needs of the game: where packages and pictures come from, and the player's language.
+// Connects the 2D toolkit to the game: sources of packages and pictures, and the player's language.
 #pragma once
 
 void SetUpToolkit();
