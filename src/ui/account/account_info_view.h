@@ -1,4 +1,4 @@
-// The profile's page of the account: what is bound to it, logging out, and having it deleted.
+// The profile's page for the account: linked accounts, logout and deletion.
 #pragma once
 
 #include "ui/framework/ui_view.h"

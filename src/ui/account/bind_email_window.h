@@ -1,4 +1,4 @@
-// Binds an e-mail address to the account: he types it, and then the code that was mailed to it.
+// Links an e-mail address to the account: the player types the address, and then the code sent to it.
 #pragma once
 
 #include "ui/framework/ui_window.h"

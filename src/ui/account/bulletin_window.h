@@ -1,4 +1,4 @@
-// What the operators have to say before the game begins: a title, and a text with links.
+// An announcement of the operators before the game starts: a title, and a text with links.
 #pragma once
 
 #include "ui/framework/ui_window.h"

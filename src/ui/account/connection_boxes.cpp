@@ -52,8 +52,8 @@ void ShowLostConnection(const SystemEvent& event) {
     box.Show();
 }
 
-// Not in place of another box, whose buttons may be the player's only way on. Who has waited for the message may be
-// about to show one.
+// Never replaces another box, because its buttons may be the only way to continue. Waits two frames, because the code
+// that waited for the message may show one.
 Task<> ShowUnreadableMessage(uint16_t id) {
     co_await WaitOn(Clock::Instance().frames, 2);
     if (UICommonMessageBox::IsOpen()) co_return;
@@ -69,7 +69,8 @@ void ShowConnectionBoxesFromNowOn() {
     network.onUnreadableMessage.Add(&network, [](uint16_t id) { ShowUnreadableMessage(id); });
     network.onLag.Add(&network, [] { UIWifiWarningEffect::ShowWifiWarning(); });
     auto& events = SystemEventManager::Instance();
-    events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);  // an update starts the game again
+    // It may be registered already, because an update restarts the game.
+    events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.RegisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.UnregisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);
     events.RegisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);

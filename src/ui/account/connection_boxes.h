@@ -1,4 +1,4 @@
-// What the player sees when a connection lags, fails or is ended by the server, and what he can do about it.
+// Messages for a connection that lags, fails or is closed by the server, and the player's options.
 #pragma once
 
 void ShowConnectionBoxesFromNowOn();

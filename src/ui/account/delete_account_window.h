@@ -1,4 +1,4 @@
-// The player asks for his account to be deleted, sees how long that takes, and can take it back until then.
+// Lets the player request the deletion of the account, shows the waiting period, and allows them to cancel it.
 #pragma once
 
 #include <optional>
@@ -21,6 +21,6 @@ class UIDeleteAccountWindow : public WindowOf<lobby::UI_DeletionAccount_Panel_Tr
     Task<> OnCancelClick();
     Task<> ChangeDeletion(bool deletes);
 
-    std::string mKeyword;  // that he has to type
+    std::string mKeyword;  // the player must type it
     std::optional<BusyIndicator> mBusy;
 };

@@ -24,7 +24,7 @@
 
 namespace {
 
-// What has been downloaded counts, and the player may go on.
+// Activates the downloaded version and continues to the login.
 void Complete(const ChannelVersionConfig& version, bool isNew) {
     VersionManager::Instance().UpdateAndSave(version);
     if (auto* scene = SceneViewManager::Instance().GetSceneView<LoginSceneView>())
@@ -35,7 +35,7 @@ double Now() { return Clock::Instance().real.Now(); }
 
 struct CheckFailure {
     int code;
-    std::string message, extra, told;  // what the box says, and analytics hear
+    std::string message, extra, told;  // `message` is shown in the box, `told` is sent to analytics
 };
 
 std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
@@ -55,7 +55,7 @@ std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
-    DeviceBackButtonEnabled = false;  // he may be here after a logout, and nothing else leads to the login
+    DeviceBackButtonEnabled = false;  // after a logout, this window is the only way to the login
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
@@ -94,7 +94,7 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     TakeCheckedVersion(answer.Data);
     analytics.TrackLoginCheckEnd(url, "");
 
-    // Who is ahead of the released version is sent on to the server that knows the next one, and no further.
+    // A client newer than the released version is redirected once to the server for the next version.
     if (!mChannelVersionConfig.AdhocServerUrl.empty() && AccountServer::Instance().AdhocUrlBase.empty() &&
         mChannelVersionConfig.AppCurrVersion < VersionManager::CurrentPlatformAppVersion()) {
         AccountServer::Instance().AdhocUrlBase = mChannelVersionConfig.AdhocServerUrl;
@@ -118,7 +118,7 @@ void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
     UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
 }
 
-// Empty addresses leave those of earlier answers in force, also those of earlier runs.
+// Empty addresses keep the previous values, including those of earlier runs.
 void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     Versions& versions = Versions::Instance();
     Preferences& preferences = Preferences::Instance();
@@ -174,13 +174,13 @@ Task<> UIDownloadVersion::UpdateVersion() {
     if (!isChanged) co_return;
     const auto missing = GetDownloadSize::GetDownloadSizeAsync();
     co_await Done(missing);
-    if (missing->result.empty() && !*isChanged) {  // the bundles of a corrected release may all be here already
+    if (missing->result.empty() && !*isChanged) {  // after a corrected release, all bundles may already exist locally
         Complete(mChannelVersionConfig, false);
         co_return;
     }
     if (co_await DownloadBundles(missing->result))
         BDLauncher::Instance()->ReLaunch(
-            Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // this window goes
+            Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // destroys this window
 }
 
 Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::string> names) {
@@ -193,7 +193,7 @@ Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::st
     std::string problem = update->error;
     try {
         update->Override();
-    } catch (const std::exception& error) {  // no space left, for one
+    } catch (const std::exception& error) {  // for example if the disk is full
         problem = error.what();
     }
     if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);
@@ -228,7 +228,7 @@ void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
     mMain->m_Progress->SetValue(download.progress * 100);
 }
 
-// This client cannot be played any more: the box comes back for as long as it is open.
+// This client is no longer supported, so the box is shown again whenever it closes.
 void UIDownloadVersion::ShowDownloadAppMessage() {
     const auto openStore = [this] {
         if (!mChannelVersionConfig.AppStoreUrl.empty()) RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);

@@ -1,5 +1,5 @@
-// The version check: the first window of the game. It asks the account server whether this client may go on, brings the
-// assets up to date, and then lets the player log in.
+// The version check, the first window of the game. It asks the account server whether this client is supported, updates
+// the assets, and then lets the player log in.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -25,8 +25,9 @@ private:
     void ShowAnnouncement(const nlohmann::json& notice);
 
     Task<> UpdateVersion();
-    Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);  // whether they changed; none: it failed
-    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);              // false: it failed, and he knows
+    // Returns whether they have changed; std::nullopt after an error.
+    Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);
+    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // returns false after an error, which is shown
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

@@ -1,5 +1,4 @@
-// The notices that may be open above the login screens. The game does not start by itself before the last one is
-// closed.
+// Tracks the notices that are open above the login screens. The game does not start automatically until all are closed.
 #pragma once
 
 #include <set>
@@ -16,7 +15,7 @@ public:
         mOpen.erase(popUp);
         OnClosed.Raise();
     }
-    void Forget() { mOpen.clear(); }  // their scene has gone, and they with it
+    void Forget() { mOpen.clear(); }  // call after a scene change, which destroys them
     bool AreOpen() const { return !mOpen.empty(); }
 
     Event<> OnClosed;

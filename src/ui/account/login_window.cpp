@@ -52,7 +52,7 @@ void UILoginWindow::OnNickNameConfirmClick() {
 
 void UILoginWindow::OnClickStartGame() {
     if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
-    else mProxy->SendGetServers();  // there may be some by now
+    else mProxy->SendGetServers();  // servers may have become available
 }
 
 void UILoginWindow::OnOpenChannelLoginWindow() {
@@ -93,7 +93,7 @@ void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
     TryAutoEnter();
 }
 
-// The game starts by itself for who has played before, but only once in a run, and not above an open notice.
+// Starts the game automatically for returning players, but only once per run, and not while a notice is open.
 void UILoginWindow::TryAutoEnter() {
     if (LoginPopUps::Instance().AreOpen()) return;
     auto& service = Service<LoginService>();
@@ -103,7 +103,7 @@ void UILoginWindow::TryAutoEnter() {
                         !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
     mMain->m_c3->SetSelectedPage(
-        Layout::Page_c3::ready);  // also then: it may fail, and the player has to start the game after all
+        Layout::Page_c3::ready);  // also when starting automatically: if this fails, the player needs the start button
 }
 
 void UILoginWindow::OnClickDeviceBackButton() {

@@ -1,4 +1,4 @@
-// The screen between the version check and the port: the player starts the game here.
+// The screen between the version check and the port, where the player starts the game.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,9 +12,9 @@ struct ServerInfo;
 class UILoginWindow : public WindowOf<login::UI_Component_Login> {
 public:
     UILoginWindow();
-    void OnClickStartQQGame();  // no button of this window leads here
+    void OnClickStartQQGame();  // not connected to any button
 
-    void OnClickDeviceBackButton() override;  // closes what lies over it
+    void OnClickDeviceBackButton() override;  // closes a window above it
 
 private:
     void Init() override;

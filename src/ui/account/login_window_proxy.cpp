@@ -40,7 +40,7 @@ void LoginWindowProxy::Init() {
     mLobbyLoginService->onPlayerLoginRsp.Add(this, &LoginWindowProxy::OnPlayerLoginRsp);
 }
 
-// --- The server
+// --- Server
 
 void LoginWindowProxy::SendGetServers() {
     UILoading::ShowLocId("LOC_REQUEST_SERVER_LIST");
@@ -90,7 +90,7 @@ void LoginWindowProxy::SetControllerSelectedIndex(int index) {
     onPageSelected.Raise(index);
 }
 
-// --- The sign-in
+// --- Sign-in
 
 void LoginWindowProxy::LoginOnFirstServer(protocol::ChannelType channel, bool autoCreateUser, bool needLogout) {
     if (mModel.ServerList.empty()) return LogInfo("Server list empty");
@@ -134,7 +134,7 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
         isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-// The outside account has no game account yet. The device forgets its own only when the new one is there.
+// The external account has no game account yet. The device's own account is only forgotten after the new one exists.
 void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     const auto ask = [](const char* message, Callback<void()> onConfirm) {
         CommonMessageBoxData()
@@ -147,7 +147,7 @@ void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
         }));
 }
 
-// --- The game
+// --- Game
 
 Task<> LoginWindowProxy::LoadVersion(ServerInfo server) {
     TrackAnalysisManager::Instance().TrackVersionCheckStart();
@@ -180,7 +180,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
-        mModel.ControllerSelectedIndex = 2;  // the window stays as it is: nobody is asked for a name
+        mModel.ControllerSelectedIndex = 2;  // not shown in the window, because the nickname is generated
         return OnLoginClick();
     }
     UILoading::Hide();
@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // Should a later stage fail, the button of that page logs in, and makes no second role.
+        // If a later stage fails, this page's button must log in instead of creating a second role.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

@@ -1,5 +1,5 @@
-// Carries a login through its stages: the server list, the sign-in, the operators' data, the login server, a new role
-// if there is none, the lobby. Every failure tells the player and offers the way on.
+// Runs the stages of a login: the server list, the sign-in, the operators' data, the login server, a new role if there
+// is none, the lobby. After each error, the player sees a message with a way to continue.
 #pragma once
 
 #include "services/account/lobby_login_service.h"
@@ -10,7 +10,7 @@ struct LoginWindowModel {
     std::vector<ServerInfo> ServerList;
     ServerInfo SelectedServer;
     std::string UserName, NickName;
-    int ControllerSelectedIndex = 0;  // 0: start, 1: a user name is typed, 2: a nickname
+    int ControllerSelectedIndex = 0;  // 0: start, 1: enter a user name, 2: enter a nickname
 };
 
 class LoginWindowProxy : public GameProxy {
@@ -25,7 +25,7 @@ public:
     void SendGetServers();
     bool HasServers() const { return !mModel.ServerList.empty(); }
     void SetSelectedServer(const ServerInfo& server);
-    void SetUserName(const std::string& name);  // and shows it
+    void SetUserName(const std::string& name);  // also updates the input field
     void SetNickName(const std::string& name);
     void SaveUserName() const;
     void SetViewUserName(const std::string& name) { mModel.UserName = name; }
@@ -34,7 +34,7 @@ public:
     void OnLocalLoginClick() { LoginOnFirstServer(protocol::ChannelType_Local, true, true); }
     void OnChannelLoginClick(protocol::ChannelType channel) { LoginOnFirstServer(channel, false, true); }
     void OnChannelCreateNewAccountLoginClick();
-    void OnLoginClick();  // on the page that is shown
+    void OnLoginClick();  // for the current page
 
 private:
     void SetControllerSelectedIndex(int index);

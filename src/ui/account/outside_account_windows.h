@@ -1,4 +1,4 @@
-// The accounts that the player may have elsewhere: one window binds them to his own, the other logs in with one.
+// The player's external accounts: one window links them to the game account, the other logs in with one.
 #pragma once
 
 #include "platform/third_platform.h"
@@ -12,7 +12,7 @@ namespace login {
 class UI_Login_Panel_Transition;
 }
 
-std::vector<BindPlatformInfo> OfferedBindPlatforms();  // those that windows have a row for
+std::vector<BindPlatformInfo> OfferedBindPlatforms();  // only those for which the windows have a row
 
 class UIAccountBindWindow : public WindowOf<lobby::UI_BindAccount_Panel_Transition> {
 public:
@@ -28,8 +28,8 @@ private:
 
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
-    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // the window stays
-    void OnClickDeviceBackButton() override { Hide(); }                 // the key is not unlocked before the login
+    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // does not close the window
+    void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the key before the login
 
 private:
     void Init() override;

@@ -71,7 +71,7 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    else After(0, &UIExpGoldWindow::RefreshCountDown);  // it closes once its opener is done with it
+    else After(0, &UIExpGoldWindow::RefreshCountDown);  // close only after the caller has finished setting it up
 }
 
 void UIExpGoldWindow::RefreshCountDown() {

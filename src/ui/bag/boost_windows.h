@@ -1,4 +1,4 @@
-// The tips about the two boosts: how long each still runs, and the way to one that waits in the temporary bag.
+// Tips for the two boosts: the remaining time, and a link to further boosts in the temporary bag or the shop.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -26,7 +26,7 @@ private:
     void OnShow() override;
 };
 
-// Coins run one after the other. It closes with the last one.
+// Coins are used one after the other. The window closes when the last one has expired.
 class UIExpGoldWindow : public WindowOf<common::UI_ExpCoinPanel_Main_Transition, UIBoostWindow> {
 public:
     void RefreshCountDown();

@@ -68,10 +68,10 @@ void UIGetItemWindow::Init() {
     HideOnClick({mMain->m_Bg, mPanel->m_Bg->m_Button_Close});
 }
 
-// --- Which ways there are
+// --- Available ways
 
 void UIGetItemWindow::SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel) {
-    std::erase(itemRaws, nullptr);  // published data may name items that this client does not know
+    std::erase(itemRaws, nullptr);  // data from the server may contain items that this client does not know
     mGetItemRawList.clear();
     mFragmentItemId = 0;
     mIsShipFusion = isFusionPanel;
@@ -127,7 +127,7 @@ void UIGetItemWindow::SetShipRoad(const protocol::ShipRoadActivityInfoConfig* sh
     SetGetItems();
 }
 
-// --- Their rows
+// --- Rows of the ways
 
 void UIGetItemWindow::SetGetItems() {
     mPanel->m_c1->SetSelectedIndex(mGetItemRawList.size() > 2);
@@ -184,7 +184,8 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// An activity that pays one of these is a way to the item. Two kinds of charm come in boxes.
+// Returns the rewards that lead to the item: an activity that gives one of them is listed. Two kinds of charm come in
+// boxes.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

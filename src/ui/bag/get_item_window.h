@@ -1,5 +1,5 @@
-// Tells where an item that the player lacks can be had, and leads there: UIGetItemWindow::ShowWaysTo({ticket},
-// OPType::Gacha). get_item_jumps.cpp has where each kind of way leads.
+// Shows where the player can get a missing item, with links: UIGetItemWindow::ShowWaysTo({ticket}, OPType::Gacha). The
+// destinations are in get_item_jumps.cpp.
 #pragma once
 
 #include <memory>
@@ -27,7 +27,7 @@ class ShipRoadActivityInfoConfig;
 
 enum class OPType { None, Gacha, Crew, Ship, Fragment, ShipRoad, Material, Charm };
 
-// The column type of get_item.
+// Values of the column type in get_item.
 enum class GetItemWay {
     Shop = 1,
     CampaignChapter,
@@ -54,11 +54,12 @@ public:
     static void ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
                            Callback<void(UIGetItemWindow*)> addInfo = {});
 
-    // It begins with one of these two.
+    // Call one of these two first.
     void SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel);
-    void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);  // 0: all targets
+    // targetId: 0 for all.
+    void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);
 
-    // What it shows of the item. The callbacks run once, after a jump.
+    // The item's details to show. The callbacks run once, after a jump.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
@@ -81,14 +82,14 @@ private:
     void ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds);
 
     void OnGetItemClick(const get_item_raw& way);
-    static std::string WhyLocked(const get_item_raw& way);  // empty when it is not
-    bool Jump(const get_item_raw& way);                     // whether the window has to go
+    static std::string WhyLocked(const get_item_raw& way);  // empty if it is not locked
+    bool Jump(const get_item_raw& way);                     // returns whether the window must close
 
     lobby::UI_GetItem_Main* mPanel = nullptr;
     std::vector<const get_item_raw*> mGetItemRawList;
     std::vector<const item_raw*> mTargetItems;
     bool mIsShipFusion = false;
-    int mFragmentItemId = 0, mShipItemId = 0;  // whose events and tournaments count down
+    int mFragmentItemId = 0, mShipItemId = 0;  // their events and tournaments show a countdown
     lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
     std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;
 };

@@ -1,4 +1,4 @@
-// Makes better items out of lesser ones: the player picks a recipe and how many, and pays for each.
+// Merges items into better ones: the player selects a recipe and an amount, and pays for each.
 #pragma once
 
 #include "base/task.h"
@@ -17,11 +17,11 @@ class MergeItemAckMsg;
 class CommonItemData;
 struct item_merge_consume_raw;
 
-enum class MergeInfoType { Rank, Item };  // which recipes: the type in item_merge_info
+enum class MergeInfoType { Rank, Item };  // selects the recipes by their type in item_merge_info
 
 class UIItemMergeWindow : public WindowOf<lobby::UI_ItemMerge_Main_Transition> {
 public:
-    void SetData(MergeInfoType mergeInfoType, const CommonItemData* defaultItem);  // without one, the first recipe
+    void SetData(MergeInfoType mergeInfoType, const CommonItemData* defaultItem);  // null selects the first recipe
     using UIWindow::SetData;
     void Hide() override;
 
@@ -37,7 +37,7 @@ private:
 
     lobby::UI_MergeInfo* mInfo = nullptr;
     MergeInfoType mMergeInfoType = MergeInfoType::Rank;
-    int mCurrentSelected = 0;  // the item that is made
+    int mCurrentSelected = 0;  // the resulting item
     const item_merge_consume_raw* mCurrentMergeConsumeRaw = nullptr;
     int mCurrentMergeCount = 1;
     std::unique_ptr<ui::LongPress> mAddLongPress, mMinusPress;

@@ -1,4 +1,5 @@
-// Asks before raid points are taken that would not all fit. It stays open after a yes: its opener hides it.
+// Asks for confirmation before the player claims raid points that exceed the limit. After a confirmation, the caller
+// must close it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -16,7 +17,8 @@ struct item_raw;
 class UIItemOverLimitTipsWindow : public WindowOf<common::UI_ItemOverLimitTips_Main_Transition> {
 public:
     void SetItem(const item_raw& itemRaw, int overNum, Callback<void()> confirmCallBack);
-    void SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack);  // works out the loss
+    // Calculates the loss itself.
+    void SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack);
     void SetItemInfo(const item_raw& itemRaw, int overNum);
     void HideWindow() { Hide(); }
 

@@ -56,7 +56,7 @@ void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMs
     AddToBox(items, ackMsg.crew_infos());
     SetItemList(items);
 
-    // The best box is only for the first few of the top rank.
+    // Only the first players of the top rank get the best box.
     const raid_rank_info_raw& top = *raid_rank_info_raw::GetDataList().back();
     const bool isAtTop = ackMsg.score() >= top.cup_num;
     const bool isPlaced = isAtTop && ackMsg.rank() >= 1 && ackMsg.rank() <= SystemConfig::PvpRankMemberNum;
@@ -109,7 +109,7 @@ void UIOpenBoxWindow::SetItemList(const CommonItemList& items) {
     FitList();
 }
 
-// It stays in the middle, and scrolls when the screen is too narrow.
+// Keeps the list centred, and lets it scroll if the screen is too narrow.
 void UIOpenBoxWindow::FitList() {
     ui::List& list = *mMain->m_GotItemList;
     list.SetWidth(0);

@@ -1,4 +1,4 @@
-// What was in a box of rewards: that of a raid season, of a fleet boss, or of fragments.
+// Shows the content of a reward box: from a raid season, a fleet boss, or fragments.
 #pragma once
 
 #include <google/protobuf/repeated_field.h>
@@ -35,5 +35,5 @@ private:
     void FitList();
     void OnCrewSold(const protocol::CrewSellAckMsg& answer);
 
-    std::map<uint64_t, ui::Object*> mCrewList;  // the cell of each crew, who can be sold from here
+    std::map<uint64_t, ui::Object*> mCrewList;  // the cell of each crew, which can be sold here
 };

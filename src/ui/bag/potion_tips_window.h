@@ -1,4 +1,4 @@
-// Tells what a potion does, and how many of each of its kind the player has.
+// Explains a potion, and shows how many of each kind the player has.
 #pragma once
 
 #include "ui/framework/ui_window.h"

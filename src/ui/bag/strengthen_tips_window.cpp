@@ -19,7 +19,7 @@ constexpr WayToStrength kToDevelopment{"ui://jazmt9m8i361fzdo", "Ship_Strengthen
 
 void UIStrengthenTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // it appears while the player uses other screens
     mMain->m_StrengthenTips->onClick.Add(this, &UIStrengthenTipsWindow::OnTipsClick);
 }
 

@@ -1,4 +1,4 @@
-// The banner after a lost battle: it names a ship that could be stronger, and a tap leads to where that is done.
+// A banner after a lost battle: it suggests a ship to improve, and a tap opens the right screen.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class ShipItemData;
 
 struct StrengthenTipsData {
     std::shared_ptr<ShipItemData> Ship;
-    bool NeedInstallCrew = false;  // else it needs developing
+    bool NeedInstallCrew = false;  // otherwise it needs an upgrade
 };
 
 class UIStrengthenTipsWindow : public WindowOf<common::UI_StrengthenTips_Transition>, public ITipsWindow {

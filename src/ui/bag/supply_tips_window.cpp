@@ -20,7 +20,7 @@
 
 namespace {
 
-// The points themselves, or packs of them, which are all opened.
+// The offer contains either the points or packs of them, which are all opened.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
     return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 * offer.Amount : 0;
@@ -52,7 +52,7 @@ void UISupplyTipsWindow::Init() {
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
-    mIsAsking = false;  // the task that waited has ended
+    mIsAsking = false;  // hiding stops the waiting task
 }
 
 // --- The offer
@@ -61,7 +61,7 @@ bool UISupplyTipsWindow::TempBagListSort(const protocol::TempBagItem& a, const p
     return a.expire_time() < b.expire_time();
 }
 
-// The kinds of entry that are meant as supplies come before those that merely hold the item.
+// Prefers entries intended as supplies to others that contain the item.
 const protocol::TempBagItem* UISupplyTipsWindow::FindOffer() const {
     const temp_bag_supply_list_raw* supplies = temp_bag_supply_list_raw::GetData(mItemRaw->id);
     if (!supplies) return nullptr;
@@ -112,7 +112,7 @@ void UISupplyTipsWindow::ShowOffer(std::shared_ptr<CommonItemData> offer) {
     panel.m_ItemNum->SetText(mOffer ? fmt::format("x{}", mOffer->Amount) : "");
 }
 
-// --- Taking it
+// --- Accepting the offer
 
 void UISupplyTipsWindow::OnUseButtonClick() {
     if (mOffer) TakeWithinLimit();
@@ -122,7 +122,7 @@ void UISupplyTipsWindow::OnBuyButtonClick() {
     if (mOffer && !mMain->m_SupplyTips_Main->m_Button_Buy->TryShowResNotEnoughTips()) TakeWithinLimit();
 }
 
-// Raid points beyond their limit are lost. They are counted now, as they refill while the window is open.
+// Raid points beyond the limit would be lost. They refill while the window is open, so calculate the loss only now.
 void UISupplyTipsWindow::TakeWithinLimit() {
     if (mIsAsking) return;
     if (mItemRaw->subtype != protocol::ItemSubRaidPoint) return void(Take());

@@ -1,4 +1,4 @@
-// For a player who is short of energy: it offers a refill that waits in the temporary bag, or else one to buy.
+// Offers a refill to a player who lacks energy: from the temporary bag if available, otherwise from the shop.
 #pragma once
 
 #include <optional>
@@ -20,13 +20,14 @@ struct shop_raw;
 
 class UISupplyTipsWindow : public WindowOf<common::UI_SupplyTips_Main_Transition> {
 public:
-    static bool IsPointItem(int itemSubType);  // the kinds of energy that it is for
+    static bool IsPointItem(int itemSubType);  // whether it is one of the supported kinds of energy
     static void ShowFor(const item_raw& pointItem, Callback<void()> onSupplied = {});
 
     void SetItem(const item_raw& pointItem);
     void SetBuyInfo();
     void SetItemSupplementListener(Callback<void()> callback) { mItemSupplementCallback = std::move(callback); }
-    static bool TempBagListSort(const protocol::TempBagItem& a, const protocol::TempBagItem& b);  // a expires first
+    // Returns whether `a` expires first.
+    static bool TempBagListSort(const protocol::TempBagItem& a, const protocol::TempBagItem& b);
 
     void OnUseButtonClick();
     void OnBuyButtonClick();
@@ -40,8 +41,8 @@ private:
     Task<> Take();
 
     const item_raw* mItemRaw = nullptr;
-    std::shared_ptr<CommonItemData> mOffer;  // null when there is none
-    std::optional<uint32_t> mTempBagId;      // of the offer; without one it is the shop's
+    std::shared_ptr<CommonItemData> mOffer;  // null if there is none
+    std::optional<uint32_t> mTempBagId;      // the offer's entry; std::nullopt for an offer from the shop
     const shop_raw* mShopRaw = nullptr;
     Callback<void()> mItemSupplementCallback;
     bool mIsAsking = false;

@@ -1,4 +1,4 @@
-// What a window does around a request: the busy indicator while it is under way, and a box when it has failed.
+// Handles a window's request: shows the busy indicator until the answer arrives, and a message box after an error.
 //
 //     Task<> UIMailWindow::Delete(uint64_t id) {
 //         if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
@@ -13,12 +13,12 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // gives nothing
-    Ignore,     // gives nothing, without a box
-    PassOn,     // gives the answer, whose code the caller looks at
+    ShowError,  // shows a box, returns nothing
+    Ignore,     // returns nothing
+    PassOn,     // returns the answer, whose code the caller checks
 };
 
-// The answer, or nothing. Nobody needs to look at it: the player has been told.
+// The answer, or nothing. The result may be ignored, because the player has already seen the error.
 template <class Answer>
 struct ToldReply : Reply<Answer> {
     using Reply<Answer>::Reply;

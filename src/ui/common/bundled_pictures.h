@@ -1,4 +1,4 @@
-// How the UI gets pictures that no UI package has: from the bundle of an asset, or from the web.
+// Loads pictures for the UI that are in no UI package: from an asset bundle or from the web.
 #pragma once
 
 #include <memory>
@@ -6,6 +6,6 @@
 
 #include "engine/draw/image.h"
 
-// By the asset's path without extension, by an address, or by a path on the host of the remote pictures. Calls back
-// with null when there is none.
+// The address is an asset path without extension, a URL, or a path on the host of the remote pictures. Calls back with
+// null if there is no such picture.
 void LoadBundledPicture(const std::string& url, Callback<void(std::shared_ptr<Image>)> onLoaded);

@@ -1,5 +1,4 @@
-// A question or a notice about some items, which it shows: what is missing, what will be spent. No screen opens
-// it yet.
+// A question or notice with a list of items, such as missing or required ones. Not used by any screen yet.
 #pragma once
 
 #include "items/item_list.h"

@@ -24,11 +24,11 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
                                                          static_cast<int>(CommonMessageBoxType::Cancel) |
                                                          static_cast<int>(CommonMessageBoxType::Close));
 
-// Of the boxes that are asked for while the window is on its way, the last is shown.
+// Only the last of the boxes requested while the window is loading is shown.
 struct NextBox : Singleton<NextBox> {
     std::optional<CommonMessageBoxData> data;
     Callback<void(UICommonMessageBox*)> onShown;
-    double frame = 0;  // in which it was asked for
+    double frame = 0;  // in which it was requested
 };
 
 std::string PlayerKey() {
@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, [](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;  // an earlier request of this frame has brought it
+        if (!next.data) return;  // already shown by an earlier request in this frame
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });
@@ -140,7 +140,8 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
                   confirmButtonText, cancelButtonText);
-    if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);  // no key, but a server's words
+    // Not a key, but a text from a server.
+    if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
     data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,
                                     PlayerKey(), time, VersionManager::Instance().GetClientVersionDesc());
@@ -164,7 +165,7 @@ void UICommonMessageBox::Init() {
 }
 
 void UICommonMessageBox::FitWords() {
-    constexpr float kMost = 600;  // so that the buttons stay on the screen
+    constexpr float kMost = 600;  // keeps the buttons on the screen
     mMain->m_Words->SetHeight(std::min(mMain->m_Words->m_Content->Height(), kMost));
 }
 
@@ -174,14 +175,14 @@ void UICommonMessageBox::FitFrame() {
     mMain->m_Close->SetPosition(mMain->m_Close->Position() - Vector2{0, grown / 2});
 }
 
-// A box that only asks to confirm cannot be left without that.
+// A box with only a confirm button must be answered with it.
 void UICommonMessageBox::OnClickDeviceBackButton() {
     const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) ||
                            Has(mData.MessageBoxType, CommonMessageBoxType::Close);
     if (canCancel && CanUseDeviceBackButton()) Answer(mData.onCancel);
 }
 
-// The box is gone before the answer is heard, so that this may open another one.
+// Closes the box before running the callback, which may open another one.
 void UICommonMessageBox::Answer(const Callback<void()>& callback) {
     const Callback<void()> answer = callback;
     Hide();
@@ -195,7 +196,7 @@ void UICommonMessageBox::OnHide() {
 
 void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mData = data;
-    // One that tells of a broken connection must not go with the scene that is about to be replaced.
+    // A box about a lost connection must survive the scene change that follows.
     MaskAsDontDestroyOnLoad = !SceneLoadManager::Instance().CurrentLoadingScene().empty();
     SetTitle(data.Title);
     SetBoxType(data.MessageBoxType);
@@ -229,7 +230,7 @@ void UICommonMessageBox::SetMessage(const std::string& message) {
 void UICommonMessageBox::SetConfirmButtonText(const std::string& text) { mMain->m_Confirm->SetText(text); }
 void UICommonMessageBox::SetCancelButtonText(const std::string& text) { mMain->m_Cancel->SetText(text); }
 
-// The line holds a server's words, so its field reads no markup.
+// Shows a server's text, so the field does not parse markup.
 void UICommonMessageBox::SetErrorMessage(const CommonMessageBoxData& data) {
     const bool isRefusal =
         data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);

@@ -1,4 +1,4 @@
-// The modal question and error box.
+// The modal box for questions and errors.
 //
 //     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_DONE", CommonMessageBoxType::ConfirmOkAndClose).Show();
 //
@@ -17,11 +17,11 @@ namespace common {
 class UI_Component_MessageBox;
 }
 
-enum class CommonMessageBoxType {  // which buttons there are
+enum class CommonMessageBoxType {  // selects the buttons
     Confirm = 1,
     Cancel = 2,
     CostItemStyleConfirm = 4,  // shows a price
-    Close = 8,                 // and a tap beside the box cancels
+    Close = 8,                 // a tap outside the box cancels too
     ConfirmOkAndCancel = Confirm | Cancel,
     ConfirmOkAndClose = Confirm | Close,
 };
@@ -39,18 +39,18 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 std::string LocOrEmpty(const std::string& key);
-std::string RetCodeText(protocol::RetCode code);  // its number when it has no name
+std::string RetCodeText(protocol::RetCode code);  // the code's number if it has no name
 
 struct CommonMessageBoxData {
-    std::string Title, Message, ErrorMessage;  // as they are shown
+    std::string Title, Message, ErrorMessage;  // final texts, not keys
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
     CommonMessageErrorInfo ErrorInfo;
     std::shared_ptr<UniversalItemData> CostItem;  // the price on the confirm button
-    bool CheckCost = false;                       // it only confirms what the player can pay
+    bool CheckCost = false;                       // whether the player must be able to pay to confirm
 
-    // A record is a plain value, so none has to be kept for the next box.
+    // Returns a new value each time, so nothing needs to be pooled.
     static CommonMessageBoxData sGetTempMessageBoxData() { return {}; }
     static void sReturnTempMessageBoxData(CommonMessageBoxData* data);
     void Init() { *this = {}; }
@@ -61,7 +61,7 @@ struct CommonMessageBoxData {
                                    Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
                                    const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
-    // The title and the message are keys of another text table.
+    // Uses keys of another text table for the title and the message.
     template <class Table>
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -83,18 +83,18 @@ struct CommonMessageBoxData {
                               Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
                               std::string cancelButtonText, std::string error = "",
                               CommonMessageErrorInfo errorInfo = {});
-    // Asks whether to pay. Without isMsgLocId the message is the text itself.
+    // Asks whether to pay. Without isMsgLocId, the message is a text instead of a key.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
                                             Callback<void()> onCancel = {}, bool checkCost = true,
                                             bool isMsgLocId = true);
-    // The same, but the caller puts the price on the open box: UICommonMessageBox::SetBuyConfirmButtonText.
+    // The same, but the caller sets the price on the open box with UICommonMessageBox::SetBuyConfirmButtonText.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
                                            Callback<void()> onCostBtn, Callback<void()> onCancel = {},
                                            const std::string& cancelLocId = "LOC_CANCEL");
     void Show(Callback<void(UICommonMessageBox*)> onShown = {}) const;
 
-    // With a line for the support desk that tells what failed, for whom and when.
+    // Adds a line for the support: what failed, for which player, and when.
     static void ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
                                     const std::string& extraError = "", const std::string& titleLocId = "LOC_ERROR",
                                     CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -102,7 +102,7 @@ struct CommonMessageBoxData {
                                     const std::string& confirmButtonText = "LOC_CONFIRM",
                                     const std::string& cancelButtonText = "LOC_CANCEL");
 
-    // False, and no box, when the server's answer was good. Messages are told apart by the answer's class.
+    // Returns false, and shows nothing, if the answer reports success. Messages are identified by the answer's class.
     template <class Answer>
     static bool TryShowServerErrorMessageBox(
         protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",
@@ -118,16 +118,16 @@ struct CommonMessageBoxData {
     }
 };
 
-// There is one: the next box takes the place of the one that is open, whose callbacks never run.
+// There is only one box: the next one replaces it, and the previous callbacks never run.
 class UICommonMessageBox : public WindowOf<common::UI_Component_MessageBox> {
 public:
     static void Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown = {});
-    static bool IsOpen();  // or on its way
+    static bool IsOpen();  // also while it is loading
 
     UICommonMessageBox();
     void Set(const CommonMessageBoxData& data);
 
-    // To change a box that is open.
+    // Functions to change an open box.
     void SetTitle(const std::string& title);
     void SetBoxType(CommonMessageBoxType type);
     void SetMessage(const std::string& message);
@@ -145,8 +145,8 @@ public:
 private:
     void Init() override;
     void OnHide() override;
-    void FitWords();  // to the texts, as far as there is room
-    void FitFrame();  // to the words and buttons
+    void FitWords();  // resizes the text area to its content, as far as there is room
+    void FitFrame();  // resizes the frame to the texts and buttons
     void Answer(const Callback<void()>& callback);
 
     CommonMessageBoxData mData;

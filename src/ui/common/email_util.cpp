@@ -31,7 +31,7 @@ std::string Recipient() {
     return published.empty() ? ProductSetting::Instance().SupportEmail : published;
 }
 
-// Room for the player's own words, then what the support wants to know.
+// Leaves room for the player's text, followed by details for the support.
 std::string Body(const CommonMessageErrorInfo* errorInfo) {
     const std::string line(63, '*');
     std::string body(10, '\n');

@@ -1,4 +1,4 @@
-// Mails to the support, begun for the player in the device's own mail program.
+// Opens the device's mail program with a prepared mail to the support.
 #pragma once
 
 struct CommonMessageErrorInfo;
@@ -6,6 +6,6 @@ struct CommonMessageErrorInfo;
 namespace EmailUtil {
 
 void SendContactEmail();
-void SendErrorEmail(const CommonMessageErrorInfo* errorInfo);  // what went wrong, if it is known
+void SendErrorEmail(const CommonMessageErrorInfo* errorInfo);  // describes the error, if given
 
 }  // namespace EmailUtil

@@ -1,5 +1,5 @@
-// Lets the items of a list appear one after the other. The list's custom data tells the pause between them in
-// milliseconds and the sound: data="intervaltime=60|sound=open_list".
+// Shows the items of a list one after the other. The list's custom data defines the interval in milliseconds and the
+// sound: data="intervaltime=60|sound=open_list".
 //
 //     mTransitions.emplace(*mMain->m_List);  // in Init; of a virtual list, when its renderer is set
 //     mTransitions->RemoveChildrenToPool();
@@ -14,26 +14,26 @@
 
 class ListTransitionController : public Tracked {
 public:
-    static constexpr const char* ADD_ITEM = "AddItem";  // the items' transitions
+    static constexpr const char* ADD_ITEM = "AddItem";  // name of the items' transition
     static constexpr const char* REMOVE_ITEM = "RemoveItem";
 
-    using ShowAction = Callback<void(ui::Object&)>;  // when the item appears
+    using ShowAction = Callback<void(ui::Object&)>;  // called when the item appears
 
     explicit ListTransitionController(ui::List& list);
     ~ListTransitionController() { ForgetWaiting(); }
 
-    // An item without a transition, or that is not in view, is there at once and without its action.
+    // An item without a transition, or outside the visible area, appears immediately and does not call onShow.
     ui::Object* AddItemFromPool(const std::string& url = "", ShowAction onShow = {});
     void PlayAllItemsTransition();
     void PlayAllItemsRemoveTransition();
     void RemoveChildrenToPool();
-    void KillPlay();  // all that still wait appear now
+    void KillPlay();  // shows all waiting items immediately
 
     float IntervalTime() const { return mIntervalTime; }
-    void SetIntervalTime(float seconds);  // those that wait begin anew
+    void SetIntervalTime(float seconds);  // restarts the transitions of waiting items
     bool IsPlayingItemTransition() const { return !mWaiting.empty(); }
 
-    bool AutoPlayItemTransition = true;  // else they only become visible
+    bool AutoPlayItemTransition = true;  // otherwise items only become visible
 
 private:
     struct Waiting {
@@ -50,7 +50,7 @@ private:
     std::string mSoundName;
     float mIntervalTime = 0;
     static constexpr double kLongAgo = -1e9;
-    double mLastPlayItemTime = kLongAgo;  // when the last item appears
-    std::vector<Waiting> mWaiting;        // in order
+    double mLastPlayItemTime = kLongAgo;  // when the last item appears, or has appeared
+    std::vector<Waiting> mWaiting;        // in order of appearance
     std::set<int> mVirtualListPlayedIndexList;
 };

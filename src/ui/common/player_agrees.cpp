@@ -2,13 +2,13 @@
 
 namespace {
 
-// It lives in the box's callbacks. When the box forgets them uncalled, that is a no; with the next frame, since the box
-// is busy with something else.
+// Owned by the box's callbacks. If the box drops them without a call, the answer is false. It is sent in the next
+// frame, because the box is still changing at this point.
 struct OpenQuestion {
     ~OpenQuestion() {
         Clock::Instance().frames.After(1, Unguarded([answer = answer] { answer(false); }));
     }
-    Callback<void(bool)> answer;  // only its first call counts
+    Callback<void(bool)> answer;  // only the first call has an effect
 };
 
 }  // namespace

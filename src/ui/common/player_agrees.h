@@ -1,8 +1,8 @@
-// Asks in a box, and waits for the player:
+// Shows a question in a box, and waits for the player's answer:
 //
 //     if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
 //
-// It is a no as well when the box is closed by the game, or another takes its place.
+// The answer is also false if the game closes the box or another one replaces it.
 #pragma once
 
 #include "base/task.h"
@@ -10,4 +10,4 @@
 
 Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId = "");
 
-Task<bool> PlayerAgrees(CommonMessageBoxData box);  // its own callbacks are not used
+Task<bool> PlayerAgrees(CommonMessageBoxData box);  // the box's own callbacks are ignored

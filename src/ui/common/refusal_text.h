@@ -1,9 +1,9 @@
-// What a player reads whom the server has refused: what others have done, or the clock, since he looked. The text of
-// the code would only ask him to try again.
+// Texts for refused requests whose cause is another player's action, or time, since the screen was last updated. The
+// code's own text would only ask the player to try again.
 #pragma once
 
 #include <string>
 
 #include "protocol/ret_code.pb.h"
 
-std::string RefusalText(protocol::RetCode code);  // its key
+std::string RefusalText(protocol::RetCode code);  // returns a text key

@@ -1,11 +1,11 @@
-// The sea of a level as its row shows it, in the light in which the battle will be fought.
+// The picture of a level's sea, with the light of the battle.
 #pragma once
 
 #include <fmt/format.h>
 
 #include <string>
 
-// Each battle scene has one for each time of day. They are views of the scenes themselves.
+// There is one for each battle scene and time of day, rendered from the scene.
 inline std::string SeaPicture(const std::string& battleScene, int dayTime) {
     return fmt::format("Assets/InnerResources/Textures/Sea/{}_{}", battleScene, dayTime);
 }

@@ -1,4 +1,4 @@
-// How far something has come, on a bar and beside it: "3/10".
+// Shows progress on a bar and as text: "3/10".
 #pragma once
 
 #include <cstdint>

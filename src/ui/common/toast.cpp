@@ -12,7 +12,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
         window->SetMessage(message);
         window->SetType(type);
         window->SetDuration(duration);
-        window->SetSortingOrderAtLast();  // an earlier one may stay
+        window->SetSortingOrderAtLast();  // in case the previous message is still shown
     };
     UIWindowManager::Instance().ShowWindow<UIToast>({}, Unguarded(setUp));
 }
@@ -20,7 +20,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
 UIToast::UIToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
-    IsOverlay = true;  // the back key is for what lies below it
+    IsOverlay = true;  // the back key is for the window below
 }
 
 void UIToast::OnShow() {

@@ -1,4 +1,4 @@
-// A short message that comes over the screen and goes by itself:
+// A short message that appears over the screen and disappears after a while:
 //     Toast::ShowLocId("LOC_CANT_SELECT_MORE");
 //     Toast().SetLocId("LOC_SHIP_ROAD_LOCKED_TIPS", ToastMessageBoxType::Warning, 3).Show();
 #pragma once
@@ -41,7 +41,7 @@ struct Toast {
     }
 };
 
-// There is one: the next message takes the place of the one that is shown.
+// There is only one: the next message replaces the current one.
 class UIToast : public WindowOf<common::UI_Component_MessageTips_Transition> {
 public:
     using Type = ToastMessageBoxType;
@@ -71,8 +71,8 @@ public:
     UIToast();
     void SetMessage(const std::string& text);
     void SetDuration(float duration);     // from now on
-    void SetTitle(const std::string&) {}  // it shows its message alone,
-    void SetType(Type) {}                 // and the same for all types
+    void SetTitle(const std::string&) {}  // only the message is shown,
+    void SetType(Type) {}                 // in the same way for all types
 
 private:
     void OnShow() override;

@@ -35,7 +35,7 @@ void UIAssetsLoading::ShowFailure() {
     loading->mHasFailed = true;
 }
 
-// A dot more every second, up to three.
+// Adds a dot every second, up to three.
 void UIAssetsLoading::Update() {
     const auto dots = static_cast<size_t>(Clock::Instance().real.Now()) % 4;
     if (!mHasFailed) mLabel->SetText(mLoadingLocText + std::string(dots, '.'));

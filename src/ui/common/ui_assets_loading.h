@@ -1,5 +1,5 @@
-// The line at the bottom of the screen while the game gets ready, also when it starts again on new assets. Its texts
-// stand in the first scene, since nothing else is loaded yet.
+// The text at the bottom of the screen while the game starts, or restarts with new assets. The first scene contains its
+// texts, because nothing else is loaded yet.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ public:
 
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
-    static void ShowFailure();  // the game cannot start
+    static void ShowFailure();  // when the game cannot start
 
     void OnEnable() override;
     void OnDisable() override;

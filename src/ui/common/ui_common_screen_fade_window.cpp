@@ -5,7 +5,7 @@
 
 UICommonScreenFadeWindow::UICommonScreenFadeWindow() {
     mShouldDestroyOnHide = false;
-    DeviceBackButtonEnabled = false;  // it would uncover what is loading
+    DeviceBackButtonEnabled = false;  // it would reveal the scene that is loading
 }
 
 void UICommonScreenFadeWindow::Init() {
@@ -14,7 +14,7 @@ void UICommonScreenFadeWindow::Init() {
         if (ui::Transition* fade = mComponent->GetTransition(name)) fade->followsGameTime = true;
 }
 
-// The window comes with the first fade. What is asked of it while it is on its way happens then, one after the other.
+// The first fade loads the window. Calls made meanwhile run after it is loaded, in order.
 void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act) {
     UIWindowManager& manager = UIWindowManager::Instance();
     auto* window = manager.GetWindow<UICommonScreenFadeWindow>();
@@ -33,7 +33,7 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
             if (window->mFadeState == EState::FadingIn)
-                window->mFadeState = EState::FadedIn;  // nobody has faded out since
+                window->mFadeState = EState::FadedIn;  // no fade-out has started meanwhile
             callback();
         }));
     }));

@@ -9,7 +9,7 @@ class UI_Component_ScreenFade;
 
 class UICommonScreenFadeWindow : public WindowOf<common::UI_Component_ScreenFade> {
 public:
-    // What he has opened himself, such as the chat over a battle, stays in sight where the screen is black below it.
+    // Below windows that the player has opened, such as the chat during a battle, which stay visible.
     static constexpr auto kBelowPopUps = UILayerOrder::RECEIVED_SHIP_INFO;
 
     static void FadeIn(Callback<void()> callback = {}, UILayerOrder layer = UILayerOrder::MESSAGE_BOX);

@@ -1,4 +1,4 @@
-// Sparks and glows on windows, by the names of their prefabs.
+// Sparkle and glow effects on windows, by the names of their prefabs.
 #pragma once
 
 #include "framework/assets/asset_paths.h"

@@ -18,11 +18,12 @@
 
 namespace {
 
-constexpr int kStillMeant = 2000;  // milliseconds: after a longer wait he no longer expects what he has tapped in it
+// In milliseconds. Taps made during a longer wait are dropped, because the player no longer expects them to work.
+constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;           // shows that no hide has answered yet
-    std::set<const void*> waits;  // BusyIndicators that live
+    int sShowIndex = 0;           // number of Show calls without a matching Hide
+    std::set<const void*> waits;  // the existing BusyIndicators
     bool sInited = false;         // the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
@@ -46,7 +47,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
-    EnableTouchableOnPlayTransition = true;  // it keeps his taps from the first moment on
+    EnableTouchableOnPlayTransition = true;  // records taps from the beginning
     EnableTrackEvent = false;
 }
 
@@ -100,13 +101,14 @@ void UILoadingWindow::Init() {
         NetworkManager::Instance().StartLogout(true);
     });
     mMain->onTouchBegin.Add(this, [](ui::EventContext& context) {
-        if (!State().isShowEmptyUI) context.CaptureTouch();  // the answer may come under his finger
+        if (!State().isShowEmptyUI) context.CaptureTouch();  // the answer may arrive while the finger is down
     });
     mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
-// A short wait is not seen, so he taps on at what he sees, such as the next "Claim". All that counts when the answer
-// has been shown, one after another, if such a button still lies there. Two taps on one thing ask once.
+// A short wait is invisible, so the player keeps tapping on visible buttons, such as the next "Claim". These taps are
+// replayed one by one after the answer is shown, if the same button is still there. Repeated taps in one place count
+// once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     const auto isThere = [&](const Vector2& place) {
@@ -114,7 +116,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     };
     if (!isShort || context.cancelled || !isThere(context.start)) return;
     if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
-    ui::TapRest::Instance().LiftFinger();  // what lies there is not new to him afterwards
+    ui::TapRest::Instance().LiftFinger();  // the player expects the result here, so taps on it count immediately
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -127,7 +129,8 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Not before the answer is shown, nor within a touch: the rest of that would close what a tap has opened.
+// Waits a frame, until the answer is shown and the current touch has ended: its end could close what a replayed tap
+// opens.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
 void UILoadingWindow::CountTaps() {
@@ -159,8 +162,9 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// An answer that never comes must not lock the player out. But whoever has asked does nothing else before it comes: a
-// late one would find him elsewhere, with a battle that he has paid for. A login brings what the server has granted.
+// If an answer never arrives, the player must not be locked out. But no action may continue before it: a late answer
+// would find the player on another screen, perhaps with a battle already paid for. After a new login, the client has
+// everything that the server has granted.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

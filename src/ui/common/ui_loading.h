@@ -1,7 +1,7 @@
-// The busy indicator: it covers everything and takes all touches while somebody waits for a server.
-// It goes when all who raised it have lowered it. AskServer (ask_server.h) does both for a request, a BusyIndicator for
-// any other wait of a task. What they wait for is not given up: after a minute the player is offered a new login.
-// What Show has raised goes by itself after a minute.
+// The busy indicator: it covers the screen and blocks touches while the game waits for a server. It disappears when
+// every Show or wait has ended. AskServer (ask_server.h) handles this for a request, and a BusyIndicator for any other
+// wait in a task. These waits have no timeout, but after a minute the player can choose to log in again. Calls of Show
+// time out after a minute.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -15,13 +15,13 @@ struct UILoading {
 
     static void Show(const std::string& text = "");
     static void ShowLocId(const std::string& locId);
-    static void ShowForUIOpen();  // its picture at once, not after half a second
-    static void ShowEmptyUI();    // nothing is seen, but touches are blocked
+    static void ShowForUIOpen();  // shows the picture immediately instead of after half a second
+    static void ShowEmptyUI();    // blocks touches invisibly
     static void Hide();
-    static void HideWhenReady();  // once it has faded in, unless it is raised again by then
+    static void HideWhenReady();  // after the fade-in, unless it is shown again by then
     static bool IsShown();
 
-    // Who waits is known by his address. At logout all waits end: whatever comes, nobody needs it any more.
+    // Waits are identified by their owner's address. Logout ends them all, because nobody needs the answers any more.
     static void BeginWait(const void* who);
     static void EndWait(const void* who);
     static void EndAllWaits();
@@ -45,7 +45,7 @@ private:
     void CountTaps();
 
     struct KeptTap {
-        std::string button;  // the name of what lay there
+        std::string button;  // the name of the button at this position
         Vector2 position;
     };
 

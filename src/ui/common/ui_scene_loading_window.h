@@ -1,4 +1,4 @@
-// The picture and the progress bar that are seen while a scene loads.
+// The picture and progress bar shown while a scene loads.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -13,7 +13,7 @@ void UIToastWindowBase::OnHide() {
     UnregisterBlankClick();
 }
 
-// It stays for who taps on where it has just come.
+// Ignores a tap in a place where something has just appeared, because it was meant for what was there before.
 void UIToastWindowBase::RegisterBlankClick() {
     ui::Touches::Instance().onBegin.Add(this, [this](ui::EventContext& context) {
         if (ui::TapRest::Instance().HasRested(context.position)) OnBlankClicked(context);

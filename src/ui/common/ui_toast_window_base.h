@@ -1,4 +1,4 @@
-// The base of small windows that stand next to what the player has touched, and close with the next touch.
+// Base of small windows that appear next to a touched object and close with the next touch.
 #pragma once
 
 #include "engine/ui/event_context.h"
@@ -8,7 +8,7 @@ class UIToastWindowBase : public UIWindow {
 public:
     using UIWindow::UIWindow;
 
-    void OnClickDeviceBackButton() override;  // as a touch beside it
+    void OnClickDeviceBackButton() override;  // like a touch outside
 
 protected:
     void OnShow() override;
@@ -18,13 +18,13 @@ protected:
     virtual void OnBlankClicked(ui::EventContext& context);
 };
 
-// One whose panel is put beside its target. A touch on the panel leaves it open.
+// A tip whose panel is placed beside its target. Touches on the panel don't close it.
 class UIPlacedTipWindow : public UIToastWindowBase {
 public:
     using UIToastWindowBase::UIToastWindowBase;
 
-    // The first number of each pair is a place on the target, the second one on the panel, from 0 to 1: they meet
-    // there, as far as the screen allows.
+    // Aligns two points: the first number of each pair is the position on the target, the second on the panel, from 0
+    // to 1. The panel stays within the screen.
     void SetPosition(const ui::Object& target, const Vector2& horizontalAlign, const Vector2& verticalAlign);
 
 protected:

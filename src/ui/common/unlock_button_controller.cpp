@@ -44,11 +44,12 @@ void UnlockButtonController::SetButton(ui::Component* button) {
     if (!button) return;
     button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
     TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
-    if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);  // a locked button lets them through
+    // A locked button does not catch touches itself.
+    if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);
     RefreshUnlockState();
 }
 
-// Its screen refreshes it when it shows again.
+// When the screen shows again, it refreshes the button.
 void UnlockButtonController::StopFollowing() { Service<SystemUnlockService>().OnSystemFunctionUnlock.Remove(this); }
 
 void UnlockButtonController::OnSystemFunctionUnlock(protocol::SystemFunctionType functionType) {

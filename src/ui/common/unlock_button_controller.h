@@ -1,5 +1,5 @@
-// Ties a button to a function of the game that the player has to reach first: it is hidden, shows a lock or looks as
-// always until then, and a tap tells what is missing.
+// Connects a button to a function of the game that must be unlocked first. Until then, the button is hidden, shows a
+// lock or looks normal, and a tap shows what is required.
 //
 //     mUnlocks.emplace_back(protocol::SysGacha, mMain->m_Button_Gacha);  // in OnShow
 #pragma once
@@ -17,13 +17,13 @@ struct system_unlock_raw;
 struct IUnlockButtonExtraCheckInfo {
     virtual ~IUnlockButtonExtraCheckInfo() = default;
     virtual bool IsUnlock() const = 0;
-    virtual void ShowTips() = 0;  // tells the player what is missing
+    virtual void ShowTips() = 0;  // shows the player what is required
 };
 
 struct UnlockButtonOptions {
-    bool useRectCheckClick = false;             // taps on a locked button are taken from its parent
-    bool isMarkedAsComingSoon = false;          // locked whatever the player has reached
-    Callback<void()> customRefreshButtonState;  // shows the unlocked button that was hidden
+    bool useRectCheckClick = false;             // a locked button gets its taps from its parent
+    bool isMarkedAsComingSoon = false;          // always locked
+    Callback<void()> customRefreshButtonState;  // shows the hidden button after unlocking
 };
 
 class UnlockButtonController : public Tracked {
@@ -40,10 +40,11 @@ public:
     void RefreshUnlockState();
     bool IsUnlock() const { return mIsUnlock; }  // as of the last refresh
 
-    const pre_condition_raw* GetPreConditionRaw() const;  // what the player has to reach; null for nothing
+    const pre_condition_raw* GetPreConditionRaw() const;  // the requirement; null if there is none
     std::string GetUnlockTips() const;
-    static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty when nothing locks it
-    static bool TellIfLocked(protocol::SystemFunctionType functionType);  // what is missing; false once it is open
+    static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty if it is unlocked
+    // Shows what is required; returns false if it is unlocked.
+    static bool TellIfLocked(protocol::SystemFunctionType functionType);
 
 private:
     ui::Object* TapSource() const;
@@ -54,7 +55,7 @@ private:
 
     const protocol::SystemFunctionType mFunctionType;
     const UnlockButtonOptions mOptions;
-    const system_unlock_raw* const mSystemUnlockRaw;  // null: it is never locked
+    const system_unlock_raw* const mSystemUnlockRaw;  // null if it is never locked
     Ref<ui::Component> mButton;
     std::vector<std::shared_ptr<IUnlockButtonExtraCheckInfo>> mExtraUnlockCheckInfos;
     bool mIsUnlock = true;

@@ -1,5 +1,5 @@
-// Web pages for the player. The game has no browser of its own: a window shows the address and hands it to the
-// system's. Until it is closed, it keeps touches from all that lies behind it.
+// Shows web pages. The game has no browser: a window displays the address and opens it in the system's browser. While
+// open, it blocks touches on everything behind it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ public:
     void Show(const std::string& url);
     void Refresh();
     void GoBack();
-    void Close();  // Hide() does not tell the listener
+    void Close();  // Hide() does not call the listener
     void OnClickDeviceBackButton() override { Close(); }
 
     Callback<void()> OnClickRefreshListener, OnClickCloseListener;
@@ -26,10 +26,10 @@ private:
 };
 
 struct WebViewManager {
-    // Only for addresses of http and https: any other shows nothing, and nobody is called back. There is one at a time.
+    // Only accepts http and https. For other addresses it shows nothing and never calls back. Only one can be open.
     static void ShowWebView(const std::string& url, Callback<void()> onWebViewClose = {},
                             Callback<void()> onWebViewRefresh = {});
-    static WebViewInstance* SWebViewInstance();  // null while it is closed
+    static WebViewInstance* SWebViewInstance();  // null while closed
 
     static void Hide();
     static void Back();

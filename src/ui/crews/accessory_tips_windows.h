@@ -1,4 +1,4 @@
-// Two notes about accessories: why one does not fit a ship, and which slot a random one is for.
+// Two messages about accessories: why one does not fit a ship, and the slot of a random one.
 #pragma once
 
 #include "ui/framework/ui_window.h"

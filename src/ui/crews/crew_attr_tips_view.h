@@ -1,4 +1,4 @@
-// The card of one crew or accessory beside the crew bag, from which it goes aboard, comes ashore or is upgraded.
+// The card of a crew or accessory beside the crew bag, with buttons to assign, remove or upgrade it.
 #pragma once
 
 #include "base/task.h"
@@ -15,9 +15,10 @@ class UI_Crew_AttrTips_Transition;
 class UICrewAttrTipsView : public ViewOf<lobby::UI_Crew_AttrTips_Transition> {
 public:
     Event<> OnClose;
-    Callback<void()> OnReplace;  // the crew has come over from another ship
+    Callback<void()> OnReplace;  // called after the crew was moved here from another ship
 
-    void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }  // that is being crewed
+    // The ship whose crews are being edited.
+    void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }
     void SetData(std::shared_ptr<CrewItemData> crew, bool showEquipShip, bool isSellCrew);
     void Refresh();
     void Close();
@@ -26,7 +27,7 @@ private:
     void Init() override;
     void ShowSet();
     bool IsAboard() const;
-    bool TryShowAccessoryTips() const;  // true: it does not fit the ship
+    bool TryShowAccessoryTips() const;  // returns true, and shows a message, if it does not fit the ship
 
     Task<> OnPutOnButtonClick();
     void OnUpgradeButtonClick();
@@ -34,7 +35,7 @@ private:
     void OnSetDetailButtonClick();
 
     lobby::UI_Crew_AttrTips* mCard = nullptr;
-    std::shared_ptr<CrewItemData> mCrew;  // null while it is closed
+    std::shared_ptr<CrewItemData> mCrew;  // null while closed
     std::shared_ptr<ShipItemData> mShipItemData;
-    bool mShowEquipShip = false;  // the bag lists crews of other ships too
+    bool mShowEquipShip = false;  // also for crews of other ships
 };

@@ -57,7 +57,7 @@ void UICrewBagWindow::OnShow() {
     RefreshEnchantNewRedDot();
 }
 
-// However it was closed, the ship's page hears that the cards have gone.
+// Closing the cards here notifies the ship's page, however the bag was closed.
 void UICrewBagWindow::OnHide() {
     UIWindow::OnHide();
     CloseCrewTips();
@@ -92,7 +92,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();  // her own crews are not listed, and her nation comes first
+    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits this ship's crews, and starts with its nation
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 
@@ -103,7 +103,7 @@ bool UICrewBagWindow::IsCrewTab() const { return mBag->m_Button_Crew->Selected()
 bool UICrewBagWindow::IsAccessoryTab() const { return mBag->m_Button_Accessory->Selected(); }
 
 void UICrewBagWindow::OpenTab(bool isAccessory) {
-    if (isAccessory ? !IsAccessoryTab() : !IsCrewTab()) {  // filter and sale were those of the other tab
+    if (isAccessory ? !IsAccessoryTab() : !IsCrewTab()) {  // the filter and the sale belong to the other tab
         mBag->m_c2->SetSelectedPage(isAccessory ? BagTab::accessories : BagTab::crews);
         CloseFilterView();
         OnCancelSellButtonClick();
@@ -145,7 +145,7 @@ void UICrewBagWindow::OnListUpdate(bool isAccessory) {
     if (mIsSellCrewState) UpdateSellPrice();
 }
 
-// The count, and what stands in place of an empty list.
+// Shows the number of entries, and a message if the list is empty.
 void UICrewBagWindow::ShowTabState() {
     using State = lobby::UI_CrewBag_Main::Page_c1;
     const role_init_raw& sizes = Need(role_init_raw::RoleInitData(), "what a player starts with");
@@ -166,7 +166,7 @@ void UICrewBagWindow::ShowTabState() {
     else mBag->m_c1->SetSelectedPage(State::no_expertise);
 }
 
-// --- Picking, and the cards
+// --- Selection and cards
 
 void UICrewBagWindow::OnCrewClick(Crew crew) {
     CrewItemModel* cell = Model().FindCell(*crew);
@@ -236,7 +236,8 @@ void UICrewBagWindow::SetPreCrew(const Crew& crew) {
         mPreCrewAttrTipsView->OnClose.Add(this, &UICrewBagWindow::OnPreCrewTipsClose);
         mPreCrewAttrTipsView->OnReplace = Guard(this, [this] {
             CloseCrewTips();
-            mProxy->SetList(IsAccessoryTab());  // it has not passed through the bag, so no notice has told
+            // It was moved without passing through the bag, so there was no notification.
+            mProxy->SetList(IsAccessoryTab());
         });
     }
     mMain->m_PreCrewLoader->SetTouchable(true);
@@ -297,7 +298,7 @@ void UICrewBagWindow::SetBgBlock() {
                                   IsOpen(mCrewExpertiseTipsView));
 }
 
-// --- What is new
+// --- New items
 
 void UICrewBagWindow::ReadAllNewCrews() {
     mProxy->ReadAllNewCrews();

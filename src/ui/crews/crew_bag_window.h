@@ -1,5 +1,5 @@
-// The bag beside a ship's page of crews: tabs for crews, accessories and books of expertise, the cards of the one
-// aboard and the one picked, a filter, and selling.
+// The bag beside a ship's crew page: tabs for crews, accessories and expertise books, the cards of the current and the
+// selected crew, a filter, and selling.
 #pragma once
 
 #include "base/task.h"
@@ -34,7 +34,7 @@ public:
     using Crew = std::shared_ptr<CrewItemData>;
 
     Callback<void()> OnCurrCrewAttrTipsViewClose;
-    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // the one that is picked, or null
+    Callback<void(const Crew&)> OnPreCrewSelectUpdate;  // the selected crew, or null
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
     void InitCrewBag() { OpenTab(false); }
@@ -42,7 +42,7 @@ public:
     bool IsCrewTab() const;
     bool IsAccessoryTab() const;
 
-    // The cards of who holds the post and of who is picked. Null closes them.
+    // Show the cards of the post's current crew and of the selected one. Null closes them.
     void SetCurrCrew(const Crew& crew);
     void SetPreCrew(const Crew& crew);
     void ClearAllCrewSelection();
@@ -57,7 +57,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // closes first what he has opened beside the bag
+    void OnClickDeviceBackButton() override;  // first closes any panel beside the bag
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);
@@ -71,7 +71,7 @@ private:
     void OnListUpdate(bool isAccessory);
     void ShowTabState();
 
-    // --- Picking, and the cards
+    // --- Selection and cards
     void OnCrewClick(Crew crew);
     void OnEnchantClick(Book book);
     bool ShowsShipOf(const CrewItemData& crew) const;
@@ -82,7 +82,7 @@ private:
     void ClearEnchantSelection();
     void SetBgBlock();
 
-    // --- What is new, and the filter
+    // --- New items and the filter
     void UpdateFilterButtonRedPoint();
     void RefreshEnchantNewRedDot();
     void OnBagClick(ui::EventContext& context);
@@ -105,19 +105,19 @@ private:
     void InitSelling();
     void OnSellButtonClick();
     void OnCancelSellButtonClick();         // on all tabs
-    void SetCrewSellUIActive(bool active);  // nothing is marked then
+    void SetCrewSellUIActive(bool active);  // also clears the selection
     void SetAccessorySellUIActive(bool active);
     void SetCrewExpertiseSellUIActive(bool active);
     void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SelectAllForSale(bool isMarked);  // on the tab that is open
+    void SelectAllForSale(bool isMarked);  // on the current tab
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();  // of the tab that is open
+    void UpdateSellPrice();  // for the current tab
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();
@@ -126,7 +126,7 @@ private:
     CrewBagWindowProxy* mProxy = nullptr;
     lobby::UI_CrewBag_Main* mBag = nullptr;
     UIShipInformationView* mShipInformationView = nullptr;
-    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // each made at its first use
+    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // created at first use
     UICrewExpertiseTipsView* mCrewExpertiseTipsView = nullptr;
     UICrewFilterView* mCrewFilterView = nullptr;
     bool mIsSellCrewState = false;

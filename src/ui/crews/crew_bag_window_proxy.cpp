@@ -93,7 +93,7 @@ void CrewBagWindowProxy::RecordCrewEnchantSetItemFold(const CrewEnchantSetItemMo
     mModel.CrewEnchantSetItemModelFoldTemp[group.Type] = group.IsFold;
 }
 
-// --- What is new
+// --- New items
 
 void CrewBagWindowProxy::ReadNewCrew(CrewItemModel& cell) {
     Service<CrewService>().ReadNewCrew(cell.Crew->Id());
@@ -110,11 +110,12 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
-// Those on ships have to leave them first. Whom the server leaves aboard is not sold.
+// Crews on ships must be removed first. If the server refuses that, they are not sold.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     CrewService& service = Service<CrewService>();
     CrewList ashore;
-    for (const auto& crew : CrewList(mModel.Part(isAccessory).SellSelected))  // it changes with each that leaves
+    // A copy, because each removal changes the list.
+    for (const auto& crew : CrewList(mModel.Part(isAccessory).SellSelected))
         if (!crew->IsInstalled() || co_await AskServer(service.SendUnequipShipCrewReqMsg(
                                         crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))
             ashore.push_back(crew);

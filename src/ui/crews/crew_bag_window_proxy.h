@@ -1,4 +1,4 @@
-// Keeps the crew bag's lists up to date with the player's crews, and sells what is marked in them.
+// Updates the crew bag's lists when the player's crews change, and sells the selected ones.
 #pragma once
 
 #include "base/task.h"
@@ -32,7 +32,7 @@ public:
     void CrewEnchantFoldButtonClick();
     void RecordCrewEnchantSetItemFold(const CrewEnchantSetItemModel& group);
 
-    // --- What is new
+    // --- New items
     void ReadNewCrew(CrewItemModel& cell);
     void ReadAllNewCrews();
     bool HasNewCrew(bool isAccessory) const;
@@ -48,9 +48,9 @@ public:
     Task<> SellAccessoryButtonClick() { return Sell(true); }
     Task<> SendCrewEnchantSellReqMsg();
 
-    // --- What the server has granted
+    // --- Events after successful requests
     Event<> OnCrewsSold, OnEnchantsSold;
-    Event<> OnEquipped, OnUnequipped;  // the first also in place of another
+    Event<> OnEquipped, OnUnequipped;  // OnEquipped also after a replacement
     Event<> OnCrewImproved;            // by a level or a book
 
 private:

@@ -1,5 +1,5 @@
-// The books of expertise in the bag, for one crew: first those for its minor attributes, then the rest. One that the
-// crew can learn from may be chosen.
+// The expertise books in the bag, for one crew: first those for its minor attributes, then the others. The player can
+// select a book that the crew can use.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -20,12 +20,12 @@ public:
 
     Event<const Book&> OnCrewEnchantItemSelected;  // null for none
 
-    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // no book is chosen then
-    void RefreshGlyphStorage();                               // the choice stays while that book is there and of use
+    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // clears the selection
+    void RefreshGlyphStorage();  // keeps the selection if that book still exists and can be used
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 
 private:
-    enum class NoAvaEnchantType { NONE, STAR, ATTR_TYPE, ATTR_VALUE };  // why a book is of no use
+    enum class NoAvaEnchantType { NONE, STAR, ATTR_TYPE, ATTR_VALUE };  // why a book cannot be used
 
     struct CrewEnchantItem {
         Book ItemData;
@@ -37,7 +37,7 @@ private:
     };
 
     void SetGlyphStorage();
-    void AddGroupsOfCrew(std::vector<Book>& books);  // takes them out
+    void AddGroupsOfCrew(std::vector<Book>& books);  // moves them out of `books`
     void AddOtherGroups(std::vector<Book>& books);
     void ItemRenderer(lobby::UI_CrewExpertise_Item& row, const CrewExpertiseItem& group);
     void CrewEnchantItemClickCallback(const CrewEnchantItem& entry);

@@ -1,4 +1,4 @@
-// The card of one book of expertise, beside the crew bag.
+// The card of an expertise book beside the crew bag.
 #pragma once
 
 #include "ui/framework/ui_view.h"

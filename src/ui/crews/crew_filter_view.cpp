@@ -156,7 +156,7 @@ void UICrewFilterView::ShowAttrTab(bool isMain) {
     }
 }
 
-// --- The two switches, of which one at most is on
+// --- Two switches that exclude each other
 
 void UICrewFilterView::SetSwitches(bool equipped, bool recent) {
     mProxy->Model()->IsEquipSelected = equipped;

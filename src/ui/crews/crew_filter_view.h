@@ -1,4 +1,4 @@
-// The panel beside the crew bag in which the player narrows its crews or accessories. It forgets all when it closes.
+// The panel beside the crew bag that filters crews or accessories. Closing it clears the filter.
 #pragma once
 
 #include "services/crews/crew_filter_view_model.h"
@@ -15,7 +15,7 @@ class UI_CrewFilter_RankAndRarity;
 class UI_CrewFilter_SlotList;
 }  // namespace lobby
 
-// The options that the tables allow.
+// Provides the options from the tables.
 class CrewFilterVewProxy : public GameProxy {
 public:
     using GameProxy::GameProxy;
@@ -33,7 +33,7 @@ private:
 
 class UICrewFilterView : public ViewOf<lobby::UI_CrewFilter_Main> {
 public:
-    Event<const std::shared_ptr<const CrewFilterViewModel>&> OnFilterChanged;  // null: there is none any more
+    Event<const std::shared_ptr<const CrewFilterViewModel>&> OnFilterChanged;  // null if there is no filter any more
     Event<> OnClose;
 
     void InitFilter(bool isAccessory);

@@ -1,4 +1,4 @@
-// The pieces that describe a crew or an accessory: what it is, its minor attributes, the bonus of its set.
+// Components that describe a crew or an accessory: its name and kind, its minor attributes, and its set bonus.
 #pragma once
 
 #include "ui/lobby/UI_Crew_Info_Layout.h"
@@ -28,7 +28,7 @@ public:
 
 class UI_Crew_SetInfo_For_Tips : public UI_Crew_SetInfo_For_Tips_Layout {
 public:
-    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // how many of the set the ship has aboard
+    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // equipNum: members of the set on the ship
 };
 
 }  // namespace lobby

@@ -25,7 +25,7 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// The free days may end while the box is open: a tap then only shows the price that holds.
+// A free period may end while the box is open. Then a tap only updates the price.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     const auto show = Unguarded([&button, leaving] {
         button.SetUniversalItem(PriceOfComingAshore(leaving), true);
@@ -66,7 +66,7 @@ Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agr
         CommonMessageBoxData().SetCostMessageBox("LOC_TIPS_TITLE", question, besides + price, {}, {}, true, false));
 }
 
-// --- Into the bag
+// --- Removal to the bag
 
 void UICrewRemoveMessageBoxWindow::Init() {
     UIWindow::Init();
@@ -88,7 +88,7 @@ Task<> UICrewRemoveMessageBoxWindow::OnConfirmButtonClick() {
     Hide();
 }
 
-// --- For one from the bag, which leaves its room to the other
+// --- Replacement with one from the bag
 
 void UICrewChangeMessageBoxWindow::Init() {
     UIWindow::Init();
@@ -113,7 +113,7 @@ Task<> UICrewChangeMessageBoxWindow::OnConfirmButtonClick() {
     Hide();
 }
 
-// --- All of ships that are about to be used up
+// --- Crews on ships that are about to be consumed
 
 void UICrewEatShipMessageBoxWindow::Init() {
     UIWindow::Init();
@@ -137,7 +137,7 @@ void UICrewEatShipMessageBoxWindow::OnCancelButtonClick() {
     OnCancel();
 }
 
-// --- To another ship
+// --- Move to another ship
 
 void UICrewReplaceMessageBoxWindow::Init() {
     UIWindow::Init();

@@ -1,5 +1,5 @@
-// The questions before a crew or an accessory leaves a ship, which has a price. All but the one about ships that are
-// used up send their request and close with the answer. Their callbacks are set after their data.
+// Confirmations before a crew or an accessory leaves a ship, which has a price. All except the one for consumed ships
+// send their own request and close after the answer. Set their callbacks after their data.
 #pragma once
 
 #include "base/task.h"
@@ -17,14 +17,14 @@ class UI_Crew_MessageBox_Replace;
 class UI_ReplaceItem;
 }  // namespace lobby
 
-// What it costs that these leave their ships, in the item that the first one is paid with.
+// Returns the price for removing these crews from their ships, in the currency of the first one.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// The days on which it is free may end between the price that he has read and the deed. Then he is asked about the new
-// one, together with what else he is about to pay.
+// The price may change between its display and the request, when a free period ends. Then the player is asked to accept
+// the new one, together with other costs of the same action (`besides`).
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 
-// Into the bag.
+// Moves a crew from a ship into the bag.
 class UICrewRemoveMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Remove> {
 public:
     using UIWindow::SetData;
@@ -38,7 +38,7 @@ private:
     std::shared_ptr<CrewItemData> mCrew;
 };
 
-// For one from the bag.
+// Replaces a crew with one from the bag.
 class UICrewChangeMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Change> {
 public:
     using UIWindow::SetData;
@@ -53,10 +53,10 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// All of ships that are about to be used up. It only asks: they leave when the ships do.
+// For all crews on ships that are about to be consumed. It sends no request: the crews leave together with the ships.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
-    Callback<void(bool)> OnConfirm;  // true: the crews go ashore first; false: they are lost
+    Callback<void(bool)> OnConfirm;  // true returns the crews to the bag first; false loses them
     Callback<void()> OnCancel;
 
     void SetCrews(const CrewList& crews);
@@ -68,13 +68,13 @@ private:
     void OnCancelButtonClick();
 };
 
-// To another ship, whose own goes into the bag.
+// Moves a crew to another ship, whose current crew returns to the bag.
 class UICrewReplaceMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Replace> {
 public:
     Callback<void()> OnReplace;
 
     using UIWindow::SetData;
-    // The ship that it comes to, who holds the post there or null, and who comes.
+    // The destination ship, the crew currently at the post (or null), and the new one.
     void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew,
                  const std::shared_ptr<CrewItemData>& replaceCrew);
 

@@ -1,5 +1,5 @@
-// Asks before crews or accessories are sold: it names those that are rare or trained, and what it costs that some leave
-// their ships first.
+// Asks for confirmation before crews or accessories are sold: it lists rare or trained ones, and shows the price for
+// removing those on ships.
 #pragma once
 
 #include "base/task.h"
@@ -8,5 +8,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
-std::string ListOfPrecious(const CrewList& crews);  // the end of a question; empty when there are none among them
+std::string ListOfPrecious(const CrewList& crews);  // to append to a question; empty if there are none
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);

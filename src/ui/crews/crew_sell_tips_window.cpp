@@ -28,7 +28,7 @@ std::shared_ptr<CrewItemData> CrewIn(const std::any& data) {
     return item ? std::dynamic_pointer_cast<CrewItemData>(*item) : nullptr;
 }
 
-// The newest with the same attributes, else the newest of its kind.
+// Returns the newest entry with the same attributes, or else the newest of the same kind.
 std::optional<int> FindTempBagEntry(const TempBagService& tempBag, const CrewItemData& crew) {
     const std::vector<int>& ids = tempBag.Data().NewTempBagItemIdList;
     std::optional<int> ofItsKind;
@@ -112,7 +112,7 @@ void UICrewSellTipsWindow::SetWindowType(bool isSellCrewWindow, bool isShowItem)
     if (!mCrew || mode == Mode::view) return;
     const crews_info_raw& kind = *mCrew->CrewsInfoRaw();
     auto& button = *mPanel->m_Button_Sell;
-    button.SetDisableCheckEnough(mode == Mode::sell);  // that price is paid to the player
+    button.SetDisableCheckEnough(mode == Mode::sell);  // the player receives this price
     button.SetUniversalItem(mode == Mode::buy ? GetBuyPriceItemData(kind)
                             : mCrew->IsAccessory()
                                 ? std::make_shared<UniversalItemData>(kind.sell_price_type, kind.sell_price)

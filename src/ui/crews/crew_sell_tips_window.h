@@ -1,4 +1,4 @@
-// One crew or accessory with all that is known of it: only to look at, to be sold at once, or to be bought.
+// Shows all details of one crew or accessory, optionally with a button to sell or buy it.
 #pragma once
 
 #include "base/task.h"
@@ -15,13 +15,13 @@ class UI_CrewSellTipsMain;
 class UICrewSellTipsWindow : public WindowOf<common::UI_CrewSellTipsMain> {
 public:
     Event<> OnClickBuyButtonListener;
-    Event<> OnWindowClose;  // both lose their listeners when it hides
+    Event<> OnWindowClose;  // hiding removes the listeners of both
 
-    void SetData(std::any crew) override;  // a shared_ptr of CrewItemData or CommonItemData; it is only shown
-    void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // with neither, it is offered
-    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // another than that of its kind
+    void SetData(std::any crew) override;  // a shared_ptr to CrewItemData or CommonItemData; shows it without a button
+    void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // if both are false, the player can buy it
+    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // replaces the default price of its kind
     void CloseWindow() { Hide(); }
-    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // false: it is not among the new entries
+    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // returns false if it is not among the new entries
 
 private:
     void Init() override;

@@ -32,7 +32,7 @@ Entry& AddSetEntry(ui::List& sets, int setType) {
     return entry;
 }
 
-// The members that the best tier of this set needs, of those that were reached.
+// Returns the number of members required for the highest tier of this set that was reached.
 int HighestTierReached(const std::vector<CrewSetInfo>& infos, int setType) {
     int members = 0;
     for (const CrewSetInfo& info : infos)
@@ -94,7 +94,7 @@ void UICrewSetDetailWindow::SetSetType(int setType, bool needVariableSetAttribut
     ResetPosition();
     Sets().RemoveChildrenToPool();
     if (CrewSetTierCount(setType) == 1) AddOneTierSet({.SetType = setType, .SetInfoRawList = {tiers.front()}});
-    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));  // what a single crew reaches
+    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));  // the tier of a single crew
     FitEntries();
 }
 

@@ -1,4 +1,4 @@
-// The bonuses of sets, tier by tier: those of one crew's set, or all that a ship's crews have reached.
+// Set bonuses by tier: for one crew's set, or for all sets of a ship's crews.
 #pragma once
 
 #include "items/crew_set.h"
@@ -20,8 +20,8 @@ public:
 
     void SetData(std::any infos) override;  // a std::vector<CrewSetInfo>
     void SetCrew(const CrewItemData& crew);
-    void SetSetType(int setType, bool needVariableSetAttributeShow);  // false: no tier is marked as reached
-    void SetPosition(const ui::Object& target);                       // to its right
+    void SetSetType(int setType, bool needVariableSetAttributeShow);  // false marks no tier as reached
+    void SetPosition(const ui::Object& target);                       // to the right of the target
     void ResetPosition();
 
 private:

@@ -1,4 +1,4 @@
-// The words and icons of crews' sets and nations, which many of the crew screens show.
+// Texts and icons of crew sets and nations, shared by many crew screens.
 #pragma once
 
 #include <string>
@@ -7,9 +7,9 @@ struct crews_set_info_raw;
 
 std::string CrewNationName(int nation);  // empty below 1
 std::string CrewSetName(int setType);
-std::string CrewSetTitle(int setType);  // the name, as a heading
+std::string CrewSetTitle(int setType);  // the name as a heading
 std::string CrewSlotName(int slot);
 std::string CrewSetIconUrl(int setType);
 std::string CrewSlotIconUrl(int slot);
 std::string CrewSetBonusText(const crews_set_info_raw& tier);
-int CrewSetTierCount(int setType);  // how many different numbers of members earn a bonus
+int CrewSetTierCount(int setType);  // the number of different member counts that give a bonus

@@ -1,5 +1,4 @@
-// Which crews or accessories a level can drop: a row for each, with its main attributes at the first and the last
-// level.
+// Lists the crews or accessories that a level can drop, with their main attributes at the lowest and highest level.
 #pragma once
 
 #include "ui/framework/ui_window.h"

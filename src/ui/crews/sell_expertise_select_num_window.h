@@ -1,4 +1,4 @@
-// How many books of one stack are to be sold.
+// Selects how many books of one stack to sell.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,10 +12,10 @@ class UI_SelectExpertise_Num_Transition;
 
 class UISellExpertiseSelectNumWindow : public WindowOf<lobby::UI_SelectExpertise_Num_Transition> {
 public:
-    Callback<void()> OnClose;  // also when the player has cancelled
+    Callback<void()> OnClose;  // also called after a cancellation
 
     void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
-    int CurrentNum() const { return mCurrentNum; }  // changes when he confirms
+    int CurrentNum() const { return mCurrentNum; }  // changes when the player confirms
     void Hide() override;
 
 private:

@@ -1,4 +1,4 @@
-// A ship's posts and who holds them, what her crews add to her attributes, and what they would add with a candidate.
+// A ship's posts and their crews, the crews' bonuses to its attributes, and a preview of the bonuses with a candidate.
 #pragma once
 
 #include "items/crew_item_data.h"
@@ -11,17 +11,17 @@ struct ShipCrewViewModel {
         bool IsAccessorySlot() const;
 
         int Slot = 0;
-        std::shared_ptr<CrewItemData> Crew;  // null while it is vacant
+        std::shared_ptr<CrewItemData> Crew;  // null if vacant
         bool IsLocked = false;
     };
     struct CrewAttributeItemModel {
         EnumShipInfoAttr AttrType{};
-        int Type = 0;  // 0 a fixed amount, 1 a share of the ship's own
+        int Type = 0;  // 0 for a fixed amount, 1 for a percentage of the ship's own value
         float Value = 0;
     };
     struct ShipAttributeItemModel {
         EnumShipInfoAttr AttrType{};
-        int Type = 0;  // above 0 it is shown as a percentage
+        int Type = 0;  // shown as a percentage if above 0
         float Value = 0;
         float AdditionalAttr = 0;  // from the Great Hall, the raid rank and masteries
     };
@@ -45,9 +45,9 @@ public:
 
     Event<const std::vector<Slot>&> OnCrewSlotListUpdate;
     Event<> OnCrewAttrListUpdate;
-    Event<int> OnCrewSelected;  // the index of the slot that was just filled
+    Event<int> OnCrewSelected;  // index of the slot that was just filled
 
-    void SetData(const std::shared_ptr<ShipItemData>& ship);  // the same again does nothing
+    void SetData(const std::shared_ptr<ShipItemData>& ship);  // does nothing if the ship is the same
     void OnHide() { mModel.Ship = nullptr; }
     void Refresh();
     const std::shared_ptr<ShipItemData>& Ship() const { return mModel.Ship; }

@@ -1,4 +1,5 @@
-// What glows in the forge, and how a crew is made: all flies into the box, the box opens, the result is shown.
+// The forge's light effects, and the animation for a new crew: everything flies into the box, the box opens, the result
+// is shown.
 #include <algorithm>
 
 #include "engine/motion/animator.h"
@@ -18,13 +19,13 @@
 
 namespace {
 
-// Seconds
+// Durations in seconds.
 constexpr float kForgeItemMergeTime = 1, kMergePauseTime = 0.05f, kFlightTime = 0.5f;
 constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
-constexpr int kFirstCrewItem = 100'000;  // plus the id of the crew
+constexpr int kFirstCrewItem = 100'000;  // added to the id of a crew
 
-// States of all that glows
+// Animation states of the lights.
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
 
 void PlayState(Animator* animator, const char* state) {
@@ -38,11 +39,11 @@ void SetTopBarVisible(bool visible) {
 }  // namespace
 
 void UIForgeWindow::CleanEffectHolder(ui::Graph& holder) {
-    holder.data.reset();  // what is still being loaded is not wanted any more
+    holder.data.reset();  // also cancels an effect that is still loading
     holder.Holder().SetTarget(nullptr);
 }
 
-// --- The box
+// --- Box
 
 void UIForgeWindow::InitBoxEffect() {
     ShowUIEffect(*mMain->m_Area->m_holder, "p_forge_box_root_01", Guard(this, [this](SceneObject& effect) {
@@ -62,7 +63,7 @@ void UIForgeWindow::PlayBoxOpen() { PlayState(mBoxAnimator, "ani_forge_box_open"
 void UIForgeWindow::AddGlowCircleEffect() { ShowUIEffect(*mMain->m_Area->m_centerHolder, "p_vfx_forge_glow_circle"); }
 void UIForgeWindow::RemoveGlowCircleEffect() { CleanEffectHolder(*mMain->m_Area->m_centerHolder); }
 
-// --- The slots
+// --- Slots
 
 void UIForgeWindow::InitMaterialItemEnoughEffect(int index) {
     const auto onShown = Guard(this, [this, index](SceneObject& effect) {
@@ -95,7 +96,7 @@ void UIForgeWindow::PlayCharmClose(int index) {
     PlayState(std::exchange(mCharmSlotList[index].animator, {}), kLightClose);
 }
 
-// --- The making
+// --- Making a crew
 
 void UIForgeWindow::AddMergeEffect(ui::Graph& holder, const ui::Object& slot) {
     const Vector2 box = mMain->m_Area->m_centerHolder->Position();
@@ -119,13 +120,13 @@ void UIForgeWindow::ChangeComponentVisibleOnCrafting(bool visible) {
 
 void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     mIsCrafting = true;
-    DeviceBackButtonEnabled = false;  // he would not see what he gets
+    DeviceBackButtonEnabled = false;  // otherwise the player could miss the result
     mMain->m_Shield->SetVisible(true);
     SetTopBarVisible(false);
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))  // it goes before the result would cover it
+    if (std::ranges::any_of(answer.crews(), isDelivery))  // it disappears before the result is shown
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 
@@ -177,7 +178,7 @@ void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
     UIClaimCrewsWindow::Show(items, Guard(this, [this](UIClaimCrewsWindow*) { Restore(); }));
 }
 
-// Also when the window hides in the middle.
+// Also called if the window hides during the animation.
 void UIForgeWindow::Restore() {
     if (!std::exchange(mIsCrafting, false)) return;
     DeviceBackButtonEnabled = true;

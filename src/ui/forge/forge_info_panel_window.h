@@ -1,4 +1,4 @@
-// The chances of the forge. Its layout has the words.
+// Explains the chances of the forge. The texts are in the layout.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -162,7 +162,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
     item.m_Crew->SetCommonItemData(CommonItemData::CreateCommonItemData(first.forgeInfoRaw->show_item, 1));
     item.m_Crew->SetStyleType(ItemStyleType::NoStar);
     int64_t crafts = 0;
-    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // they take the same materials
+    for (const ForgeMaterialModel& recipe : mSortMaterialDict[set])  // all recipes of a set use the same materials
         crafts = std::max(crafts, PossibleCrafts(*recipe.forgeInfoRaw));
     item.m_Count->SetText(std::to_string(crafts));
     item.m_craftable->SetSelectedIndex(crafts > 0);
@@ -171,7 +171,7 @@ void UIForgeWindow::SetCrewSetItem(lobby::UI_Forge_SetItem& item, const ForgeMat
 
 void UIForgeWindow::OnListSetItemClick(const ForgeMaterialModel& first) {
     const auto* recipes = &mSortMaterialDict[first.forgeInfoRaw->set_type];
-    if (std::exchange(mCurrMaterialSet, recipes) == recipes) return;  // his stars and charms stay
+    if (std::exchange(mCurrMaterialSet, recipes) == recipes) return;  // keeps the selected stars and charms
     UpdateStarTab();
     OnStarTabClick(0);
 }
@@ -250,7 +250,7 @@ void UIForgeWindow::ChooseCharm(int type, const forge_charm_info_raw* charm) {
 
 void UIForgeWindow::OnListCharmItemClick(const ForgeCharmModel& charm) {
     if (charm.count == 0) {
-        ShowChosenCharms();  // its button has ticked itself
+        ShowChosenCharms();  // undoes the button's automatic toggle
         return ShowWaysTo(charm);
     }
     const int type = charm.charmInfoRaw->type_id;
@@ -278,7 +278,7 @@ void UIForgeWindow::ClearCharmData() {
     ShowChosenCharms();
 }
 
-// --- The slots and the price
+// --- Slots and price
 
 void UIForgeWindow::UpdateForgeArea() {
     isOnceCraftEnough = isTenCraftEnough = true;
@@ -368,7 +368,7 @@ void UIForgeWindow::Craft(int times) {
     SendCraft(times);
 }
 
-// Each range of stars has a charm's row of its own, whose id is the number of its tab.
+// Star charms have a separate row for each star range, whose id is the number of its tab.
 Task<> UIForgeWindow::SendCraft(int times) {
     const forge_info_raw& recipe = *mCurrSelectedForgeItem->forgeInfoRaw;
     if (!co_await PlayerRisksDeliveries({CommonItemData::CreateCommonItemData(recipe.show_item, times)})) co_return;

@@ -1,5 +1,5 @@
-// The forge makes crews of a chosen set and range of stars, out of materials and money; charms steer what comes out.
-// forge_window.cpp has the choosing and the request, forge_effects.cpp all that glows and flies, up to the result.
+// The forge makes crews of a selected set and star range from materials and money; charms influence the result.
+// forge_window.cpp handles the selection and the request, forge_effects.cpp the animations up to the result.
 #pragma once
 
 #include <map>
@@ -34,19 +34,19 @@ public:
     std::string BackPageUrl() const override;
 
 private:
-    // A place around the box.
+    // A slot around the box.
     template <class Button>
     struct Slot {
         Button* button = nullptr;
         ui::Object* line = nullptr;
-        ui::Graph* mergeHolder = nullptr;  // flies from here into the box
+        ui::Graph* mergeHolder = nullptr;  // effect that flies from here into the box
         Ref<Animator> animator = {};
     };
 
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // closes the charms first
+    void OnClickDeviceBackButton() override;  // first closes the charms
     void InitForgeData();
     void InitSlots();
 
@@ -61,13 +61,13 @@ private:
     void UpdateCharmList();
     void SetCharmItem(lobby::UI_Forge_CharmSection& section, int type);
     void ShowChosenCharms();
-    void ChooseCharm(int type, const forge_charm_info_raw* charm);  // null: none of this type
+    void ChooseCharm(int type, const forge_charm_info_raw* charm);  // null for none of this type
     void OnListCharmItemClick(const ForgeCharmModel& charm);
     void OnForgeCharmItemClick(int index);
     void OnCharmCloseClick();
     void ClearCharmData();
 
-    // --- The slots and the price
+    // --- Slots and price
     void UpdateForgeArea();
     void UpdateMaterialSlot(int index);
     void UpdateCharmSlot(int index);
@@ -98,7 +98,7 @@ private:
     void PlayCharmClose(int index);
 
     void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
-    void RemoveMergeEffect();  // of all slots
+    void RemoveMergeEffect();  // for all slots
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();
@@ -117,12 +117,12 @@ private:
 
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
-    int mCurrStarTabIndex = 0;                                 // from 1
-    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type, whether the recipe has a slot for it or not
+    int mCurrStarTabIndex = 0;                                 // starts from 1
+    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type, even if the recipe has no slot for it
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;
     bool isOnceCraftEnough = false, isTenCraftEnough = false;
 
     Ref<Animator> mBoxAnimator, mBoxLightAnimator;
-    bool mIsCrafting = false;  // from the answer until its result is closed
+    bool mIsCrafting = false;  // from the answer until the result is closed
 };

@@ -1,4 +1,4 @@
-// All auras that a team has in a mode. It goes with a touch beside them.
+// Lists all auras of a team in a mode. A touch outside closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

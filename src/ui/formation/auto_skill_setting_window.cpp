@@ -76,7 +76,7 @@ void AutoSkillWindow::OnClickDeviceBackButton() {
     else UIWindow::OnClickDeviceBackButton();
 }
 
-// --- The name
+// --- Name
 
 void AutoSkillWindow::OnEditClick() {
     if (mMain->m_c3->SelectedIndex() != 0) return EndEditing();
@@ -92,7 +92,7 @@ void AutoSkillWindow::EndEditing() {
     mMain->m_c3->SetSelectedPage(Layout::Page_c3::named);
 }
 
-// --- A ship
+// --- Ship
 
 void AutoSkillWindow::SelectShip(int index) {
     mSelectedShipItemData = mTeamShips.at(index);
@@ -119,7 +119,7 @@ void AutoSkillWindow::ShowAttributes() {
     }
 }
 
-// --- Its skills
+// --- Skills of the ship
 
 void AutoSkillWindow::OnWaveClick() {
     CloseOptions();

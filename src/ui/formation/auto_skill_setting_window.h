@@ -1,4 +1,4 @@
-// One preset team: its name, and for each wave, ship and skill when the skill is used and on whom.
+// Edits a preset team: its name, and for each wave, ship and skill the condition and target for automatic use.
 #pragma once
 
 #include "ui/formation/team_presets.h"
@@ -11,11 +11,11 @@ class UI_Component_AutoSkill_SkillItem;
 
 class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleSetting_Skill_Panel> {
 public:
-    void SetOnShow(TeamPresets presets, int index);  // it changes them in place
+    void SetOnShow(TeamPresets presets, int index);  // modifies the presets directly
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // closes the options first
+    void OnClickDeviceBackButton() override;  // first closes the options
 
-    Callback<void(const std::string&)> OnNameChanged;  // when it closes
+    Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
 
 private:
     enum class Option { Target, Instruction };
@@ -29,14 +29,14 @@ private:
     void ShowAttributes();
     void OnWaveClick();
     void RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row, const std::shared_ptr<ShipSkillData>& skill);
-    protocol::AutoBattleSkillInfo* EntryOf(int skillId) const;  // in the chosen wave; null when it has none
+    protocol::AutoBattleSkillInfo* EntryOf(int skillId) const;  // in the selected wave; null if there is none
     void OnOptionClick(Option option, int skillId, const ui::Object& button);
     void Choose(Option option, int skillId, int choice);
     void CloseOptions();
 
     TeamPresets mCurrentTeamSettingSerialization;
     int mTeamIndex = 0;
-    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // without those that are gone
+    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // without ships that the player no longer owns
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
-    std::optional<std::pair<Option, int>> mOpenOptions;  // and their skill
+    std::optional<std::pair<Option, int>> mOpenOptions;  // and the id of their skill
 };

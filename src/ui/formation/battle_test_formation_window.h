@@ -1,4 +1,4 @@
-// For the makers of levels: any five ships against the test level, at no cost. Only a script opens it.
+// For level designers: a battle with any five ships in the test level, free of charge. Only a script can open it.
 #pragma once
 
 #include "ui/formation/formation_window.h"

@@ -1,4 +1,4 @@
-// The button to the pages on the web that tell how a boss is beaten.
+// Connects a button to the web pages that explain how to defeat a boss.
 #pragma once
 
 #include <string>
@@ -9,6 +9,6 @@ namespace ui {
 class Object;
 }
 
-// The callback gives the page with its query; the player's language is added. Where the operators have no such pages,
-// there is no button.
+// The callback returns the page with its query; the language is appended. Hides the button if the operators have no
+// such pages.
 void BindBossGuide(ui::Object& button, Callback<std::string()> page);

@@ -1,5 +1,5 @@
-// What a formation screen works on: the level's terms, which the mode's window fills in, the slots of both sides, and
-// the ships to choose from.
+// Data of a formation screen: the level's conditions, which the mode's window sets, the slots of both teams, and the
+// available ships.
 #pragma once
 
 #include <functional>
@@ -27,11 +27,11 @@ struct BattleFormationViewModel {
     int SpecialActionSubType = 0;
     int LevelId = 0;
     MultiBattleService::Level LevelRawData;
-    std::shared_ptr<UniversalItemData> NeedRes;  // for one battle; null when it is free
+    std::shared_ptr<UniversalItemData> NeedRes;  // price of one battle; null if it is free
     int PlayerFormationMaxNum = 0;
-    std::string FormationSaveConfigKey;       // of the player's custom data
-    std::vector<int32_t> ShowEnemyFormation;  // rows of battle_npc; without any, the last wave is shown
-    int StarNum = 0;                          // that he has won there
+    std::string FormationSaveConfigKey;       // key in the player's custom data
+    std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; if empty, the last wave is shown
+    int StarNum = 0;                          // stars that the player has won in this level
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;
     Callback<void(const BattleFormationViewModel&)> OnStartBattleClick;
 
@@ -39,12 +39,13 @@ struct BattleFormationViewModel {
     bool HasShipLimitation() const { return ShipLimitation.has_value(); }
     void SetShipLimitation(int nation) { ShipLimitation.emplace(nation); }
     void SetShipLimitation(const battle_level_ship_limitation_raw& row) { ShipLimitation = row; }
-    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // what a mode asks for beside that; may be null
+    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // an additional condition of the mode; may be null
 
     // --- The ships
-    std::shared_ptr<protocol::FormationSerialization> Formation;  // as it is saved; null until it has come
+    std::shared_ptr<protocol::FormationSerialization> Formation;  // as saved; null until it is loaded
     FormationSlots PlayerFormationSlotModels, EnemyFormationSlotModels;
-    std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;  // the level bars the latter
+    // The level does not allow the disabled ones.
+    std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;
 
     BattleTeam GetTeamInfo() const { return TeamOfSlots(PlayerFormationSlotModels); }
 };

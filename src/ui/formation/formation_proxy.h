@@ -1,4 +1,4 @@
-// Loads the team that the player has saved for a level, builds slots and ship lists, and saves the team.
+// Loads the saved team for a level, creates the slots and ship lists, and saves the team.
 #pragma once
 
 #include "ui/formation/formation_proxy_controller.h"
@@ -11,25 +11,27 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    Task<> SetFormationData();  // once the model knows the level. Without a team of its own it gets the last one
-    void SaveFormation();       // it sails
-    void KeepFormation();       // he leaves: what he has arranged is there when he comes back
+    // Call when the model contains the level. If the level has no saved team, the last one is used.
+    Task<> SetFormationData();
+    void SaveFormation();  // call when the battle starts
+    void KeepFormation();  // call when the player leaves, to restore the team later
     void StartBattleClick();
 
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
-    int CostRate() const;            // of the super raid that he has chosen, or 1
-    bool TryShowSupplyTips() const;  // when he lacks a kind of energy that can be supplied
+    int CostRate() const;            // the rate of the selected super raid, or 1
+    bool TryShowSupplyTips() const;  // if the player lacks a kind of energy that can be refilled
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }
     bool IsCaptainHasHalo() const;
 
-    // Of the saved team; null when it has none.
+    // Return entries of the saved team, or null.
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // In this order; the second again with each change.
-    Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;  // with their power, or 0 to have it reckoned
+    // Raised in this order; the second one again after each change. The first includes the team's power, or 0 to
+    // calculate it.
+    Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;
 
@@ -42,10 +44,10 @@ private:
     bool HasFormationChanged() const;
     void StoreFormation();
 
-    bool mIsTeamBorrowed = false;  // the level has none of its own yet
-    FormationSlots mStoredSlots;   // as he found or left them
+    bool mIsTeamBorrowed = false;  // the level has no saved team yet
+    FormationSlots mStoredSlots;   // as loaded or last saved
     FormationProxyController mFormationProxyController{Model};
 };
 
-// The enemies that stand for a level: those of these rows, or without any those of its last wave.
+// The enemies to show for a level: those with these ids, or the last wave if there are none.
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode);

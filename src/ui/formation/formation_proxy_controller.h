@@ -1,4 +1,4 @@
-// Moves ships between the list and the slots, and keeps the state of each entry of the list right.
+// Moves ships between the list and the slots, and updates the state of the list's entries.
 #pragma once
 
 #include "ui/formation/formation_model.h"
@@ -15,16 +15,16 @@ public:
     Entries& DisabledShips() const { return mModel.DisabledShipItemModels; }
     bool IsFormationSlotFull() const;
 
-    void SetShipSelect(Ship ship, bool select);  // into the first empty slot, or out of its own
+    void SetShipSelect(Ship ship, bool select);  // into the first empty slot, or out of its slot
     void AddShipToFormationSlot(const Ship& ship);
-    void AddShipToFormationSlot(Ship ship, FormationSlotModel& slot);  // who stood there goes back to the list
+    void AddShipToFormationSlot(Ship ship, FormationSlotModel& slot);  // the slot's previous ship returns to the list
     void RemoveShipFromFormationSlot(const Ship& ship);
     void SwapPlayerFormationSlotShip(FormationSlotModel& from, FormationSlotModel& to);
     void SetShipFormationSetting(const google::protobuf::RepeatedPtrField<protocol::ShipInfo>& ships, int settingIndex);
     void UpdateShipSlotFullState();
 
     Event<const FormationSlotModel&> OnUpdateFormationSlot;
-    Event<int> OnUpdateShip;  // its place among the available ones
+    Event<int> OnUpdateShip;  // index in the available ships
 
 private:
     FormationShipItemModel* EntryOf(const Ship& ship) const;

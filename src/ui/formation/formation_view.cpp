@@ -59,7 +59,7 @@ void UIBattleFormationView::OnShow() {
     }
     UpdateBattleButton();
     UpdateMultiBattleCount();
-    Every(1000, &UIBattleFormationView::UpdateBattleButton);  // energy comes back by itself, or as supplies
+    Every(1000, &UIBattleFormationView::UpdateBattleButton);  // energy may increase over time or by refills
 }
 
 void UIBattleFormationView::OnHide() {
@@ -69,7 +69,7 @@ void UIBattleFormationView::OnHide() {
 
 std::string UIBattleFormationView::GetShipSlotUrl() { return common::UI_Button_Ship_S::kUrl; }
 
-// --- The teams
+// --- Teams
 
 protocol::BattleModeType UIBattleFormationView::GetBattleModeType() const {
     using namespace protocol;
@@ -142,11 +142,11 @@ void UIBattleFormationView::SetExpeditionItem(const novice_expedition_raw& level
     const battle_effect_raw* effect = hasEffect ? battle_effect_raw::GetData(level.level_battle_effect) : nullptr;
     mMain->m_BattleEffect->SetText(effect ? Loc<l_ship_skills_raw>(effect->desc) : hasEffect ? "" : tips);
     mMain->m_ShipLimitTips->SetText(tips);
-    mMain->m_ShipLimitTips->SetVisible(hasEffect && !tips.empty());  // a single line stands in the middle
+    mMain->m_ShipLimitTips->SetVisible(hasEffect && !tips.empty());  // a single line is centred
     mMain->m_c5->SetSelectedPage(hasEffect || !tips.empty() ? Layout::Page_c5::terms : Layout::Page_c5::none);
 }
 
-// --- The order of the list
+// --- Order of the list
 
 Task<> UIBattleFormationView::LoadSortType() {
     mCurrentSortType = co_await mFormationViewController->GetSortType();

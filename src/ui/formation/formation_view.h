@@ -1,5 +1,5 @@
-// The body of every mode's formation window: both teams with their auras and powers, the player's ships, and the
-// buttons that start one battle or a series. formation_window.h tells how a mode uses it.
+// The main part of every mode's formation window: both teams with auras and power, the player's ships, and the buttons
+// to start one battle or a series. formation_window.h explains how to use it for a mode.
 #pragma once
 
 #include "ui/formation/formation_proxy.h"
@@ -18,13 +18,13 @@ class UI_Formation_Main;
 
 class UIBattleFormationView : public ViewOf<lobby::UI_Formation_Main> {
 public:
-    Callback<void()> OnAllLoaded;  // once, when team and list are there
+    Callback<void()> OnAllLoaded;  // called once, after the team and the list are loaded
 
     BattleFormationViewProxy& Proxy() const { return *mProxy; }
-    // May be null.
+    // Null until the first level is set.
     ::FormationViewController* FormationViewController() const { return mFormationViewController.get(); }
 
-    // --- When the model is filled
+    // --- Call after filling the model
     void InitMultiBattleButton();
     void InitSuperRaidView();
     void SetExpeditionItem(const novice_expedition_raw& level);
@@ -32,7 +32,7 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
-    // Whether the flagship of that side has one.
+    // Whether that team's flagship has an aura.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();
@@ -43,15 +43,15 @@ private:
     void OnHide() override;
     BattleFormationViewModel& Model() const { return mProxy->Model; }
 
-    // --- The teams
+    // --- Teams
     void OnEnemyFormationSlotsUpdate(const FormationSlots& slots, uint32_t teamPower);
     void OnPlayerFormationSlotsUpdate(const FormationSlots& slots);
     void OnInitFormationProxyController(FormationProxyController& controller);
     void ShowAuraList(const FormationSlots& slots) const;
-    protocol::BattleModeType GetBattleModeType() const;  // for the powers
+    protocol::BattleModeType GetBattleModeType() const;  // for calculating the power
     void OnTeamSettingClick();
 
-    // --- The order of the list
+    // --- Order of the list
     Task<> LoadSortType();
     void OnOrderButtonClick();
     void OnOrderChosen(ShipsOrderType order);
@@ -71,7 +71,7 @@ private:
 
     BattleFormationViewProxy* mProxy = nullptr;
     SuperRaidService* mSuperRaidService = nullptr;
-    std::unique_ptr<::FormationViewController> mFormationViewController;  // from the first level on
+    std::unique_ptr<::FormationViewController> mFormationViewController;  // created with the first level
     Ref<UIShipOrderView> mShipOrderView;
     ShipsOrderType mCurrentSortType = ShipsOrderType::RANK;
     std::optional<double> mLastStartClickTime;

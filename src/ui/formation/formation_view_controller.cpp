@@ -20,7 +20,7 @@ namespace {
 
 using SlotLook = lobby::UI_Formation_Slot::Page_c2;
 
-// What a finger carries: this from a slot, the ship itself from the list.
+// Drag data for a ship from a slot. A ship from the list is dragged as itself.
 struct FromSlot {
     int index;
 };
@@ -59,11 +59,11 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     });
     shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
     shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
-    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next finger may only come across the list
+    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next touch may have begun elsewhere
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
-    shipList.SetItemCount(0);  // until their order is known
+    shipList.SetItemCount(0);  // until the order is loaded
     Reset();
 }
 
@@ -77,7 +77,7 @@ void FormationViewController::Hide() {
     ui::Touches::Instance().Reset();
 }
 
-// --- The list
+// --- List
 
 FormationShipItemModel& FormationViewController::EntryAt(int index) const {
     auto& available = mProxyController->AvailableShips();
@@ -127,10 +127,10 @@ Task<> FormationViewController::OnEntryClick(int index) {
         Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
     else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
         mProxyController->SetShipSelect(entry.Ship, entry.State != InSideFormation);
-    OnUpdateShip(index);  // the card has ticked itself
+    OnUpdateShip(index);  // the card has toggled its tick automatically
 }
 
-// Remembered, since her row may be another ship's once the list has scrolled.
+// Remember the ship's index, because scrolling may assign its row to another ship.
 void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     context.CaptureTouch();
     const ui::Object* row = context.initiator;
@@ -138,9 +138,9 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
 }
 
-// On its way up, to the slots, the finger takes the ship along unless it scrolls the list. Slots lie aslant of most
-// ships, so a list that has begun to scroll gives her up when the finger leaves it, and goes back; a swipe that only
-// wanders off goes on.
+// Moving a finger up towards the slots drags the ship, unless the gesture scrolls the list. Most slots are diagonal to
+// the ship, so the list may start to scroll first: when the finger leaves the list upwards, the drag begins after all,
+// and the list returns to its old position. Other swipes keep scrolling.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);
@@ -154,7 +154,7 @@ void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     pane.SetPosition(mTouched.scrolled, true);
 }
 
-// --- The slots
+// --- Slots
 
 lobby::UI_Formation_Slot& FormationViewController::SlotView(const FormationSlotModel& slot) const {
     return dynamic_cast<lobby::UI_Formation_Slot&>(
@@ -195,7 +195,8 @@ void FormationViewController::OnSlotTouchMove(int index, const ui::EventContext&
     mLiftedSlot = index;
 }
 
-// After the drop, if there was one: the finger may have ended on her own slot or on the top bar, or been interrupted.
+// Called after the drop, if there was one: the finger may also have ended on the ship's own slot or on the top bar, or
+// the touch was cancelled.
 void FormationViewController::PutLiftedShipBack() {
     const auto index = std::exchange(mLiftedSlot, std::nullopt);
     if (index && SlotAt(*index).Ship) AnimateSlot(SlotView(SlotAt(*index)), SlotLook::ship);
@@ -216,7 +217,7 @@ void FormationViewController::OnOutsideDrop(ui::EventContext& context) {
         mProxyController->SetShipSelect(SlotAt(from->index).Ship, false);
 }
 
-// --- The order
+// --- Order
 
 void FormationViewController::OnOrderShips(ShipsOrderType order) {
     SortShipList(order);

@@ -1,5 +1,5 @@
-// The player's side of the formation screen: the list of his ships and the slots, with taps and drags between them. The
-// team itself is the proxy controller's.
+// The player's side of the formation screen: the list of ships and the slots, with taps and drags between them. The
+// proxy controller manages the team itself.
 #pragma once
 
 #include "base/task.h"
@@ -22,11 +22,11 @@ class Component;
 class List;
 }  // namespace ui
 
-std::string ShipsOrderKey();  // of the record that has the list's order for each mode
+std::string ShipsOrderKey();  // key of the record with the list's order for each mode
 
 class FormationViewController : public Tracked {
 public:
-    // The slots are the children "1" to "5" of their component. Again for each level.
+    // The slots must be the children "1" to "5" of their component. Call again for each level.
     void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
               ui::Component& formationSlots);
     void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }
@@ -37,7 +37,7 @@ public:
     FormationProxyController* ProxyController() const { return mProxyController; }
     FormationSlots& PlayerFormationShipItemModels() const { return mProxyController->FormationSlots(); }
 
-    // --- The order of the list, which the server keeps for each mode
+    // --- Order of the list, saved on the server for each mode
     void OnOrderShips(ShipsOrderType order);
     void SortShipList(ShipsOrderType order);
     Task<ShipsOrderType> GetSortType();
@@ -46,12 +46,12 @@ public:
 private:
     struct Touched {
         int id = -1;
-        int index = -1;          // of the ship on whom the finger began
-        Vector2 scrolled{0, 0};  // where the list stood
+        int index = -1;          // of the touched ship
+        Vector2 scrolled{0, 0};  // the list's scroll position
     };
 
-    // --- The list
-    bool IsBarred(int index) const;  // by the level
+    // --- List
+    bool IsBarred(int index) const;  // not allowed by the level
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);
@@ -60,7 +60,7 @@ private:
     void OnListTouchMove(const ui::EventContext& context);
     bool IsWreck(const ShipItemData& ship) const;
 
-    // --- The slots
+    // --- Slots
     lobby::UI_Formation_Slot& SlotView(const FormationSlotModel& slot) const;
     FormationSlotModel& SlotAt(int index) const { return PlayerFormationShipItemModels().at(index); }
     void InitSlot(const FormationSlotModel& slot);
@@ -78,6 +78,6 @@ private:
     protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
     std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
     Touched mTouched;
-    std::optional<int> mLiftedSlot;  // it looks empty while its ship is under the finger
+    std::optional<int> mLiftedSlot;  // shown empty while its ship is being dragged
     bool mIsVisible = true;
 };

@@ -1,11 +1,11 @@
-// What the formation windows of all modes share. A mode's layout holds a Formation_Main; its window
+// Base of all modes' formation windows. A mode's layout contains a Formation_Main; its window must
 //
-// - embeds the view in Init,
-// - begins the battles that its service has started, from OnShow on,
-// - for each level that it gets in SetData, sets its terms, adds what is the mode's own to the model, and shows it.
+// - embed the view in Init,
+// - start battles after the service's answers, from OnShow on,
+// - for each level passed to SetData, set the conditions, add the mode's own data to the model, and show the level.
 //
-// ui/campaign/campaign_formation_window.cpp is the one to copy. Also for a mode's windows: back_to_page.h,
-// end_of_mode.h and keys_of_mode.h in ui/modes.
+// Use ui/campaign/campaign_formation_window.cpp as a template. back_to_page.h, end_of_mode.h and keys_of_mode.h in
+// ui/modes also help with a mode's windows.
 #pragma once
 
 #include "services/battle/battle_info_manager.h"
@@ -24,7 +24,7 @@ protected:
     BattleFormationViewModel& Model() const { return mBattleFormationView->Proxy().Model; }
     void ShowLevel(const std::string& title);
 
-    // What the levels of all modes call alike.
+    // Sets the fields that have the same names in the levels of all modes.
     template <class Level>
     void SetTerms(protocol::BattleModeType mode, const Level& level, const std::string& keyOfTeam) {
         BattleFormationViewModel& model = Model();
@@ -35,7 +35,8 @@ protected:
         model.FormationSaveConfigKey = keyOfTeam;
     }
 
-    // With each answer to a start, also of a series, while the window is shown. A refusal is shown to the player.
+    // Handles each answer to a start request, also in a series, while the window is shown. Errors are shown to the
+    // player.
     template <class Answer, class Level>
     void BeginBattlesOf(Event<const Answer&, const Level*>& answers,
                         void (BattleInfoManager::*begin)(const Answer&, const Level&)) {
@@ -45,7 +46,7 @@ protected:
             HideBehindBattle();
         });
     }
-    Task<> HideBehindBattle();  // when the battle has covered the window
+    Task<> HideBehindBattle();  // hides the window after the battle has covered it
 
     void PlayFadeInAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeIn(callback); }
     void PlayFadeOutAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeOut(callback); }

@@ -1,4 +1,5 @@
-// The ships that wait to take, one after the other, the places of those that reach their highest level in a series.
+// A queue of ships for a series of battles: they replace, one after the other, the ships that reach their maximum
+// level.
 #pragma once
 
 #include "base/task.h"
@@ -23,6 +24,6 @@ private:
     Task<> OnTileClick(std::shared_ptr<ShipItemData> ship);
     void Confirm();
 
-    ShipItemList mShipList;       // those that can be queued, by rank
-    ShipItemList mSelectedShips;  // in their turn
+    ShipItemList mShipList;       // ships that can be queued, by rank
+    ShipItemList mSelectedShips;  // in queue order
 };

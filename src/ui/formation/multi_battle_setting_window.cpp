@@ -27,7 +27,8 @@ void UIMultiBattleSettingWindow::Init() {
     });
 }
 
-// However it was closed: a series that has not begun would else count as running in the next single battle.
+// However the window was closed, end a series that has not begun: otherwise, the next single battle would count as part
+// of it.
 void UIMultiBattleSettingWindow::OnHide() {
     UIWindow::OnHide();
     if (!mHasBegun) mMultiBattleService->OnMultiBattleEnd();
@@ -85,7 +86,7 @@ void UIMultiBattleSettingWindow::OnStartClick() {
                                           Guard(this, &UIMultiBattleSettingWindow::OnStartAnswer));
 }
 
-// The formation window hears the same answer; it shows a refusal, or begins the battle.
+// The formation window receives the same answer, and shows the error or begins the battle.
 void UIMultiBattleSettingWindow::OnStartAnswer(protocol::RetCode code) {
     mStarting = nullptr;
     if (code != protocol::RcOk) return;

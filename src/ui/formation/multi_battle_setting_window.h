@@ -1,4 +1,4 @@
-// Sets up a series of battles on the level of a formation screen, and starts it. The options are the service's.
+// Configures and starts a series of battles in the level of a formation screen. The service stores the options.
 #pragma once
 
 #include "ui/formation/formation_model.h"
@@ -13,7 +13,7 @@ class UI_MultiBattleMain_Transition;
 
 class UIMultiBattleSettingWindow : public WindowOf<lobby::UI_MultiBattleMain_Transition> {
 public:
-    // --- In this order, when it has opened
+    // --- Call in this order after opening
     void SetInfo(protocol::BattleModeType modeType, int maxBattleNumber, int maxSlots,
                  FormationSlots playerShipFormation, MultiBattleService::Level levelRawData);
     void SetMultiBattleMaxLimit(int maxLimit);

@@ -1,5 +1,4 @@
-// The drop-down with the orders of a list of ships. A touch beside it, or the back key, closes it with the
-// order that it had.
+// The drop-down list with the sort orders for ships. A touch outside or the back key closes it without a change.
 #pragma once
 
 #include "services/hangar/ship_order.h"
@@ -31,4 +30,4 @@ private:
     Callback<void(ShipsOrderType)> mOnClickItem;
 };
 
-std::vector<std::string> NamesOfShipOrders();  // of all, by their numbers
+std::vector<std::string> NamesOfShipOrders();  // indexed by ShipsOrderType

@@ -1,4 +1,4 @@
-// A ship's card in a slot, or under the finger.
+// Shows a ship's card in a slot, or under the finger.
 #pragma once
 
 #include <memory>
@@ -13,5 +13,5 @@ namespace ui {
 class Loader;
 }
 
-// Holding it tells about the ship. Without a ship the loader is emptied, and there is no card.
+// A long press shows the ship's details. Without a ship, empties the loader and returns null.
 common::UI_Button_Ship_S* ShowSlotCard(ui::Loader& loader, const std::shared_ptr<ShipItemData>& ship);

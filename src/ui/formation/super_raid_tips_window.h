@@ -1,4 +1,4 @@
-// Tells what a super raid is. It is shown with the rate, a uint32_t.
+// Explains super raids. SetData takes the rate, a uint32_t.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -46,13 +46,14 @@ Task<> UIBattleTeamSettingWindow::LoadPresets() {
     Redraw();
 }
 
-// Not when it only goes with the scene or the login.
+// Not called when the window is destroyed by a scene change or logout: then nothing is saved.
 void UIBattleTeamSettingWindow::Hide() {
     if (mCurrentTeamSettingSerialization) SaveTeamPresets(mCurrentTeamSettingSerialization);
     UIWindow::Hide();
 }
 
-// Those whom the level admits and who need not stay in training. Without any, his team stays as it is.
+// Uses the ships that the level allows and that the player takes out of training. If none remain, the formation does
+// not change.
 Task<> UIBattleTeamSettingWindow::UseChosen() {
     if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
     google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;
@@ -82,7 +83,7 @@ void UIBattleTeamSettingWindow::Redraw() {
     mMain->m_list_ship->Refresh();
 }
 
-// --- His ships
+// --- Ships
 
 void UIBattleTeamSettingWindow::FillShips() {
     mMain->m_list_ship->Fill<common::UI_Button_Ship_S_Multiply>(Service<ShipBagService>().GetAllShip(mShipSortType),
@@ -109,7 +110,7 @@ void UIBattleTeamSettingWindow::OnShipClick(const ShipItemData& ship) {
     Redraw();
 }
 
-// --- The presets
+// --- Presets
 
 void UIBattleTeamSettingWindow::RenderPreset(int index, lobby::UI_Component_AutoSetting_Team& row) {
     using Look = lobby::UI_Component_AutoSetting_Team::Page_c1;
@@ -130,7 +131,7 @@ void UIBattleTeamSettingWindow::RenderPreset(int index, lobby::UI_Component_Auto
         slot.m_c1->SetSelectedIndex(place == 0);
         slot.m_c2->SetSelectedIndex(!ship);
         ShowSlotCard(*slot.m_Ship, ship);
-        slot.onClick.Add(this, [this, index, shipId] {  // in another preset the tap only chooses that
+        slot.onClick.Add(this, [this, index, shipId] {  // on a preset that is not selected, a tap only selects it
             if (index != mCurrentTeamIndex) return;
             RemoveFromPreset(Chosen(), shipId);
             Redraw();

@@ -1,5 +1,5 @@
-// The player's preset teams. Taps on his ships put them into the chosen one or take them out; when the window closes,
-// all are saved. Only "Use this team" gives the chosen one the slots of the formation.
+// The player's preset teams. Taps on ships add them to the selected preset or remove them; closing the window saves all
+// presets. Only "Use this team" copies the selected preset to the formation.
 #pragma once
 
 #include "base/task.h"
@@ -42,7 +42,7 @@ private:
     void OnDeleteClick();
     void OnSetSkillClick();
 
-    TeamPresets mCurrentTeamSettingSerialization;  // null until they have come
+    TeamPresets mCurrentTeamSettingSerialization;  // null until they are loaded
     int mCurrentTeamIndex = 0;
     ShipsOrderType mShipSortType = ShipsOrderType::RANK;
     Ref<FormationProxyController> mProxyController;

@@ -1,4 +1,4 @@
-// What stands beside a team's slots: its power, and the auras of its flagship.
+// The team's details beside its slots: its power, and the auras of its flagship.
 #pragma once
 
 #include "ui/formation/formation_model.h"
@@ -10,7 +10,7 @@ class UI_AuraList;
 class UI_TeamPower;
 }  // namespace lobby
 
-// For a ship in this slot of the team that the player puts together.
+// For a ship in this slot of the player's formation.
 bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode);
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power);

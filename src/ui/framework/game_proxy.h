@@ -1,4 +1,4 @@
-// Stands between a window and the services: listens to them while the window is visible.
+// Connects a window to the services, and listens to them while the window is visible.
 #pragma once
 
 #include <any>

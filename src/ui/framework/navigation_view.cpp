@@ -12,7 +12,7 @@ void NavigationView::UnregView(const std::string& name) {
         if (wasTop) mCurrentView = mNavViews.empty() ? nullptr : mNavViews.back();
     }
     if (const auto page = mAllViews.find(name); page != mAllViews.end()) {
-        if (mCurrentView == page->second) mCurrentView = nullptr;  // left above the stack by RemoveCurrentToView
+        if (mCurrentView == page->second) mCurrentView = nullptr;  // RemoveCurrentToView has left it above the stack
         std::erase(mNavViews, page->second);
         mAllViews.erase(page);
     }
@@ -36,7 +36,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The old page leaves while the new one prepares itself. By then the player may be elsewhere.
+    // The old page exits while the new one loads. Meanwhile the player may have moved to another page.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {
@@ -47,7 +47,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     });
     if (!previous) try {
             return preload();
-        } catch (...) {  // or it could never be entered again
+        } catch (...) {  // otherwise the page could never be entered again
             std::erase(mNavViews, view);
             mCurrentView = nullptr;
             throw;
@@ -82,7 +82,7 @@ void NavigationView::BeginNavBack(std::any data, Callback<void(INavigationView*)
 
 bool NavigationView::BeginNavBackTo(const std::string& name, std::any data, Callback<void()> callback) {
     if (!HasPageBelow()) return false;
-    // He may have come to a page twice: the nearest is meant.
+    // The page may be in the stack twice: use the nearest.
     const auto found = std::ranges::find(mNavViews.rbegin(), mNavViews.rend(), name, &INavigationView::Name);
     if (found == mNavViews.rend()) return false;
     mNavViews.erase(found.base(), mNavViews.end());

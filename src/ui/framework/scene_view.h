@@ -1,4 +1,4 @@
-// The part of the client that belongs to one scene: entered and left with it, updated while it is there.
+// The part of the client that belongs to one scene: entered and left with it, and updated in between.
 #pragma once
 
 #include "base/event.h"
@@ -11,7 +11,7 @@ struct SceneViewAttribute {
 
 class SceneView : public INavigationView, public Tracked {
 public:
-    Event<> OnUpdate, OnLateUpdate, OnFixedUpdate;  // forgotten when the scene is left
+    Event<> OnUpdate, OnLateUpdate, OnFixedUpdate;  // cleared when the scene is left
 
     std::string Name() const override { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
@@ -46,7 +46,7 @@ private:
 class SceneViewManager : public ManagerBaseWithAttr<SceneViewManager, SceneView, SceneViewAttribute> {
 public:
     void Init() override;
-    void Start() override;  // enters the default one
+    void Start() override;  // enters the default view
     void Update() override { mMainLayer->Update(); }
     void LateUpdate() override { mMainLayer->LateUpdate(); }
     void FixedUpdate() override { mMainLayer->FixedUpdate(); }
@@ -60,7 +60,7 @@ public:
         return nullptr;
     }
     template <class View>
-    View* GetCurrentSceneView() const {  // null while another one is current
+    View* GetCurrentSceneView() const {  // null if another one is current
         return mMainLayer ? dynamic_cast<View*>(mMainLayer->CurrentView()) : nullptr;
     }
 

@@ -1,4 +1,4 @@
-// Buttons that each show a page of their own in the same place. A page is a view, and is made when it is first chosen.
+// Buttons that each show their own page in the same place. A page is a view, created when it is first selected.
 //
 //     mTabs.emplace(*this, *mMain->m_Pages);  // in Init; m_Pages is a loader, or any empty component
 //     mTabs->Add<ShipLvUpView>(*mMain->m_TabLevel, Guard(this, [this](ShipLvUpView& page) { page.SetShip(mShip); }));
@@ -12,7 +12,7 @@ class Tabs : public Tracked {
 public:
     Tabs(UIView& owner, ui::Component& room) : mOwner(owner), mRoom(room) {}
 
-    // The page's layout is of a package that is loaded. The callback comes before the page is first shown.
+    // The package of the page's layout must be loaded. Calls back before the page is first shown.
     template <class Page>
     void Add(ui::Button& button, std::type_identity_t<Callback<void(Page&)>> onMade = {}) {
         AddTab(button, Page::Layout::kUrl, Unguarded([onMade](ui::Component& component) -> UIView* {
@@ -22,17 +22,17 @@ public:
                }));
     }
 
-    void Select(int index);                     // as a tap does; tabs count in the order in which they were added
-    int Selected() const { return mSelected; }  // -1: none yet
+    void Select(int index);                     // like a tap; tabs are numbered in the order in which they were added
+    int Selected() const { return mSelected; }  // -1 if none yet
 
     template <class Page>
-    Page* Find() const {  // null before it is made
+    Page* Find() const {  // null until it is created
         for (const Tab& tab : mTabs)
             if (auto* page = dynamic_cast<Page*>(static_cast<UIView*>(tab.page))) return page;
         return nullptr;
     }
 
-    Callback<bool(int index)> isLocked;  // then the page that is shown stays; it may tell the player why
+    Callback<bool(int index)> isLocked;  // returns true to keep the current page; may show the player the reason
     Event<int> onChanged;
 
 private:

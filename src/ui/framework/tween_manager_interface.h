@@ -1,4 +1,4 @@
-// Holds all that moves on the UI by itself, as while a battle is paused.
+// Pauses and resumes all UI animations, for example while a battle is paused.
 #pragma once
 
 #include "engine/ui/animations.h"

@@ -44,7 +44,7 @@ void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded)
         }));
 }
 
-// The next request tries again.
+// Removes the package, so that the next request tries again.
 void UIABPackage::Failed(const std::string& name) {
     LogError("The UI package {} cannot be loaded", name);
     auto package = std::move(mPackages.extract(name).mapped());
@@ -69,7 +69,7 @@ void UIABPackage::Described(const std::string& name, const std::string& descript
             AddPackage(need, Guard(package, [this, name] { NeedLoaded(name); }));
         }
     }
-    NeedLoaded(name);  // itself
+    NeedLoaded(name);  // the package itself
 }
 
 void UIABPackage::NeedLoaded(const std::string& name) {

@@ -1,4 +1,4 @@
-// The layers that windows stand on, drawn from the first to the last.
+// The layers of the windows, in drawing order.
 #pragma once
 
 #include "base/names.h"
@@ -14,6 +14,6 @@ ENUM(UILayerOrder, BACKGROUND = 0, DEFAULT = 5, RECEIVED_SHIP_INFO = 7, POP = 10
 class UILayerManager : public Singleton<UILayerManager> {
 public:
     void Init();
-    ui::Component* GetLayer(UILayerOrder order) const;  // null when there is none
+    ui::Component* GetLayer(UILayerOrder order) const;  // null if there is none
     void SetLayerVisible(UILayerOrder order, bool visible);
 };

@@ -4,10 +4,11 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
-// It comes with the scene that it stands before: until then it would be seen, and take no taps.
+// Shows the window together with its scene: earlier, it would be visible but not respond to taps.
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
     const auto show = [this, data, callback] {
-        if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;  // he is elsewhere
+        // The player may have opened another page meanwhile.
+        if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;
         TransitionShow();
         if (data.has_value()) SetData(data);
         callback();

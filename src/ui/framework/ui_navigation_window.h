@@ -1,4 +1,5 @@
-// A window that is a page of its layer's back stack: it stays loaded when it hides, and leads back to the page before.
+// A window that is a page in its layer's back stack: it stays loaded when hidden, and Back returns to the previous
+// page.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +13,7 @@ public:
     std::string Name() const override { return mUrl; }
     const std::shared_ptr<bool>& PageLife() const override { return Life(); }
 
-    virtual std::string BackPageUrl() const { return ""; }  // where Back leads; empty: to the page before
+    virtual std::string BackPageUrl() const { return ""; }  // destination of Back; empty for the previous page
     virtual void Back();
     virtual void OnShowBackNavigationWindow(UINavigationWindow*) {}
     void OnClickDeviceBackButton() override;
@@ -22,13 +23,13 @@ public:
     void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) override;
     void PreloadBeforeViewInit(std::any, Callback<void()> callback) override { callback(); }
 
-    bool IsBackToLastPage = false;  // whatever BackPageUrl says
+    bool IsBackToLastPage = false;  // overrides BackPageUrl
 
 protected:
     void OnLoaded() override { mComponent->SetVisible(false); }
 
 private:
-    std::shared_ptr<BusyIndicator> mPreloading;  // goes with the window, should it never get its data
+    std::shared_ptr<BusyIndicator> mPreloading;  // destroyed with the window if the data never arrives
 };
 
 template <class Layout>

@@ -1,5 +1,5 @@
-// A component of the UI that stands in the scene: it hangs above its object, faces the viewer and grows as he comes
-// closer. It lies behind all windows and takes no touches; who wants taps gives the object a collider.
+// A UI component in the scene: it floats above its object, faces the camera and grows as the camera approaches. It is
+// drawn behind all windows and ignores touches; to receive taps, add a collider to the object.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -15,11 +15,11 @@ public:
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::string packageName, componentName;
-    Vector3 offset{0};      // from its object to the middle of its lower edge
-    float unitSize = 0.1f;  // of a UI unit, in the scene
+    Vector3 offset{0};      // from its object to the centre of the panel's lower edge
+    float unitSize = 0.1f;  // size of a UI unit in the scene
     FIELDS(packageName, componentName, offset, unitSize)
 
-    ui::Component* UI();  // null when its package is not loaded
+    ui::Component* UI();  // null if its package is not loaded
 
     void OnEnable() override;
     void OnDisable() override;

@@ -73,7 +73,7 @@ void UIView::SetVisibleInHierarchy(bool visible) {
     else HideInHierarchy();
 }
 
-// Parents hear of it before the views in them.
+// Parents are notified before their children.
 void UIView::ShowInHierarchy() {
     if (!mVisible) return;
     if (mGameProxy) mGameProxy->OnViewShow();
@@ -154,12 +154,12 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     ui::Transition* transition = mComponent->GetTransition(played);
     if (!transition) return callback();
     transition->timeScale = mFadeTimeScale;
-    transition->ignoresPause = true;  // the pause window fades in while all else stands still
+    transition->ignoresPause = true;  // the pause window fades in while everything else is paused
     if (!EnableTouchableOnPlayTransition && !IsUnseen()) SetTouchableDisableOnPlayTransition(*transition);
     transition->Play(std::move(callback));
 }
 
-// The lock is given back by itself, also when the view has gone by then. A pause must not hold it.
+// A timer releases the lock, even if the view is destroyed first. It uses real time, so that a pause does not delay it.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
     DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))
@@ -181,7 +181,7 @@ void UIView::FillTexts(Callback<void()> fill) {
 void UIView::Destroy() {
     if (mDestroyed) return;
     SetVisible(false);
-    if (mDestroyed) return;  // hiding may have done it
+    if (mDestroyed) return;  // hiding may have destroyed it
     OnDestroy();
     EndShowing(*this);  // it may never have been shown
     mDestroyed = true;

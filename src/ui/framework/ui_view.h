@@ -1,7 +1,8 @@
-// Whatever is built around one UI component: a window, a panel in it, a row. A view hears when it is really shown and
-// hidden, has at most one proxy to the services, and may hold other views.
+// Controls one UI component: a window, a panel in it, a row. A view is notified when it really becomes visible or
+// hidden, has at most one proxy to the services, and may contain other views.
 //
-// Loaded it gets OnLoaded, Init; then OnShow and OnHide as often as it comes and goes; and OnDestroy at its end.
+// Calls OnLoaded and Init once after loading, OnShow and OnHide whenever the visibility changes, and OnDestroy at the
+// end.
 #pragma once
 
 #include <any>
@@ -14,7 +15,7 @@
 #include "ui/framework/game_proxy.h"
 #include "ui/framework/while_shown.h"
 
-using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null when it failed
+using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null after a failure
 
 class UIView : public Tracked, public WhileShown {
 public:
@@ -24,7 +25,7 @@ public:
     explicit UIView(std::string url);
     virtual ~UIView() = default;
 
-    Event<> onLoaded;  // also when its component could not be made
+    Event<> onLoaded;  // raised even if its component could not be created
     Event<> onDestroy, OnTransitionShow, OnTransitionHide;
 
     const std::string& Url() const { return mUrl; }
@@ -36,27 +37,27 @@ public:
     bool IsLoading() const { return mIsLoading; }
 
     template <class T = ui::Component>
-    T* GetComponent() const {  // null before it is loaded, and for another class
+    T* GetComponent() const {  // null before it is loaded, or if it is of another class
         return dynamic_cast<T*>(static_cast<ui::Component*>(mComponent));
     }
 
     // --- Shown and hidden
-    bool Visible() const { return mVisible; }  // wants to be
+    bool Visible() const { return mVisible; }  // whether it should be visible
     void SetVisible(bool visible);
-    bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // is, with all above it
+    bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // whether it is visible, with all its parents
     void SetVisibleInHierarchy(bool visible);
-    virtual bool IsActiveInHierarchy() const;  // what the screen says
+    virtual bool IsActiveInHierarchy() const;  // whether the component is visible on the stage
     void TransitionShow(Callback<void()> callback = {});
     void TransitionHide(Callback<void()> callback = {});
     void TransitionVisible(bool visible, Callback<void()> callback = {});
 
-    // --- Views in it. Unless stayComponent, its component moves along.
+    // --- Child views. The component moves along unless stayComponent is set.
     UIView* Parent() const { return mParent; }
     void SetParent(UIView& parent, bool stayComponent) { parent.AddChild(*this, stayComponent); }
     void AddChild(UIView& view, bool stayComponent);
     void RemoveChild(UIView& view, bool stayComponent);
 
-    // --- Its proxy
+    // --- Proxy
     template <class T>
     T* CreateProxy(std::any data = {}, Callback<void(T*)> onRegister = {}) {
         if (mGameProxy) return &dynamic_cast<T&>(*mGameProxy);
@@ -74,11 +75,11 @@ public:
     }
     virtual std::string GetProxyName() const;
 
-    // --- Its end
-    void Destroy();  // its component is gone with the next update
+    // --- Destruction
+    void Destroy();  // the component is removed with the next update
     void DestroyImmediately();
     bool IsDestroyed() const { return mDestroyed; }
-    // Others have disposed the component.
+    // Whether the component was disposed by other code.
     bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }
 
     bool MaskAsDontDestroyOnLoad = false;  // survives scene loads
@@ -96,11 +97,12 @@ protected:
     virtual void OnFadeOutCompleted() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
-    virtual bool IsUnseen() const { return false; }  // something else hides it: its transitions lock no touches
+    // Whether something else covers it, so that its transitions don't block touches.
+    virtual bool IsUnseen() const { return false; }
 
-    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until it would have ended
+    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // for the transition's duration
 
-    // For texts that are made of several: runs it now, and again whenever the language changes.
+    // For texts composed of several parts: runs the callback now, and again whenever the language changes.
     void FillTexts(Callback<void()> fill);
 
     std::string mUrl, mId;
@@ -127,7 +129,7 @@ private:
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };
 
-// The component of a view, as the class of its layout. Throws once it is gone.
+// The component of a view, cast to its layout class. Throws after the component is destroyed.
 template <class Layout>
 struct LayoutOfView {
     Layout& operator*() const { return dynamic_cast<Layout&>(*component.operator->()); }
@@ -136,8 +138,8 @@ struct LayoutOfView {
     const Ref<ui::Component>& component;
 };
 
-// A view that knows its layout, and so its address. Its header only declares the layout's class, so that nobody but its
-// own .cpp file is compiled again when the layout changes; a constructor therefore stands there too.
+// A view that knows its layout class, and therefore its address. The header only declares the layout class, so that a
+// layout change recompiles only the view's own .cpp file. Constructors must therefore be defined there too.
 template <class LayoutClass, class Base = UIView>
 class ViewOf : public Base {
 public:
@@ -146,10 +148,10 @@ public:
     ViewOf() : Base(Layout::kUrl) {}
 
 protected:
-    const LayoutOfView<Layout> mMain{this->mComponent};  // from OnLoaded on
+    const LayoutOfView<Layout> mMain{this->mComponent};  // valid from OnLoaded on
 };
 
-// For the managers: a view without a layout class is told its address.
+// Used by the managers: a view without a layout class gets its address as an argument.
 template <class View>
 std::unique_ptr<View> MakeView(const std::string& url) {
     if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();

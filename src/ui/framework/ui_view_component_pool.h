@@ -1,4 +1,4 @@
-// Views of one class and address that come and go inside a container, such as the panels of a list.
+// Pools views of one class and address within a container, such as the panels of a list.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ public:
     UIViewComponentPool(const std::string& url, ui::Component* parent)
         : mViewUrl(ui::Packages::Instance().NormalizeUrl(url)), mParent(parent) {}
 
-    // At once when one is free, else when it is loaded.
+    // Calls back immediately if a view is free, otherwise after loading one.
     void Get(Callback<void(View*)> callback) {
         if (View* free = TakeFree()) return callback(HandOut(free));
         View& view = UIViewManager::Instance().CreateView<View>(mViewUrl);
@@ -25,7 +25,7 @@ public:
         });
     }
 
-    // Its package is loaded.
+    // The package must be loaded.
     View* Get() {
         if (View* free = TakeFree()) return HandOut(free);
         auto* component = ui::CreateAs<ui::Component>(mViewUrl);
@@ -59,9 +59,9 @@ public:
     const std::vector<Ref<View>>& AllocViews() const { return mAllocViewPool; }
 
 private:
-    View* TakeFree() {  // null when there is none
+    View* TakeFree() {  // null if there is none
         View* view = nullptr;
-        while (!view && !mViewPool.empty()) {  // some may have gone with their component
+        while (!view && !mViewPool.empty()) {  // some may have been destroyed with their component
             view = mViewPool.front();
             mViewPool.pop_front();
         }
@@ -82,6 +82,6 @@ private:
 
     const std::string mViewUrl;
     Ref<ui::Component> mParent;
-    std::deque<Ref<View>> mViewPool;  // free ones, the oldest first
+    std::deque<Ref<View>> mViewPool;  // free views, oldest first
     std::vector<Ref<View>> mAllocViewPool, mViews;
 };

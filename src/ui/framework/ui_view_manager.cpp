@@ -29,12 +29,12 @@ void UIViewManager::Update() {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
         } else if (view->IsDestroyed() &&
-                   !view->IsLoading()) {  // else its component is on the way, and has to be disposed
+                   !view->IsLoading()) {  // otherwise its component is still loading, and must be disposed afterwards
             std::erase(mLoadingViews, view);
             Free(*view);
         }
     for (UIView* view : std::vector(mLoadedViews)) {
-        // Its layout had hidden it, and then somebody has shown the component alone.
+        // The layout hid the component, and other code has shown it without using the view.
         if (!view->IsDestroyed() && !view->Visible() && view->IsActiveInHierarchy())
             RunAndLogErrors([&] { view->SetVisible(true); });
         if (!view->IsDestroyed() && !view->Parent() && view->IsLoaded()) {

@@ -1,4 +1,4 @@
-// Owns all views, loads those that were made from an address, and tells them when the screen shows or hides them.
+// Owns all views, loads those created from an address, and notifies them when they become visible or hidden.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 class UIViewManager : public ManagerBase<UIViewManager> {
 public:
-    // Loads with the next update.
+    // Loads the view with the next update.
     template <class View>
     View& CreateView(const std::string& url) {
         return AddFromUrl(MakeView<View>(url));
@@ -21,7 +21,7 @@ public:
         return added;
     }
 
-    // Around a component that exists; it is loaded when this returns.
+    // Wraps an existing component. The view is loaded when this returns.
     template <class View>
     View& CreateView(ui::Component* component) {
         auto view = MakeView<View>(component->Url());
@@ -30,7 +30,7 @@ public:
         return added;
     }
 
-    // Around what a loader shows now.
+    // Wraps the loader's current content.
     template <class View>
     View* CreateViewFromLoader(ui::Object& loader, ui::Component* shown, bool setComSizeToFitLoader,
                                bool setRelationWithLoader) {
@@ -41,7 +41,7 @@ public:
     }
 
     void DestroyAll();
-    void OnStartLoadLevel(const std::string& levelName);  // spares what survives scene loads
+    void OnStartLoadLevel(const std::string& levelName);  // keeps the views that survive scene loads
 
     void Update() override;
     void OnDestroy() override { DestroyAll(); }

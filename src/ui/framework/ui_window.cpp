@@ -55,7 +55,7 @@ void UIWindow::SetSortingOrderAfterAt(const std::string& url) {
         if (layer->GetChildAt(i)->Url() == url) return layer->AddChildAt(mComponent, i);
 }
 
-// Without a picture the window is see-through, and the scene goes on behind it.
+// Without a picture, the window stays transparent and the scene remains visible behind it.
 void UIWindow::ShowBlur() {
     const auto image = ScreenBlur::Instance().image;
     if (!IsBlurred || !image) return;
@@ -84,7 +84,7 @@ void UIWindow::AutoAdaptToSafeArea() {
 
 namespace {
 
-// It hears of the scene when it is through with OnShow, also when the scene is there already.
+// Loads the window's scene. OnSceneLoaded is called after OnShow has finished, even if the scene is already loaded.
 void ShowSceneOf(WindowWithScene& staged, const Tracked& window) {
     staged.LoadCurrentScene(Guard(&window, [&staged, &window](AdditiveSceneLoadTask* scene) {
         Clock::Instance().frames.After(
@@ -117,7 +117,7 @@ void UIWindow::OnHide() {
                                                 static_cast<int>(ServerNow() - mShowTime));
 }
 
-// The scene is seen through a window that fades in or out.
+// Called when the fade-in is complete, because the scene is visible through a fading window.
 void UIWindow::CoverScene() {
     if (mCoversScene || !VisibleInHierarchy() || !IsFullScreen || (IsBlurred && !mBlur)) return;
     mCoversScene = true;
@@ -184,7 +184,7 @@ std::string UIWindow::GetProxyName() const {
 
 namespace {
 
-// The camera that full-screen windows have switched off, and how many of them there are.
+// The camera that was switched off, and the number of full-screen windows covering it.
 struct CameraCullingMask : Singleton<CameraCullingMask> {
     void Restore() {
         if (camera && covers > 0) camera->layerMask = lastCullingMask;

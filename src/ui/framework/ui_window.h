@@ -1,14 +1,14 @@
-// A top-level screen: it stands on a layer, fills the screen, and answers the device's back button. Windows are opened
-// by their class through UIWindowManager, never constructed. A plain window is destroyed when it hides.
+// A top-level screen: it belongs to a layer, fills the screen, and handles the device's back button. Windows are opened
+// by their class through UIWindowManager, never constructed directly. A plain window is destroyed when it hides.
 //
 //     class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> { … };
 //     WINDOW(UILackItemWindow, .layer = UILayerOrder::POP, .blurred = true)  // the last line of its .cpp file
 //
-// Shown with data it gets Init, OnShow, SetData. With NeedPreload it gets SetData off-screen, and comes when it has
-// called SetPreloadComplete.
+// Showing a window with data calls Init, OnShow, SetData. With NeedPreload, SetData is called off-screen, and the
+// window appears after it has called SetPreloadComplete.
 //
-// A component named "auto_notch" in it is kept clear of notches and round corners; with the custom data "notch=w" only
-// of those at the sides.
+// A component named "auto_notch" in the window avoids notches and round corners; with the custom data "notch=w" only
+// those at the sides.
 #pragma once
 
 #include "ui/framework/navigation_view.h"
@@ -24,10 +24,10 @@ public:
     using UIView::UIView;
 
     UILayerOrder LayerOrder() const { return mLayerOrder; }
-    void SetLayerOrder(UILayerOrder order);  // on top of that layer
-    int Order() const;                       // among all windows, higher ones are in front
+    void SetLayerOrder(UILayerOrder order);  // moves it to the top of that layer
+    int Order() const;                       // position among all windows, higher ones are in front
     void SetSortingOrderAtLast() { SetLayerOrder(mLayerOrder); }
-    void SetSortingOrderAfterAt(const std::string& url);  // takes the place of the first one with this address
+    void SetSortingOrderAfterAt(const std::string& url);  // takes the position of the first window with this address
 
     void SetScreenMarginSize(const Vector2& leftAndRight);
     static void SetDefaultScreenMarginSize(const Vector2& leftAndRight) { sDefaultScreenMarginSize = leftAndRight; }
@@ -35,29 +35,29 @@ public:
     void PreLoad(std::any data, Callback<void()> callback);
     bool IsPreloadCompleted() const { return mPreloadCompleted; }
 
-    // The device's back button does nothing before the player has unlocked it.
+    // The device's back button does nothing until it is unlocked.
     bool CanUseDeviceBackButton() const { return DeviceBackButtonEnabled && sIsCanUseDeviceBackButton; }
     static void UnlockDeviceBackButton() { sIsCanUseDeviceBackButton = true; }
     virtual void OnClickDeviceBackButton();
 
     virtual void Hide();
     virtual void SetData(std::any) {}
-    void SetCovered(bool covered);  // it steps aside for another, and is still shown
+    void SetCovered(bool covered);  // hides it temporarily for another window; it still counts as shown
     bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
 
-    // While a full-screen window is shown, the main camera draws nothing.
+    // Turns off the main camera's drawing while a full-screen window is shown.
     static void SetMainCameraCullingMaskEnable(bool enabled);
 
     bool IsActiveInHierarchy() const override { return VisibleInHierarchy(); }
     bool ShouldDestroyOnHide() const override { return mShouldDestroyOnHide; }
-    std::string GetProxyName() const override;  // UIMailWindow has a MailWindowProxy
+    std::string GetProxyName() const override;  // for example MailWindowProxy for UIMailWindow
 
     bool IsFullScreen = false;
-    bool IsBlurred = false;  // it stands on a blurred picture of what was there before
+    bool IsBlurred = false;  // shows a blurred picture of the previous screen as background
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
-    bool EnableTrackEvent = true;  // the lobby server hears when it opens and closes
-    bool IsOverlay = false;        // it lies over the screens of the lobby, but is none: back and jumps leave it alone
+    bool EnableTrackEvent = true;  // reports opening and closing to the lobby server
+    bool IsOverlay = false;        // lies over the lobby's screens without being one: Back and jumps ignore it
 
 protected:
     void Init() override;
@@ -65,9 +65,9 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void PlayFadeOutAnimation(Callback<void()> callback) override;
-    bool IsUnseen() const override;  // behind a full-screen one, as a battle's result behind the chat
+    bool IsUnseen() const override;  // covered by a full-screen window, such as a battle's result by the chat
     void SetPreloadComplete();
-    void HideOnClick(std::initializer_list<ui::Object*> objects);  // the veil, the close button
+    void HideOnClick(std::initializer_list<ui::Object*> objects);  // such as the veil and the close button
 
     bool mShouldDestroyOnHide = true;
 
@@ -86,7 +86,7 @@ private:
     Callback<void()> mOnPreloadCompleted;
     Vector2 mScreenMarginSize{0, 0};
     UILayerOrder mLayerOrder = UILayerOrder::DEFAULT;
-    int64_t mShowTime = 0;  // the server's UTC second
+    int64_t mShowTime = 0;  // in seconds of the server's UTC clock
     bool mPreloadCompleted = false;
     bool mCoversScene = false;
 };

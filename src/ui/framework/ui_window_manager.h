@@ -1,9 +1,9 @@
-// Opens, finds and closes the windows. A window is known by its class or by the "ui://" address of its component; the
-// line WINDOW in its .cpp file enters it.
+// Opens, finds and closes windows. A window is identified by its class or by the "ui://" address of its component; the
+// WINDOW line in its .cpp file registers it.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
 //
-// All answers come when the window is ready. A window that cannot be had never calls back.
+// Callbacks run when the window is ready, and never if it cannot be loaded.
 #pragma once
 
 #include <typeindex>
@@ -26,9 +26,9 @@ struct UIWindowAttribute {
 
     std::string Tag;
     UILayerOrder LayerOrder;
-    bool BlurScreen;   // it stands on a blurred picture of what was there before
-    bool FullScreen;   // nothing of the scene is seen behind it
-    bool NeedPreload;  // it comes when its data is there
+    bool BlurScreen;   // shows a blurred picture of the previous screen as background
+    bool FullScreen;   // hides the scene completely
+    bool NeedPreload;  // appears only after its data has arrived
 };
 
 struct WindowKind {
@@ -38,7 +38,7 @@ struct WindowKind {
     bool needsPreload = false;
 };
 
-// Behind the class come the fields of WindowKind that differ.
+// The class may be followed by those fields of WindowKind that differ from the defaults.
 #define WINDOW(Class, ...) \
     GATHERED(UIWindowManager& manager) { manager.AddWindowOfLayout<Class>({__VA_ARGS__}); }
 
@@ -60,9 +60,9 @@ public:
     std::string GetUrl() const {
         return GetUrl(typeid(Window));
     }
-    std::string GetUrl(const std::type_info& type) const;  // empty, with an error in the log, when it has none
+    std::string GetUrl(const std::type_info& type) const;  // empty, and logs an error, if it is not registered
 
-    // --- Showing. An empty data means none.
+    // --- Showing. Empty data means none.
     template <class Window>
     void ShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
         if (const std::string url = GetUrl<Window>(); !url.empty())
@@ -73,21 +73,21 @@ public:
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
     void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // without showing it
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
-    UIWindow* InnerShowWindow(const std::string& url);  // one that is loaded
+    UIWindow* InnerShowWindow(const std::string& url);  // the window must be loaded
     template <class Window>
     void HideWindow() {
         if (Window* window = GetWindow<Window>()) window->Hide();
     }
 
     bool IsWindowExist(const std::string& url) const { return mWindowMap.contains(url); }
-    UIWindow* GetWindow(const std::string& url) const;  // null when there is none
+    UIWindow* GetWindow(const std::string& url) const;  // null if there is none
     template <class Window>
     Window* GetWindow() const {
         const auto url = mUrls.find(typeid(Window));
         return url == mUrls.end() ? nullptr : dynamic_cast<Window*>(GetWindow(url->second));
     }
 
-    // --- Navigation windows, through their layer's back stack. The callback gets null when there is no such page.
+    // --- Navigation windows, through their layer's back stack. The callback gets null if there is no such page.
     using NavCallback = Callback<void(UINavigationWindow*)>;
     template <class Window>
     void NavToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
@@ -103,7 +103,7 @@ public:
     void NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback = {});
     void NavBackShowWindow(UILayerOrder layer, std::any data = {}, NavCallback callback = {});
     template <class Window>
-    void RemoveNavViewTo() {  // drops the pages above it, without any transition
+    void RemoveNavViewTo() {  // removes the pages above it, without a transition
         RemoveNavViewTo(GetUrl<Window>());
     }
     void RemoveNavViewTo(const std::string& url);
@@ -116,17 +116,17 @@ public:
     void UnloadAllInvisibleWindows();
     void UnloadPackageWindows(const std::string& packageName);
     void UnloadWindowsOnLoad() { OnStartLoadLevel(""); }
-    void OnStartLoadLevel(const std::string& levelName);  // a scene is about to load
+    void OnStartLoadLevel(const std::string& levelName);  // called before a scene loads
 
-    Event<const std::string&> onWindowShown, onWindowHidden;  // with its address
+    Event<const std::string&> onWindowShown, onWindowHidden;  // with the window's address
 
-    // --- What is open. Those marked to survive scene loads do not count.
+    // --- Open windows, without those that survive scene loads.
     std::vector<UIWindow*> GetAllWindows() const;
     std::vector<UIWindow*> GetVisiblePopWindows(UILayerOrder layer) const;
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;
 
-    // Of the UI, and of the gestures that move a scene. Every "off" needs its "on".
+    // Enables touches on the UI and the scene's gestures. Every "false" needs a matching "true".
     void SetTouchableEnable(bool enabled);
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 
@@ -144,7 +144,7 @@ private:
 
     static std::string NormalizeUrl(const std::string& url);
     UIWindow* CreateWindow(const std::string& url);
-    bool PreBlurWindow(const std::string& url);  // whether the load has to wait for the blurred picture
+    bool PreBlurWindow(const std::string& url);  // returns whether loading must wait for the blurred picture
     void LoadNow(const std::string& url, Callback<void(UIWindow*)> callback);
     void CreateLayerStacks();
     NavigationView& Stack(UILayerOrder layer) const;

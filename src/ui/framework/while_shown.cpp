@@ -10,7 +10,7 @@
 
 namespace {
 
-// False when there is none.
+// Returns false if no time is left.
 bool ShowTimeLeft(ui::Object& text, const TimeLeft& time) {
     const int64_t left = std::max<int64_t>(0, time.until - ServerNow());
     const std::string words = HotfixUtils::TimeToLocString(left, time.format);

@@ -1,12 +1,12 @@
-// Listeners, timers and count-downs that end by themselves when their view hides, as do all its tasks. So OnShow starts
-// them, and OnHide has nothing to undo. Views have these functions, and so has a ViewProxy.
+// Listeners, timers and countdowns that stop automatically when their view hides, as do all its tasks. So OnShow starts
+// them, and OnHide has nothing to undo. Available in views and in a ViewProxy.
 //
 //     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
 //     Every(1000, &UIMailWindow::OnTimerUpdate);
 //     CountDown(*row.m_TimeLeft, {.until = mail.expired_time(), .onOver = Guard(this, &UIMailWindow::Refresh)});
 //     Watch([this] { return mEvent->IsActive(); }, &UIEventWindow::Refresh);
 //
-// A function is a member function or a lambda. As with events, one that is started again replaces itself.
+// A function is a member function or a lambda. As with events, starting the same function again replaces it.
 #pragma once
 
 #include <cstring>
@@ -23,10 +23,10 @@ class Object;
 }
 
 struct TimeLeft {
-    int64_t until = 0;  // seconds of the server's UTC clock
+    int64_t until = 0;  // in seconds of the server's UTC clock
     TimeToStringType format = TimeToStringType::Time4;
-    std::string key = "";          // of words around it: "Ends in {0}"
-    Callback<void()> onOver = {};  // once; a second later if it is over from the start
+    std::string key = "";          // text around the time: "Ends in {0}"
+    Callback<void()> onOver = {};  // called once; after a second if the time is already over at the start
 };
 
 class WhileShown {
@@ -36,7 +36,7 @@ public:
         event.Add(&*mShowing, Bound(function));
     }
 
-    // In milliseconds of real time. Every calls first with the next frame.
+    // Intervals are in milliseconds of real time. Every calls first in the next frame.
     template <class Function>
     void After(int64_t delay, Function function) {
         StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));
@@ -50,7 +50,8 @@ public:
         StopTimerOf(KeyOf(function));
     }
 
-    // For what begins or ends by itself while it is shown: asks every second, and calls when the answer is another one.
+    // For states that change with time: evaluates the question every second, and calls the function if the result has
+    // changed.
     template <class Question, class Function>
     void Watch(Question question, Function function) {
         const auto ask = [question, last = question(), call = Bound(function)]() mutable {
@@ -59,7 +60,7 @@ public:
         StartTimer(KeyOf(question), 1000, 1000, Guard(&*mShowing, ask));
     }
 
-    // In place of what the text has counted before: the rows of a list are used again.
+    // Replaces the text's previous countdown, because list rows are reused.
     void CountDown(ui::Object& text, TimeLeft time);
     void StopCountDown(const ui::Object& text) { StopTimerOf({typeid(TimeLeft), &text}); }
 
@@ -96,7 +97,7 @@ private:
     void StartTimer(const Key& key, int64_t delay, int interval, Callback<void()> call);
     void StopTimerOf(const Key& key);
 
-    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // the receiver of them all
+    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // receiver of all listeners and timers
     std::map<Key, int> mTimers;
 };
 

@@ -1,5 +1,5 @@
-// A window that stands before a scene of its own derives from this too. The scene is loaded whenever the window shows,
-// and touches wait meanwhile.
+// Additional base class for a window that is shown in front of its own scene. The scene is loaded whenever the window
+// shows, and touches are blocked meanwhile.
 #pragma once
 
 #include <string>
@@ -10,10 +10,10 @@ class AdditiveSceneLoadTask;
 
 class WindowWithScene {
 public:
-    virtual std::string GetLoadSceneName() const = 0;  // empty: none
+    virtual std::string GetLoadSceneName() const = 0;  // empty if none
     virtual void OnSceneLoaded(AdditiveSceneLoadTask*) {}
 
-    // The task is null when no scene has come, as while another one is loading.
+    // The task is null if no scene was loaded, for example because another one is loading.
     void LoadCurrentScene(Callback<void(AdditiveSceneLoadTask*)> callback) const;
 
 protected:

@@ -1,4 +1,4 @@
-// Where a place in the scene is on the UI: for names over ships and pointers to buildings.
+// Converts positions in the scene to the UI, for names over ships and pointers to buildings.
 #pragma once
 
 #include "engine/rect.h"
@@ -12,15 +12,15 @@ class Object;
 namespace Utils {
 
 struct UIPosition {
-    Vector2 position;          // in the units of the object that was asked for
-    bool isOffScreen = false;  // beside the screen or behind the camera
+    Vector2 position;          // in the units of the given object
+    bool isOffScreen = false;  // outside the screen or behind the camera
 };
 
-// Without a camera the main one looks. There must be one.
+// Uses the main camera by default, which must exist.
 UIPosition WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition, const Camera* camera = nullptr);
 
-// Labels over a scene keep clear of panels and of each other: how far this one has to go down, or up, to lie beside the
-// other thing. It slides there as they meet. Both in the same units.
+// Labels over a scene must not overlap panels or each other: returns how far to move this one down, or up, to clear the
+// other rectangle. The distance grows smoothly as they meet. Both must use the same units.
 float WayBelow(const Rect& other, const Rect& label);
 float WayAbove(const Rect& other, const Rect& label);
 

@@ -1,4 +1,4 @@
-// The rules of a gold pool, and its featured ships. Its data is the pool's protocol::GachaInfoRaw.
+// The rules and featured ships of a gold pool. SetData takes the pool's protocol::GachaInfoRaw.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// The portal's panel of the event pools: the welfare pool, colourful ones with their guarantee, and gold ones with
-// their points and exchange.
+// The portal's panel for event pools: the welfare pool, colourful pools with their guarantee, and gold pools with
+// points and an exchange.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"

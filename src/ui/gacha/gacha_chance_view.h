@@ -1,4 +1,4 @@
-// The odds of each pool that takes shards, with the boosts that run, and the ships that are boosted.
+// The chances of each pool that uses shards, including active boosts, and the boosted ships.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -9,7 +9,7 @@ namespace lobby {
 class UI_Gacha_Chance;
 }
 
-// Ships that are boosted alike.
+// Ships with the same boosts.
 struct GachaShipGroup {
     ShipItemList ShipList;
     std::vector<GachaActivityBuff> ShipBuffs;  // by pool, then by probability
@@ -17,7 +17,7 @@ struct GachaShipGroup {
     bool IsBuffSame(const GachaShipGroup& other) const;
 };
 
-// Of the buffs that name a ship; the rarest first.
+// Groups the ships named by the buffs, rarest first.
 std::vector<GachaShipGroup> GroupBoostedShips(const std::vector<GachaActivityBuff>& buffs);
 
 class UIGachaChanceView : public ViewOf<lobby::UI_Gacha_Chance> {

@@ -1,4 +1,4 @@
-// The rules of an offer that gives a ship after so many summons.
+// The rules of an offer that guarantees a ship after a number of summons.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

@@ -1,4 +1,4 @@
-// The portal's panel of the ordinary pools.
+// The portal's panel for the ordinary pools.
 #pragma once
 
 #include "ui/gacha/gacha_pool_panel.h"
@@ -7,7 +7,7 @@ class UIGachaPanelView : public GachaPoolPanel {
 public:
     Callback<void(const std::string& url)> OnChangeBackGroundImg;
 
-    // True, and the player is told, when he lacks the item for one summon.
+    // Returns true, and shows a message, if the player lacks the item for one summon.
     static bool TryShowSummonConsumeItemNotEnoughTips(const GachaItemModel& pool);
 
     void SelectFirst() override;

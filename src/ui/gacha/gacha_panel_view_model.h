@@ -1,4 +1,4 @@
-// The pools that the portal offers, each with its prices and the activities that apply to it.
+// The pools in the portal, each with its prices and activities.
 #pragma once
 
 #include "protocol/operator_data/gacha_pool_config.pb.h"
@@ -6,23 +6,23 @@
 
 class UniversalItemData;
 
-// A list of activities belongs to a list of configurations, place by place. An activity is null when the player has
-// none, and after his activities were reloaded.
+// Each list of activities corresponds to a list of configurations with the same indices. An activity is null if the
+// player does not have it, or after their activities were reloaded.
 using GachaActivityList = std::vector<Ref<ActivityInfo>>;
 
-ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null for none
+ActivityInfo* FirstValidActivity(const GachaActivityList& activities);  // null if there is none
 
-// As it was when the list was built. A rebuild makes new ones, so who keeps one keeps that moment.
+// A snapshot from when the list was built. Later updates create new objects instead of changing existing ones.
 struct GachaItemModel {
     template <class Record>
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
-    int BagId = 0;     // which bag the scene shows
-    int TabIndex = 0;  // among the event pools, or among the others
+    int BagId = 0;     // the bag that the scene shows
+    int TabIndex = 0;  // within the event pools or within the ordinary pools
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
-    // A summon takes both the price and the item.
+    // A summon costs both the price and the item.
     std::shared_ptr<UniversalItemData> OneSummonPrice, TenSummonPrice, OneSummonCostItem, TenSummonCostItem;
 
     std::vector<GachaActivityBuff> GachaActivityBuffList;
@@ -34,15 +34,15 @@ struct GachaItemModel {
     Configs<protocol::GoldGachaActivityConfig> GoldGachaActivityConfigList;
     GachaActivityList ActivityInfos, ExtraShipActivityInfos, ExtraSummonActivityInfos,
         TenTimesGachaMustGetActivityInfos, ColorfulGachaActivityInfoList, GoldGachaActivityInfoList;
-    std::vector<int> ActivityIds, GachaExtraShipActivityIds, GachaExtraSummonActivityIds;  // sent with a summon
+    std::vector<int> ActivityIds, GachaExtraShipActivityIds, GachaExtraSummonActivityIds;  // sent with a summon request
 
-    // The offer that applied to the last summon: its title stands above the extra ship.
+    // The offer used by the last summon, whose title is shown above the extra ship.
     GachaService::Config<protocol::GachaGainGiveActivityInfoConfig> ExtraSummonActivityConfigTemp;
 
     int Id() const { return static_cast<int>(GachaInfoRaw->id()); }
     int PoolType() const { return static_cast<int>(GachaInfoRaw->is_gacha_event()); }
 
-    // Null for another kind of pool.
+    // Null for other kinds of pool.
     ActivityInfo* ColorfulGachaActivityInfo() const;
     GachaService::Config<protocol::GoldGachaActivityConfig> GoldGachaConfig() const;
     ActivityInfo* GoldGachaActivityInfo() const;
@@ -54,10 +54,10 @@ struct GachaPanelViewModel {
     using GachaItemModel = ::GachaItemModel;
     static constexpr int kOrdinaryPools = 0, kEventPools = 1;
 
-    std::vector<std::shared_ptr<GachaItemModel>> GachaItemModels;  // as they are shown
+    std::vector<std::shared_ptr<GachaItemModel>> GachaItemModels;  // in display order
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // While he has one of these, the offers for everybody do not apply.
+    // While the player has one of these, the general offers do not apply.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-constexpr int kPlainestGacha = 331001;  // ten of these are no reason to ask for a rating
+constexpr int kPlainestGacha = 331001;  // ten summons from this pool don't count towards the request for a rating
 
 protocol::ITEM_SUB_TYPE ShardKindOf(const protocol::GachaInfoRaw& gacha) {
     const item_raw* item = item_raw::GetData(static_cast<int>(gacha.consume_item_id()));
@@ -56,7 +56,7 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
-// What he gains by the summons would cover the ship.
+// The score from the summons would cover the ship.
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
 }
@@ -65,7 +65,7 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// How many ten-summons in a row.
+// Counts consecutive summons of ten.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;
@@ -238,7 +238,7 @@ bool GachaPanelViewProxy::IsPlayingGachaTutorial() {
     return tutorials.IsPlayingTutorial(protocol::TutorialGacha) && !tutorials.CurrentTutorialController()->IsTest;
 }
 
-// The pool as it is now. Null when it has ended since the player chose it; he is told so.
+// Returns the pool's current state. If it has ended since the player selected it, shows a message and returns null.
 GachaPanelViewProxy::Pool GachaPanelViewProxy::BeginSummon(const Pool& pool) {
     if (!pool) return nullptr;
     const protocol::GachaInfoRaw* gacha = PublishedGachas().GetGachaInfoRaw(pool->Id());
@@ -256,7 +256,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
-        TutorialManager::Instance().DropTutorial();  // it waits for the show
+        TutorialManager::Instance().DropTutorial();  // the tutorial is waiting for the animation
         co_return Fail();
     }
     CountForAppRate(false);
@@ -299,7 +299,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// No show comes that would end the pause.
+// Resumes the scores, because there will be no animation to do this.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -311,7 +311,7 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// The button for another summon closes the show before it asks.
+// The button for another summon closes the window before it sends the request.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -349,19 +349,19 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// From the same pool, whatever is selected by then.
+// Uses the same pool, regardless of the current selection.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// The welfare pool goes with the last ticket.
+// The welfare pool disappears with the last ticket.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();
     });
 }
 
-// --- Other news
+// --- Other notifications
 
 void GachaPanelViewProxy::OnShipBuySlotAckMsgRsp(const protocol::ShipBuySlotAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) OnUpdateShipSlot.Raise();

@@ -1,5 +1,6 @@
-// What the portal's two pool panels do: it keeps the list of pools and the selection, sends the summons, and starts
-// their show. It hears answers while the portal is hidden too, since the player summons again from the show.
+// Shared logic of the portal's two pool panels: updates the list of pools and the selection, sends summon requests, and
+// starts the animations. It also handles answers while the portal is hidden, because the player can summon again after
+// the animation.
 #pragma once
 
 #include "services/adverts/ad_service.h"
@@ -25,9 +26,9 @@ public:
     bool IsNewPlayerActivity() const { return !Model.NewPlayerActivityIds.empty(); }
     bool IsNewPlayerTenTimesGacha() const { return !Model.NewPlayerTenTimesGachaIds.empty(); }
 
-    // --- The list. The selection stays with its pool, and is none when that is gone.
+    // --- The list. The selection is kept as long as its pool exists.
     void UpdateGachaList();
-    bool IsListOutdated() const;  // a pool has begun or ended since
+    bool IsListOutdated() const;  // whether a pool has started or ended since
     void SelectGacha(Pool pool);
     void SetGachaTabType(int type) { Model.CurrentSelectGachaPoolType = type; }
     Event<> OnUpdateActivityList, OnNeedReselect;
@@ -36,20 +37,20 @@ public:
     bool IsOnOffer(const GachaItemModel& pool) const;
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
-    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws when its item has no bag
+    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if its item has no bag
     static GachaActivityList GetColorfulGachaActivityInfoList(
         const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs);
     static GachaActivityList GetGoldGachaActivityInfoList(
         const GachaService::Configs<protocol::GoldGachaActivityConfig>& configs);
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
-    // --- Summons from the selected pool. The caller has seen to prices and berths.
-    static bool IsPlayingGachaTutorial();  // then the first summon is made, and the server alone judges whether he may
+    // --- Summons from the selected pool. The caller must check prices and berths first.
+    static bool IsPlayingGachaTutorial();  // the server alone validates this first summon
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);
-    Event<> OnGachaSuccess;  // the show has begun
-    Event<> OnGachaFailed;   // there will be none
+    Event<> OnGachaSuccess;  // the animation has started
+    Event<> OnGachaFailed;   // there will be no animation
 
     Event<> OnUpdateShipSlot, OnItemChanged;
 
@@ -57,7 +58,7 @@ private:
     void RegisterMessageOnShow() override;
     void UnregisterMessageOnHide() override;
 
-    Pool ModelOf(const protocol::GachaInfoRaw& gacha) const;  // null when it is not on offer
+    Pool ModelOf(const protocol::GachaInfoRaw& gacha) const;  // null if it is not available
     void AddActivities(GachaItemModel& pool) const;
 
     Pool BeginSummon(const Pool& pool);
@@ -80,5 +81,5 @@ private:
     ActivityService& mActivityService;
     ShipBagService& mShipBagService;
     UniversalBagService& mUniversalBagService;
-    Pool mSummoned;  // that of the last request: the selection may have moved before the answer comes
+    Pool mSummoned;  // the pool of the last request, because the selection may change before the answer
 };

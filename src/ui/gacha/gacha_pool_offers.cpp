@@ -1,4 +1,4 @@
-// The offers that run in the selected pool, each with its time left, and its guarantee.
+// The active offers of the selected pool, with their remaining time, and its guarantee.
 #include <algorithm>
 
 #include "config/loc.h"
@@ -24,7 +24,7 @@ void ForEachRunning(const auto& configs, const GachaActivityList& activities, au
         if (activities[i] && activities[i]->IsValid()) show(configs[i], *activities[i]);
 }
 
-// A colourful pool's is mythic; a gold pool's is the featured ship of the last rarity that has one.
+// A colourful pool guarantees a mythic ship; a gold pool the featured ship of the last rarity that has one.
 protocol::GachaPoolInfoRaw GuaranteedShipOf(const GachaItemModel& pool) {
     protocol::GachaPoolInfoRaw found;
     for (const auto& rarity : pool.GachaInfoRaw->raritys()) {

@@ -1,6 +1,6 @@
-// What the portal's two panels of pools have in common: a tab for each pool, and of the selected one its prices, offers
-// and summon buttons. UIGachaPanelView shows the ordinary pools with it, UIEventGachaPanelView those of events.
-// gacha_pool_tabs.cpp has the tabs, gacha_pool_offers.cpp the offers, summon_checks.cpp what comes before a summon.
+// Base of the portal's two pool panels: a tab for each pool, and the selected one's prices, offers and summon buttons.
+// UIGachaPanelView uses it for ordinary pools, UIEventGachaPanelView for event pools. The tabs are in
+// gacha_pool_tabs.cpp, the offers in gacha_pool_offers.cpp, the checks before a summon in summon_checks.cpp.
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -20,22 +20,22 @@ public:
 
     GachaPoolPanel();
 
-    // --- For the portal
+    // --- Used by the portal
     Callback<void(bool isColorful)> onShowColorful;
     void SetProxy(GachaPanelViewProxy* proxy) { mProxy = proxy; }
-    void SetProxyCallback();  // whenever its tab is opened, and then
+    void SetProxyCallback();  // call whenever its tab is opened, followed by TabSelect
     void TabSelect();
     void OnHideInWindow();
     void OnGachaSceneLoaded();
 
-    // --- The selection. What is not there changes nothing.
+    // --- Selection. Does nothing if there is no such pool.
     virtual void SelectFirst() { SelectGachaTab(0); }
     void SelectGachaTab(int index);
     void SelectGachaTab(protocol::ITEM_SUB_TYPE itemSubType);
     void SelectColorfulGachaTab(int itemId);
 
-    void OnButtonDetailClick();  // opens and closes the preview
-    bool ClosePreview();         // false when it is not open
+    void OnButtonDetailClick();  // opens or closes the preview
+    bool ClosePreview();         // returns false if it is not open
     void UpdateGachaSlotNum();
     void RefreshTabList();
 
@@ -44,7 +44,7 @@ protected:
 
     virtual bool IsListed(const GachaItemModel& pool) const = 0;
     virtual void RefreshGachaTab(lobby::UI_Button_GachaTab& tab,
-                                 const GachaItemModel& pool) = 0;  // its own part of both
+                                 const GachaItemModel& pool) = 0;  // adds the details of the panel's kind of pool
     virtual void ShowPool(const GachaItemModel& pool) = 0;
     virtual void OnOneSummonButtonClick() = 0;
     virtual void OnTenSummonButtonClick() = 0;
@@ -52,13 +52,14 @@ protected:
 
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
-    static bool TakesGreenAdvert(const GachaItemModel& pool);        // an advert can pay for one summon
-    static std::string PictureLanguage(const GachaItemModel& pool);  // empty when its pictures do not have the player's
-    void ShowGuarantee(const GachaItemModel& pool);  // of a colourful or gold pool, whose end it also waits for
+    static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
+    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if the player's has no pictures
+    // For colourful and gold pools; also starts the countdown to the pool's end.
+    void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);
 
     GachaPanelViewProxy* mProxy = nullptr;
-    std::vector<Pool> mPools;  // of the tabs
+    std::vector<Pool> mPools;  // in the order of the tabs
 
 private:
     struct Offer {
@@ -79,9 +80,9 @@ private:
 
     void UpdateActivityTipsList(const GachaItemModel& pool);
     void UpdateMustGainList(const GachaItemModel& pool);
-    bool ShowOffersTimeLeft();  // false when one is over
+    bool ShowOffersTimeLeft();  // returns false if an offer has ended
 
-    std::vector<Offer> mOffers;  // those that are shown
+    std::vector<Offer> mOffers;  // the displayed offers
     int mShownPool = 0;
     UIAdRewardedView* mAdvert = nullptr;
 };

@@ -1,4 +1,4 @@
-// The tabs of a pool panel: name, the item that a summon takes, a tag for its offers, and the time left.
+// The tabs of a pool panel: name, the item required for a summon, a tag for offers, and the remaining time.
 #include "config/ads_info_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"

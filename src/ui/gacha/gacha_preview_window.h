@@ -1,4 +1,4 @@
-// All that one pool holds. Its data is the pool's id, a uint32_t.
+// The content of one pool. SetData takes the pool's id, a uint32_t.
 #pragma once
 
 #include "ui/framework/ui_window.h"

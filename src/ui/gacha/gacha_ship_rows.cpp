@@ -42,7 +42,7 @@ void ShowRarityRow(lobby::UI_Gacha_RarityRow& row, uint32_t rarity, float chance
     CommonItemList cards;
     for (const auto* entry : ships)
         if (auto ship = ShipOnShow(entry->ship_id(), atBest)) cards.push_back(std::move(ship));
-    FillItems(*row.m_ShipList, cards, ItemStyleType::ShipIndex);  // a kind of ship has no level
+    FillItems(*row.m_ShipList, cards, ItemStyleType::ShipIndex);  // the cards show kinds of ships, which have no level
     row.m_ShipList->ResizeToFit();
     row.SetHeight(row.m_ShipList->Y() + row.m_ShipList->Height());
 }
@@ -55,7 +55,7 @@ void ShowMainShipCard(lobby::UI_Gacha_MainShip& card, const PreviewItem& row) {
     card.m_title->SetText(Format("{0} - {1:F2}%", ship->LocalizationName(), row.prob));
     card.m_Poster->SetUrl(ship->ShipInfoRaw()->LargeIconPath());
     card.m_Picture->SetUrl(fmt::format("{}ShipGacha/{}_png", Versions::Instance().ImagesURL, row.item.ship_id()));
-    card.m_Ship->SetCommonItemData(ship);  // colour, class and auras
+    card.m_Ship->SetCommonItemData(ship);  // shows colour, class and auras
     UI_Button_Utils::ShowStars(*card.m_Ship->m_ShipStars, *card.m_Ship, ship->ShipInfoRaw()->rarity);
     card.onClick.Add(&card, [ship] { UIShipInfoWindow::Show(ship); });
 }

@@ -1,4 +1,4 @@
-// What a pool holds, as rows of ships: each rarity with its chance.
+// Shows a pool's ships in rows by rarity, with their chances.
 #pragma once
 
 #include <memory>
@@ -14,20 +14,20 @@ class List;
 
 std::shared_ptr<ShipItemData> ShipOnShow(uint32_t shipCfgId, bool maxLevelAndRank);  // null for an unknown kind
 
-const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws when it is not published
+const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if it is not published
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
-    bool isMain = false;                   // the row of the rarity's featured ships, or that of its others
+    bool isMain = false;                   // whether the row contains the rarity's featured ships or the others
     protocol::GachaPoolInfoRaw item = {};  // the first featured one
-    float prob = 0;                        // its own chance, in per cent
+    float prob = 0;                        // chance of the featured ship, in per cent
 };
 
-// Those of featured ships first, and of both the highest rarity first.
+// Featured ships come first, and the highest rarity first among both.
 std::vector<PreviewItem> GetRealRarityCount(const protocol::GachaInfoRaw& gacha);
 
 enum class FeaturedShips { AsCards, AsRows };
 void RefreshShipPreview(ui::List& list, uint32_t gachaId, FeaturedShips featured);
 
-// One row for each rarity, with all its ships at their best.
+// Adds a row for each rarity, with all its ships at maximum level and rank.
 void ShowAllShipsOfGacha(ui::List& list, const protocol::GachaInfoRaw& gacha);

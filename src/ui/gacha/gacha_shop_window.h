@@ -1,4 +1,4 @@
-// The exchange of a gold pool, where its points buy ships and items. Its data is a protocol::GoldGachaActivityConfig.
+// The exchange of a gold pool, where its points buy ships and items. SetData takes a protocol::GoldGachaActivityConfig.
 #pragma once
 
 #include <optional>
@@ -19,10 +19,10 @@ class UI_GachaShop_Main;
 class UIGachaShopWindow : public WindowOf<lobby::UI_GachaShop_Main> {
 public:
     void SetData(std::any data) override;
-    void Refresh();  // nothing while it is hidden
+    void Refresh();  // does nothing while hidden
     Task<> OnConfirmBuyItem();
 
-    bool ShouldDestroyOnHide() const override { return false; }  // a ship is bought while it is hidden
+    bool ShouldDestroyOnHide() const override { return false; }  // it stays hidden while the player buys a ship
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The poster of a summons activity: a tap on it leads to the pool. Its data is an ActivityInfo*. No screen opens it.
+// The poster of a summoning event. A tap opens the pool. SetData takes an ActivityInfo*. Not used by any screen yet.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
@@ -11,7 +11,7 @@ class UI_GachaSlapface_Main;
 class UIGachaSlapfaceWindow : public WindowOf<lobby::UI_GachaSlapface_Main> {
 public:
     void SetData(std::any data) override;
-    void Hide() override;  // not while the poster loads
+    void Hide() override;  // does nothing while the poster is loading
 
 private:
     void Init() override;

@@ -33,13 +33,13 @@ void HideCurrentPage() {
     if (UINavigationWindow* page = CurrentPage(); page && page->Visible()) page->TransitionHide();
 }
 
-// Calls back with null when it cannot be had.
+// Calls back with null if the scene cannot be loaded.
 void LoadGachaScene(Callback<void(GachaSceneManager*)> onLoaded) {
     const auto onDone = Unguarded([onLoaded](AdditiveSceneLoadTask&) { onLoaded(GachaSceneManager::Instance()); });
     if (!AdditiveSceneManager::Instance().LoadScene(GachaSceneManager::GachaSceneName, true, onDone)) onLoaded(nullptr);
 }
 
-// Without the scene he gets the plain cards, over the page that he came from.
+// Without the scene, shows plain cards over the previous page.
 void ShowWithoutScene(CommonItemList ships, Callback<void()> onClose) {
     std::erase(ships, nullptr);
     AutoCameraSwitcher::Pause = false;
@@ -57,7 +57,7 @@ void AnnounceExtraShip(Callback<void(UIGachaExtraShipEffectWindow&)> prepare, Ca
         }));
 }
 
-// In percent.
+// Returns a percentage.
 uint32_t ChanceToHideColor(const protocol::GachaInfoRaw& pool, int rarity) {
     switch (rarity) {
         case 2: return pool.white_to_green_rate();
@@ -69,7 +69,7 @@ uint32_t ChanceToHideColor(const protocol::GachaInfoRaw& pool, int rarity) {
     }
 }
 
-// True when he was told why not.
+// Returns true, and shows the reason, if another summon is impossible.
 bool TryRefuseAnotherSummon(const GachaItemModel* pool) {
     if (pool && (UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(*pool) ||
                  CommonWithValueButtonController::TryShowResNotEnoughTips(pool->OneSummonPrice)))
@@ -82,7 +82,7 @@ void SummonOnceMore(UIShipInfoWindow& window, const ShipOut& out, bool isAnimate
     if (!isAnimated) GachaSummonPlay::DisableNationSceneCameraActive(false);
     UILayerManager::Instance().SetLayerVisible(UILayerOrder::POP, true);
     if (TryRefuseAnotherSummon(out.gachaItemModel.get())) return;
-    window.TransitionHide();  // which resets the show
+    window.TransitionHide();  // hiding resets the animation
     out.onOneSummonClick();
 }
 
@@ -181,7 +181,7 @@ void GachaSummonPlay::ShowShipInfo(const ShipOut& out, bool isAnimated) {
     UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, setUp);
 }
 
-// --- Ten
+// --- Ten ships
 
 TenSummonPlan PlanTenSummon(const GachaItemModel& pool, const CommonItemList& rewardItems,
                             std::vector<uint32_t> newUnlockShipCfgIds) {

@@ -1,5 +1,5 @@
-// Turns new ships into a show: the gacha scene's animations, then a ship's window or the cards of a ten summon. The
-// ships are the player's before it begins. A scene without an animator shows them on the lobby's stage.
+// Presents new ships: plays the gacha scene's animations, then shows a ship's window, or cards after a summon of ten.
+// The player already owns the ships. A scene without an animator shows them on the lobby's stage.
 #pragma once
 
 #include "base/singleton.h"
@@ -9,14 +9,14 @@
 
 struct NewClaimShipsModel;
 
-// A ship whose window is to follow her reveal.
+// A ship whose window follows after its animation.
 struct ShipOut {
     ClaimShipFromType fromType = ClaimShipFromType::Gacha;
     std::shared_ptr<ShipItemData> ship, extraShip = nullptr;
-    bool isExtraShip = false;                                  // the extra ship has had her turn
-    std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // without one he cannot summon again
+    bool isExtraShip = false;                                  // the extra ship has been presented
+    std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null disables another summon
     Callback<void()> onOneSummonClick = {};
-    Callback<void()> onCompleted = {};  // the window is set up
+    Callback<void()> onCompleted = {};  // called when the window is set up
     bool isShipFusion = false;
     Callback<void()> onClose = {};
 };
@@ -32,10 +32,10 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // The reveal and the window, in the way of this scene: for a ship that was fused or built.
+    // Plays the animation and shows the window, as the current scene supports it; for a fused or built ship.
     void Present(ShipOut out);
-    void PlayShipOutAnim(ShipOut out);  // after her reveal
-    Task<> PlayShipOut(ShipOut out);    // without an animator
+    void PlayShipOutAnim(ShipOut out);  // called after the animation
+    Task<> PlayShipOut(ShipOut out);    // for a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 
@@ -46,10 +46,10 @@ private:
     static void ShowShipInfo(const ShipOut& out, bool isAnimated);
 };
 
-// Which cards of a ten summon are new or hide their colour, and which ships show themselves.
+// Selects the cards of a summon of ten that are new, hide their colour, or present their ship.
 struct TenSummonPlan {
     std::vector<int> newOnes, hidden, revealed;
-    int displayRarity = 1;  // what the show before the cards promises
+    int displayRarity = 1;  // the rarity suggested by the animation before the cards
 };
 TenSummonPlan PlanTenSummon(const GachaItemModel& pool, const CommonItemList& rewardItems,
                             std::vector<uint32_t> newUnlockShipCfgIds);

@@ -1,4 +1,4 @@
-// How the rest of the game opens the portal on a certain tab and pool.
+// Functions for other screens to open the portal on a certain tab and pool.
 #include "base/text.h"
 #include "config/item_raw.h"
 #include "services/hangar/ship_bag_service.h"

@@ -1,5 +1,5 @@
-// The portal, where ships come from: tabs for the ordinary pools, the event pools, fusion and fragments, over the scene
-// in which the show plays. portal_entries.cpp has the ways into it.
+// The portal, where the player gets ships: tabs for the ordinary pools, the event pools, fusion and fragments, in front
+// of the scene with the animations. portal_entries.cpp contains the functions that open it.
 #pragma once
 
 #include "protocol/item/item_types.pb.h"
@@ -26,12 +26,12 @@ class UIPortalWindow : public NavigationWindowOf<lobby::UI_Portal_Main>,
 public:
     enum class TabType : uint8_t { Gacha, Fusion, Fragment, EventGacha };
 
-    // --- From anywhere
+    // --- Callable from anywhere
     static void Show(protocol::ITEM_SUB_TYPE itemSubType);
     static void ShowColorful(int itemId);
     static void ShowFragment(int itemId);
 
-    // --- Once it is shown
+    // --- Call when it is shown
     void ShowFirst();
     void ShowEventGachaFirst();
     void ShowEventGachaByConsumeItemId(int itemId);
@@ -45,7 +45,7 @@ public:
     void OnTab(int tabIndex);
     void OnUrlJump(const JumpUIDataMap& data) override;
 
-    // --- For its pages
+    // --- Used by its pages
     void ChangeBackGroundImg(const std::string& bgUrl);
     void EventChangeBackGroundImg(std::string bgUrl, const std::string& lang);
     void OnShowColorful(bool isColorful);
@@ -60,7 +60,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // closes a preview, or the ships for a fusion, first
+    void OnClickDeviceBackButton() override;  // first closes a preview or the list of ships for a fusion
     void OnDestroy() override { mRedPoints.Clear(); }
     void ComeBack();
 
@@ -73,13 +73,13 @@ private:
     void OpenFragmentTab();
     void UpdateScene();
 
-    // While the fragments' ship loads, the player cannot leave.
+    // Blocks the back button while the ship of the fragments page loads.
     void StartShipLock();
     void CheckShipLock();
     void StopShipLock();
 
     GachaPanelViewProxy* mProxy = nullptr;
-    Ref<UIGachaPanelView> mGachaView;  // each is made when its tab is first opened
+    Ref<UIGachaPanelView> mGachaView;  // each page is created when its tab is first opened
     Ref<UIEventGachaPanelView> mEventGachaView;
     Ref<UIFusionPanelView> mFusionView;
     Ref<UIFragmentPanelView> mFragmentView;

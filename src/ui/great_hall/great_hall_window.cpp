@@ -144,7 +144,7 @@ void UIGreatHallWindow::OnUpgradeButtonClick() {
                 [line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
 }
 
-// After a late answer he may be looking at another line.
+// The answer may be for a line that is no longer selected.
 void UIGreatHallWindow::OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer) {
     if (answer.ret() != protocol::RcOk) return;
     for (HallUpgradeItemData& line : mHallItemDataList)

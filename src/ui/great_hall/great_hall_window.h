@@ -1,5 +1,5 @@
-// The Great Hall: a card for each line of upgrades. Beside them stands the player's raid rank, or the levels of the
-// line that he has chosen.
+// The Great Hall: a card for each line of upgrades. Beside them, it shows the player's raid rank or the levels of the
+// selected line.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"
@@ -32,5 +32,5 @@ private:
     void OnHallUpgradeAckMsg(const protocol::HallUpgradeAckMsg& answer);
 
     std::vector<HallUpgradeItemData> mHallItemDataList;
-    const HallUpgradeItemData* mCurrentUpgradeItem = nullptr;  // the chosen one of them
+    const HallUpgradeItemData* mCurrentUpgradeItem = nullptr;  // an element of mHallItemDataList
 };

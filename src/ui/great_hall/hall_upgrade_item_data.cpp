@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kSilverWorthRow = 700, kGoldWorthRow = 702;  // of system_config
+constexpr int kSilverWorthRow = 700, kGoldWorthRow = 702;  // ids in system_config
 
 }  // namespace
 

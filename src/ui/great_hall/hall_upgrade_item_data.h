@@ -1,4 +1,4 @@
-// A line of the Great Hall as the windows show it: one attribute of the ships of one colour, and the player's level.
+// A line of upgrades for display: one attribute for ships of one colour, and the player's level.
 #pragma once
 
 #include <memory>
@@ -17,19 +17,20 @@ class UI_GreatHall_Item;
 struct HallUpgradeItemData {
     static constexpr int MaxLevel = 10;
 
-    void SetData(const hall_ui_raw& hallUIRaw, const HallUpgradeData* upgradeData);  // null: he has not begun it
+    // upgradeData is null if the player has not started this line.
+    void SetData(const hall_ui_raw& hallUIRaw, const HallUpgradeData* upgradeData);
     void OnUpgrade();
 
     bool IsMaxLevel() const { return Level >= MaxLevel; }
-    std::string GetBonusStr(int level) const;  // empty for a level that it has not
+    std::string GetBonusStr(int level) const;  // empty if there is no such level
     static int GetItemControllerIndex(int level);
-    static std::shared_ptr<CommonItemData> GetConsumeItem(const hall_upgrade_raw& hallUpgradeRaw);  // or null
+    static std::shared_ptr<CommonItemData> GetConsumeItem(const hall_upgrade_raw& hallUpgradeRaw);  // may return null
 
     int UpgradeId = 0, Level = 0;
     std::string AttributeIconUrl, AttributeName, ShipColorName, ShipColorIconUrl;
     std::string Bonus, NextLevelBonus;
     const hall_ui_raw* HallUIRaw = nullptr;
-    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // at level 0 that of the first
+    const hall_upgrade_raw* CurrentHallUpgradeRaw = nullptr;  // at level 0, the row of level 1
     const hall_upgrade_raw* NextHallUpgradeRaw = nullptr;
     std::vector<const hall_upgrade_raw*> HallUpgradeRawList;
 

@@ -1,4 +1,4 @@
-// Pays for the next level of a line of the Great Hall: a button for each way that the player has.
+// Buys the next level of a line in the Great Hall, with a button for each available way to pay.
 #pragma once
 
 #include "base/task.h"
@@ -15,7 +15,7 @@ class UI_GreatHall_Upgrade_Main_Transition;
 
 class UIGreatHallUpgradeWindow : public WindowOf<lobby::UI_GreatHall_Upgrade_Main_Transition> {
 public:
-    void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);  // looks into the bag only now
+    void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);  // reads the bag only once, here
 
 private:
     void Init() override;

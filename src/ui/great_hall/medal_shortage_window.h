@@ -1,4 +1,5 @@
-// Tells that medals are won in raids, and leads there: when they are too few, or when the player asks the top bar.
+// Explains that medals are won in raids, and leads there. Shown if the player lacks medals, or after a tap on them in
+// the top bar.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// More berths for ships, for either of two prices. They rise with every purchase.
+// Sells more berths for ships, with a choice of two prices. They rise with every purchase.
 #pragma once
 
 #include "base/task.h"

@@ -1,5 +1,5 @@
-// For pop-ups of the portal with cards of ships, in their Init: a tap on a card opens her window, and they close. All
-// others only step aside until she closes (UIShipInfoWindow::Show).
+// For pop-ups of the portal with cards of ships; call it in Init. A tap on a card opens the ship's window, and these
+// pop-ups close. All others are only hidden until it closes (UIShipInfoWindow::Show).
 #pragma once
 
 class UIWindow;

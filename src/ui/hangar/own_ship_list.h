@@ -1,4 +1,4 @@
-// What the lists of the player's own ships have in common.
+// Common functions for lists of the player's ships.
 #pragma once
 
 #include "ui/common/items/common_item_view.h"
@@ -12,8 +12,8 @@ class ComboBox;
 
 class ShipItemData;
 
-void FillShipOrders(ui::ComboBox& box);  // its index is a ShipsOrderType, and stays
+void FillShipOrders(ui::ComboBox& box);  // the index is a ShipsOrderType, and is kept
 
-// With her marks, and without tips on a tap.
+// Shows the ship's marks. A tap opens no tips.
 void ShowOwnShip(common::UI_Button_Ship_S_Multiply& card, const std::shared_ptr<ShipItemData>& ship,
                  ItemStateType state);

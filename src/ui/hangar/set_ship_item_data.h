@@ -1,4 +1,4 @@
-// A window or a page that is about one of the player's ships, and can be told which.
+// Implemented by windows and pages that show one of the player's ships.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// A slot whose ship swims in a basin of its own, which a graph of the window shows through the basin's camera.
+// A slot with a 3D ship in its own water basin. A graph of the window shows the picture of the basin's camera.
 #pragma once
 
 #include <optional>
@@ -12,17 +12,17 @@ class Graph;
 class UIShipBasinSlot : public UIShipSlotBase {
 public:
     UIShipBasinSlot(int slotIndex, ui::Graph& holder);
-    void Hide();  // lets go of the model
+    void Hide();  // releases the model
 
 protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
-    void ShowInBasin(const Ship& ship);  // as soon as the basin is there; null for none
-    void ShowGlow(Glow glow);            // also makes her as long as all the others
+    void ShowInBasin(const Ship& ship);  // when the basin is loaded; null for none
+    void ShowGlow(Glow glow);            // also scales the ship to the common length
 
 private:
     void OnBasinLoaded(SceneObject& basin);
 
-    Ref<SceneObject> mCamera;     // null until the basin is there
-    std::optional<Ship> mWanted;  // none while it is hidden
+    Ref<SceneObject> mCamera;     // null until the basin is loaded
+    std::optional<Ship> mWanted;  // std::nullopt while hidden
 };

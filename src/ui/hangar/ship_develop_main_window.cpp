@@ -74,9 +74,9 @@ void UIShipDevelopMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
-    OnClickSortButton();  // hiding has turned the order back
+    OnClickSortButton();  // hiding has reset the order
     After(0, [this] {
-        if (!mTab) SelectTab(ShipPage::Level);  // a jump link only knows the address
+        if (!mTab) SelectTab(ShipPage::Level);  // a jump link only opens the window, without a page
     });
 }
 
@@ -87,7 +87,7 @@ void UIShipDevelopMainWindow::OnHide() {
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
-// The ship may have been there before the camera that frames her.
+// The ship may have been loaded before the camera that must be adjusted to it.
 void UIShipDevelopMainWindow::OnSceneLoaded(AdditiveSceneLoadTask* scene) {
     if (scene && VisibleInHierarchy()) LoadModel();
 }
@@ -148,18 +148,20 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// Without a ship the list is the picker, and no page may write into it.
+// Without a ship, the list is used to choose one, and no page may change it.
 void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
     if (ISetShipItemData* page = mPages.Current()) page->SetShip(mShipItemData);
-    mMain->m_ShipList->needsRest = borrower && mShipItemData;  // who is used up for her lies there now
+    // The list now shows ships that can be consumed, so ignore taps meant for the previous content.
+    mMain->m_ShipList->needsRest = borrower && mShipItemData;
     if (!borrower || !mShipItemData) SetDefaultList();
 }
 
 void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd) {
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isHide);
-    DeviceBackButtonEnabled = !isHide;  // or the result that comes next would lie over the port
+    // Otherwise Back could close the window, and the result would appear over the port.
+    DeviceBackButtonEnabled = !isHide;
     if (isHide) return mMain->m_UIAnimation->Play(std::move(onPlayEnd));
     UpdateShipSelect();
     mMain->m_UIAnimation->PlayReversed(1, 0, std::move(onPlayEnd));
@@ -180,7 +182,7 @@ void UIShipDevelopMainWindow::HideBlessingSelectView() {
     mMain->m_showBlessingSelect->SetSelectedPage(Layout::Page_showBlessingSelect::hidden);
 }
 
-// --- The chosen ship
+// --- The selected ship
 
 void UIShipDevelopMainWindow::SetShip(const Ship& ship) {
     mShipItemData = ship;
@@ -247,7 +249,7 @@ void UIShipDevelopMainWindow::OnShipBtnClick() {
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, setUp));
 }
 
-// --- The picker
+// --- Choosing a ship
 
 void UIShipDevelopMainWindow::SetDefaultList() {
     ui::List& list = *mMain->m_ShipList->m_List_Item;

@@ -1,5 +1,5 @@
-// The shipyard: one ship is developed here, on five pages (ship_pages.h). Without a ship the list offers all of them;
-// with one it holds the materials of the page that is shown.
+// The shipyard, where one ship is developed, on five pages (ship_pages.h). Without a ship, the list shows all ships to
+// choose from; otherwise it shows the materials for the current page.
 #pragma once
 
 #include <optional>
@@ -28,10 +28,10 @@ class UIShipDevelopMainWindow : public NavigationWindowOf<lobby::UI_ShipStrength
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    static void Open(const Ship& ship);         // on the level's page; null lets the player choose
-    static UIShipDevelopMainWindow* Current();  // null before it was first opened
+    static void Open(const Ship& ship);         // opens the page for levels; null lets the player choose a ship
+    static UIShipDevelopMainWindow* Current();  // null before it is first opened
 
-    // --- For who opens it
+    // --- For callers that open it
     void SetShipAndResetTab(const Ship& ship, bool isOnTab);
     void SetShipForAscensionLevelUp(const Ship& ship);
     void SetShipForBlessing(const Ship& ship, bool showBlessingSelectView);
@@ -41,7 +41,7 @@ public:
     void SetShipNull();
     void Refresh() { UpdateShipSelect(); }
     void UpdateShipPowerRank(const Ship& ship);
-    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // clears the view of the ship
+    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // leaves only the ship visible
     void ShowBlessingSelectView(const Ship& ship, Callback<void(ship_blessing_info_raw*)> onChosen);
     void HideBlessingSelectView();
     bool IsShipLocked() const;
@@ -50,7 +50,7 @@ public:
     std::string BackPageUrl() const override;
     std::string GetLoadSceneName() const override { return "Shipyard"; }
     void Back() override;
-    void OnClickDeviceBackButton() override;  // closes the choice of a blessing first
+    void OnClickDeviceBackButton() override;  // first closes the selection of blessings
 
 private:
     struct Tab {
@@ -74,7 +74,7 @@ private:
 
     void SetDefaultList();
     void RefreshShipList();
-    Ship ShipOfCell(int index) const;  // null for an empty one
+    Ship ShipOfCell(int index) const;  // null for an empty cell
     void RenderShip(int index, ui::Object& cell);
     bool HasRedPoint(const ShipItemData& ship) const;
     void OnShipListItemClick(ui::EventContext& context);
@@ -88,10 +88,10 @@ private:
 
     ShipPages mPages{*this};
     std::vector<Tab> mTabs;
-    std::optional<ShipPage> mTab;  // none from the way back until the next opener has chosen
+    std::optional<ShipPage> mTab;  // std::nullopt after Back, until the next caller has chosen
     Ship mShipItemData;
     UIShipPowerView* mShipPowerView = nullptr;
     UIShipBlessingSelectView* mShipBlessingSelectView = nullptr;
-    std::vector<Ship> mShipItemDatas;  // of the picker
+    std::vector<Ship> mShipItemDatas;  // ships to choose from
     float mLastShipScrollPanelPerY = 0;
 };

@@ -1,4 +1,4 @@
-// Lets the player see nothing but the ship: a window's transition takes its panels away, and the top bar goes too.
+// Hides a window's panels and the top bar, so that only the ship is visible.
 #pragma once
 
 namespace ui {

@@ -28,7 +28,8 @@
 
 namespace {
 
-void RunCopy(Callback<void()> listener) { listener(); }  // it may hide the window, which drops it
+// Copies the listener, because it may hide the window, which clears it.
+void RunCopy(Callback<void()> listener) { listener(); }
 
 }  // namespace
 
@@ -60,7 +61,7 @@ lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipI
 void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
-    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // its opener tells what is lacking
+    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // the caller shows what is missing
     Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
         if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
@@ -143,7 +144,7 @@ void UIShipInfoWindow::ShowButton(ShipBuyType buyType) const {
 
 void UIShipInfoWindow::ShowNoButton() const { ShowButton(ShipBuyType::None); }
 
-// --- A summon
+// --- Summoning
 
 void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship& ship, const Ship& extraShip,
                                 bool willLoadShip) {
@@ -165,7 +166,7 @@ void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship
     TutorialManager::Instance().TryContinuePlayStep();
 }
 
-// Above the button stands how many shards he has.
+// Also shows how many of the tokens the player owns.
 void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     if (!gachaItemModel) return;
     const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;
@@ -201,7 +202,7 @@ void UIShipInfoWindow::SelectShip(int index) {
     OnShipUpdate(mShipItemData->ShipCfgId());
 }
 
-// --- For sale
+// --- Sale
 
 void UIShipInfoWindow::SetShipInfoWindowBuyType(ShipBuyType buyType, const std::shared_ptr<UniversalItemData>& price,
                                                 Callback<void()> onClickButtonCallback) {
@@ -223,7 +224,7 @@ void UIShipInfoWindow::SetGoldGachaShop(int activityId, int64_t costPt, Callback
     OnClickMarketBuyButtonListener = std::move(onClickButtonCallback);
 }
 
-// --- The ship road
+// --- The event "ship road"
 
 void UIShipInfoWindow::SetShipInfoWindowShipRoad(
     ActivityInfo& activityInfo, std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,

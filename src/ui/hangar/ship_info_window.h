@@ -1,5 +1,5 @@
-// One ship over her model: one that was just summoned, fused or built, one that is for sale, or one that a card or the
-// chat names. It has one button at most, whose meaning its opener gives it once the window is shown:
+// Shows one ship with its model: newly summoned, fused or built, for sale, or linked from a card or the chat. It has at
+// most one button, whose action the caller sets when the window is shown:
 //
 //     NavToShowWindow<UIShipInfoWindow>({}, Guard(this, [=](UIShipInfoWindow* window) {
 //         window->SetGoldGachaShop(activityId, cost, Guard(this, &UIGachaShopWindow::Exchange));
@@ -33,17 +33,17 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     enum class ShipBuyType { None, Market, Summon, GachaShop };
 
-    // Set with the request for one summon: an offer of the pool may bring a second ship.
+    // Set by the request for a single summon: an offer of the pool may add a second ship.
     static inline bool GachaHasExtraActivity = false;
 
-    // Only to look at her. The pop-ups that name her step aside until she closes.
+    // Only shows the ship, without a button. Open pop-ups are hidden until the window closes.
     static void Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown = {});
 
-    // All of them go when the window hides.
+    // All callbacks are cleared when the window hides.
     Callback<void()> OnClickMarketBuyButtonListener, OnClickSummonButtonListener;
-    Callback<void()> onClose;  // not when it is taken away, as at a logout
+    Callback<void()> onClose;  // not called if the game removes the window, for example at a logout
     Callback<void(int shipCfgId)> OnShipUpdate;
-    ::ClaimShipFromType ClaimShipFromType = ::ClaimShipFromType::None;  // tells where Back leads
+    ::ClaimShipFromType ClaimShipFromType = ::ClaimShipFromType::None;  // determines where Back leads
 
     UIShipInfoWindow();
     LobbyCommonTopBar TopBar() override;
@@ -59,7 +59,7 @@ public:
     void SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback);
     void SetShipInfoWindowShipRoad(ActivityInfo& activityInfo,
                                    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
-                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // of that configuration
+                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // from activityConfig
                                    Callback<void()> onClickButtonCallback);
 
 private:
@@ -85,7 +85,7 @@ private:
     bool mWillLoadShip = true, isGacha = false;
 
     std::shared_ptr<GachaItemModel> gachaItemModel;
-    ShipItemList mGachaShips;  // the summoned one, and the extra one
+    ShipItemList mGachaShips;  // the summoned ship and the extra one
     int mShipSelectIndex = 0;
 
     Ref<ActivityInfo> mActivityInfo;

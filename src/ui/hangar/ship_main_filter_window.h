@@ -1,4 +1,4 @@
-// Eight lists of what ships may be like. It filters nothing itself: it tells who opened it what was chosen.
+// Eight lists of criteria for ships. The window does not filter; it only reports the selection to its caller.
 #pragma once
 
 #include <array>
@@ -14,15 +14,15 @@ class List;
 
 class UIShipMainFilterWindow : public WindowOf<lobby::UI_ShipFilter_Main> {
 public:
-    // The places of the chosen entries: rank, rarity, colour, tag, nation, halo, buff, debuff.
+    // Indices of the selected entries: rank, rarity, colour, tag, nation, halo, buff, debuff.
     using Selections = std::array<std::vector<int>, 8>;
     using Check = Event<const std::vector<int>&>;
 
     void SetShipTotalCount(int count);
     void InitSelections(const Selections& selections);
 
-    // Raised in this order when the player applies, and emptied when it hides. The checks tell places, but those of
-    // buffs and debuffs the numbers of the buffs.
+    // Raised in this order when the player applies the filter, and cleared when the window hides. The arguments are
+    // indices, except for buffs and debuffs, where they are ids.
     Event<> OnFilterBegin;
     Check OnShipRankFilterCheck, OnShipRarityFilterCheck, OnShipColorFilterCheck, OnShipTagFilterCheck,
         OnShipNationFilterCheck, OnShipHaloFilterCheck, OnShipBuffFilterCheck, OnShipDebuffFilterCheck;

@@ -25,11 +25,11 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
     onFetched();
-    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse another
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse a second scene
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
-// The stage's camera comes with the scene, and has missed a ship that was there before.
+// The stage's camera is part of the scene, so it was not adjusted to a ship that was loaded earlier.
 void ShipOnStage::FrameEarlyShip() const {
     const ShipConfig* model = mCurrentShipLoader ? mCurrentShipLoader->ShipConfig() : nullptr;
     if (auto* stage = LobbyShipCameraController::Instance(); model && stage && stage->Owner().IsActive())

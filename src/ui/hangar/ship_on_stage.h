@@ -1,4 +1,4 @@
-// A window's ship on the lobby's stage: her model, fetched if need be, and the scene around her.
+// A window's ship on the lobby's stage: its model, downloaded if necessary, and the surrounding scene.
 #pragma once
 
 #include <memory>
@@ -10,9 +10,9 @@ class ShipItemData;
 
 class ShipOnStage : public Tracked {
 public:
-    Callback<void()> onFetched;  // she needs no download any more
+    Callback<void()> onFetched;  // called when the ship is on the device
     Callback<void(LobbyShipLoader&)> onShipLoaded;
-    Callback<void()> onSceneLoaded, onAllLoaded;  // also when it could not be had
+    Callback<void()> onSceneLoaded, onAllLoaded;  // also called after a failure
 
     Task<> Load(std::shared_ptr<ShipItemData> ship, bool useGacha);
     bool IsLoading() const { return mIsShipLoading || mIsSceneLoading; }

@@ -1,10 +1,10 @@
-// The pages behind the tabs of the hangar and of the development window. A page is a view that is an ISetShipItemData,
-// and enters itself with the last line of its .cpp file:
+// The pages behind the tabs of the hangar and of the development window. A page is a view that implements
+// ISetShipItemData, and registers itself in the last line of its .cpp file:
 //
 //     SHIP_PAGE(UIShipSkillPanelView, Skills)
 //
-// It is made when its tab is first chosen, as large as its place: 560 x 860 in the hangar, 680 x 860 in the development
-// window, and higher on a narrow screen. The window draws the frame behind it, and lends its list to a
+// It is created when its tab is first selected, with the size of its host: 560 x 860 in the hangar, 680 x 860 in the
+// development window, and higher on a narrow screen. The window draws the frame behind it, and lends its list to a
 // UIShipMaterialPage.
 #pragma once
 
@@ -20,7 +20,7 @@ class Loader;
 
 enum class ShipPage { Crews, Skills, Mastery, Level, Rank, SkillLevel, Blessing, Ascension };
 
-// Those of one window, of which one at a time is shown.
+// The pages of one window, of which one is shown at a time.
 class ShipPages {
 public:
     explicit ShipPages(UIView& window);
@@ -35,7 +35,7 @@ public:
     void Show(ShipPage page, ui::Loader& host);
     void HideCurrent();
 
-    // Null for one that is not made yet, or of another class.
+    // Null if it is not created yet, or is of another class.
     template <class Page = ISetShipItemData>
     Page* Find(ShipPage page) const {
         const auto found = mPages.find(page);
@@ -46,7 +46,7 @@ public:
         return dynamic_cast<Page*>(static_cast<UIView*>(mCurrent));
     }
 
-    Callback<void(UIView&)> onMade;  // before it is first shown
+    Callback<void(UIView&)> onMade;  // called before the page is first shown
 
 private:
     struct Entry {

@@ -1,9 +1,9 @@
-// When the buttons that lead to the player's ships have a dot.
+// Red points on the buttons that lead to the player's ships.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
 
-// The collection has a kind that he has not looked at.
+// Shown if the collection has a new kind of ship that the player has not looked at.
 class ShipIndexRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -19,7 +19,7 @@ private:
     bool mHasNewShip = false;
 };
 
-// A ship has scrolls for a mastery. Its screen refreshes it.
+// Shown if a ship has enough scrolls for a mastery. The screen must refresh it.
 class ShipMasteryRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -27,7 +27,7 @@ public:
     bool GetVisible() override;
 };
 
-// A ship can be built from its fragments, or new ones have come. Its screen refreshes it.
+// Shown if a ship can be built from fragments, or there are new ones. The screen must refresh it.
 class FragmentPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

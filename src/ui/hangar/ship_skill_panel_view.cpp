@@ -81,7 +81,7 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
     }
 }
 
-// One who has never ascended has no room for a blessing.
+// A ship needs at least one ascension for a blessing.
 bool UIShipSkillPanelView::CanBeBlessed() const { return mShipItem->MaxAvailableBlessingLv() > 0; }
 
 void UIShipSkillPanelView::TryGotoShipDevelopWindow() {

@@ -1,4 +1,4 @@
-// The hangar's page of skills: those that she uses, her auras, and her blessing if she can have one.
+// The hangar's page for skills: those that the ship uses, its auras, and its blessing if it can have one.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// A ship's model, or an empty berth, in one of a row of slots of a window.
+// A slot with a ship's model, or an empty berth, in a row of slots of a window.
 #pragma once
 
 #include <memory>
@@ -16,8 +16,9 @@ public:
 
     virtual ~UIShipSlotBase() = default;
 
-    // Both templates are copied. That of the effects has the children ShipTrainMask, FX_UI_shiptrain_lvup and
-    // FX_UI_shiptrain_lvmax; "ship", whose place the model takes; and FX_Size_S to FX_Size_XXXL, the glows' scales.
+    // Both templates are copied. The effects' template has the children ShipTrainMask, FX_UI_shiptrain_lvup and
+    // FX_UI_shiptrain_lvmax; "ship", which defines the model's position; and FX_Size_S to FX_Size_XXXL, which define
+    // the scale of the glows.
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
     void SetShipItemData(const Ship& ship);  // null for none
     void Dispose();
@@ -26,10 +27,10 @@ public:
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // a new model has its effects
+    virtual void SetEffect() {}  // called after a new model got its effects
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // she can level up; she is at her limit
-    Ref<LobbyShipLoader> mShipLoader;                      // null until her model has come
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the ship can level up; it is at its limit
+    Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
     bool mIsLoadingShip = false;
 
 private:

@@ -1,4 +1,4 @@
-// The hangar's left side: the grid of ships and berths, its order, its filter, and the marks.
+// The hangar's left side: the grid of ships and berths, with its order, filter and marks.
 #include <algorithm>
 
 #include "base/clock.h"
@@ -58,7 +58,8 @@ void UIShipsMainWindow::ItemRenderer(int index, ui::Object& item) {
         const Ship& ship = mShowShips[index];
         const bool isNew = IsShowShipMasteryHint(ship) || mProxy->IsNewReceived(ship->Id());
         auto& card = dynamic_cast<common::UI_Button_Ship_S_Multiply&>(item);
-        card.kind = ui::ButtonKind::Common;  // only the grid selects it: a second tap would take the mark away
+        // The grid handles the selection; a toggle button would deselect with a second tap.
+        card.kind = ui::ButtonKind::Common;
         card.m_choice->SetSelectedPage(common::UI_Button_Ship_S_Multiply::Page_choice::one);
         ShowOwnShip(card, ship, isNew ? ItemStateType::New : ItemStateType::Normal);
     } else if (index == mShipSlotNum) {
@@ -88,7 +89,7 @@ void UIShipsMainWindow::OnShipSlotClick(ui::EventContext& context) {
     ui::List& grid = *mMain->m_Bg->m_List_ShipSlot;
     const int index = grid.ItemIndexOf(std::any_cast<ui::Object*>(context.data));
     if (CheckCanTouch(false) && index < std::ssize(mShowShips)) mProxy->ShipSlotItemClick(mShowShips[index]);
-    else grid.SetSelectedIndex(IndexOfSelected());  // the tap has moved the highlight already
+    else grid.SetSelectedIndex(IndexOfSelected());  // the tap has already moved the highlight
 }
 
 void UIShipsMainWindow::SetShip(const Ship& ship) {

@@ -122,7 +122,7 @@ void UIShipsMainWindow::Back() {
     mProxy->ReadAllNewReceivedShips();
 }
 
-// --- The chosen ship
+// --- The selected ship
 
 void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mShipItemData = ship;
@@ -149,7 +149,7 @@ void UIShipsMainWindow::OnShipSelected(const Ship& ship) {
     mGeniusUnlock->RefreshUnlockState();
 }
 
-// He waits until she and her scene are there, or have failed to come. A download has a window of its own.
+// Shows the busy indicator until the ship and its scene are loaded or have failed. A download has its own window.
 void UIShipsMainWindow::ShowModel(const Ship& ship) {
     Tasks::Instance().StopAllOf(mStage);
     mBusy.reset();
@@ -175,7 +175,7 @@ void UIShipsMainWindow::SetShipRateInfo() {
     ratings.SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), false);
 }
 
-// The answer for a ship that was chosen before may come first.
+// Ignores a late answer for a previously selected ship.
 void UIShipsMainWindow::GetRateInfo(const ShipRateInfo* info) {
     if (!info || info->ShipCfgId != mShipItemData->ShipCfgId()) return;
     mMain->m_BtnReview->m_c2->SetSelectedIndex(1);

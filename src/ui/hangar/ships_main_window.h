@@ -1,5 +1,5 @@
-// The hangar: all ships on the left, the chosen one afloat in the middle, her crews, skills and masteries on the right
-// (ship_pages.h). The left side stands in ships_main_list.cpp.
+// The hangar: all ships on the left, the model of the selected one in the middle, its crews, skills and masteries on
+// the right (ship_pages.h). The code for the left side is in ships_main_list.cpp.
 #pragma once
 
 #include <optional>
@@ -26,7 +26,7 @@ class UIShipPowerView;
 struct CrewSetInfo;
 struct ShipRateInfo;
 
-// A ship that only serves to level others up has neither crews nor masteries.
+// Locks crews and masteries for ships that only serve to level up others.
 class ShipExpUnlockCheckInfo : public IUnlockButtonExtraCheckInfo {
 public:
     void SetShip(std::shared_ptr<ShipItemData> ship) { mShipItemData = std::move(ship); }
@@ -43,9 +43,9 @@ class UIShipsMainWindow : public NavigationWindowOf<lobby::UI_Ships_Main>,
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetShip(const Ship& ship) override;  // null: the one that is chosen, else the first
+    void SetShip(const Ship& ship) override;  // null selects the current ship, or the first one
     void UpdateCrewCompareView(const std::shared_ptr<CrewItemData>& crew);
-    bool TryShowShipDisableTips();  // whether she only serves to level others up; the player is told then
+    bool TryShowShipDisableTips();  // returns true, and shows a message, if the ship only serves to level up others
     lobby::UI_Ships_Main& GetMain() const;
 
     LobbyCommonTopBar TopBar() override;
@@ -57,7 +57,7 @@ private:
         ShipPage page;
         ui::Button* button;
         ui::Loader* host;
-        UnlockButtonController* unlock;  // null: it is never locked
+        UnlockButtonController* unlock;  // null if it is never locked
     };
 
     void Init() override;
@@ -71,7 +71,7 @@ private:
     void FillGrid();
     std::string ItemProvider(int index) const;
     void ItemRenderer(int index, ui::Object& item);
-    int IndexOfSelected() const;  // -1: filtered out
+    int IndexOfSelected() const;  // -1 if it is filtered out
     void RefreshShipItemNewState(int itemIndex);
     bool CheckCanTouch(bool bCheckScrolling);
     void OnShipSlotClick(ui::EventContext& context);
@@ -85,7 +85,7 @@ private:
     void OnFilterEnd(const UIShipMainFilterWindow::Selections& selections);
     void ResetFilterSelectionsOnHide() { mSelections = {}; }
 
-    // --- The chosen ship
+    // --- The selected ship
     void OnShipSelected(const Ship& ship);
     void ShowModel(const Ship& ship);
     void SetMasteryInfo();
@@ -106,11 +106,11 @@ private:
     void PlayFullScreen(bool isFullScreen);
 
     ShipsMainWindowProxy* mProxy = nullptr;
-    std::vector<Ship> mShowShips;  // those that the filter lets through
+    std::vector<Ship> mShowShips;  // ships that match the filter
     int mShipSlotNum = 0;
     Ship mShipItemData;
     ShipOnStage mStage;
-    std::optional<BusyIndicator> mBusy;  // while she comes
+    std::optional<BusyIndicator> mBusy;  // exists while the ship is loading
     double mLastStartClickTime = 0;
     UIShipMainFilterWindow::Selections mSelections;
 

@@ -1,4 +1,4 @@
-// The hangar's ships in their order, and the one that is chosen.
+// The hangar's sorted ships, and the selected one.
 #pragma once
 
 #include "items/crew_set.h"
@@ -17,7 +17,7 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     using ViewProxy::ViewProxy;
 
-    Event<const ShipItemList&, int> OnUpdateShips;  // and the number of berths
+    Event<const ShipItemList&, int> OnUpdateShips;  // also passes the number of berths
     Event<const Ship&> OnShipSelected;
     Event<const std::vector<CrewSetInfo>&> OnCrewSetInfoUpdate;
 
@@ -29,7 +29,7 @@ public:
 
     void SetShips();
     void SetDefaultSelectShip();
-    void ShipSlotItemClick(const Ship& ship);  // null for the default
+    void ShipSlotItemClick(const Ship& ship);  // null selects the default
     void SetSelectShip(Ship ship);
     void SetCrewSetInfos();
     void ClearSelectedShip() { mModel.CurrentShip = nullptr; }

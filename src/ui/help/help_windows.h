@@ -1,4 +1,4 @@
-// A page that explains a feature of the game, over the screen that it belongs to.
+// Help pages, each of which explains a feature over its screen.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// Runs the guides that lead the player to a screen: the windows in the way close, the target opens, a button in it is
-// pressed. What the player has not unlocked yet is told instead.
+// Guides that lead the player to a screen: windows in the way are closed, the target opens, and a button in it is
+// pressed. If the target is locked, a message is shown instead.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ class JumpGuideController : public Singleton<JumpGuideController>, public Tracke
 public:
     void StartJump(const std::string& jumpConfigName, Callback<void(UIWindow*)> onJumpEnd = {});
 
-    static void CloseWindowsInTheWay();  // of the lobby only its pages and the top bar stay
+    static void CloseWindowsInTheWay();  // in the lobby, keeps only its pages and the top bar
 
 private:
     static void RunCommonJump(const CommonJumpData& jump, const Callback<void(UIWindow*)>& onJumpEnd);

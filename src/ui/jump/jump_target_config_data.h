@@ -10,7 +10,7 @@
 ENUM(JumpType, Common, Draft, Worker)
 ENUM(UIPathType, Name = 1, Index)
 
-struct GuideUIPath {  // one step down to a child
+struct GuideUIPath {  // one step to a child
     UIPathType Type = UIPathType::Name;
     std::string Name;
     int Index = 0;
@@ -32,7 +32,7 @@ struct GuideOpData {
     FIELDS(WindowGuideOpData)
 };
 
-// The way to where a task is done, window by window: content/assets/Prefab/Guide/Task.
+// The way to the screen for a task, window by window: content/assets/Prefab/Guide/Task.
 struct TaskTargetGuideConfigData : DataAsset {
     bool ShowFinger = false;
     std::vector<GuideOpData> Ops;
@@ -42,9 +42,9 @@ struct TaskTargetGuideConfigData : DataAsset {
 struct CommonJumpData {
     std::string Name;
     bool AutoOpen = false;
-    std::string Url;                     // of the window
-    int UnlockId = 0;                    // a row of system_unlock that must hold; 0 for none
-    std::vector<GuideUIPath> ChildPath;  // to the button that is pressed once the window is open
+    std::string Url;                     // the window's address
+    int UnlockId = 0;                    // id in system_unlock, which must be unlocked; 0 for none
+    std::vector<GuideUIPath> ChildPath;  // path to the button to press after the window has opened
     FIELDS(Name, AutoOpen, Url, UnlockId, ChildPath)
 };
 

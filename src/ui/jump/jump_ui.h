@@ -8,23 +8,23 @@
 
 struct JumpUIData {
     std::string Key;
-    std::optional<std::string> Value;  // nothing when there is no "="
+    std::optional<std::string> Value;  // std::nullopt if there is no "="
     bool operator==(const JumpUIData&) const = default;
 };
 
-// What stands behind the "?", in lower case and without spaces.
+// The parameters after the "?", in lower case and without spaces.
 struct JumpUIDataMap {
     std::vector<JumpUIData> data;
-    const JumpUIData* Get(const std::string& key) const;  // the first of this name; null when there is none
+    const JumpUIData* Get(const std::string& key) const;  // the first with this name, or null
 };
 
-// A window that such a link can lead to a certain page of.
+// A window that can open a certain page for such a link.
 struct IJumpUI {
     virtual ~IJumpUI() = default;
     virtual void OnUrlJump(const JumpUIDataMap& data) = 0;
 };
 
-// The windows that links can name. Each enters itself:
+// The windows that links can name. Each window registers itself:
 //     GATHERED(JumpLinks& links) { links.windows["quests"] = UITaskWindow::Layout::kUrl; }
 struct JumpLinks {
     std::map<std::string, std::string, std::less<>> windows;
@@ -32,8 +32,8 @@ struct JumpLinks {
 
 namespace JumpUI {
 
-bool Exexute(std::string url);                // false for what is no such link, or leads nowhere
-bool JumpToUIWindow(const std::string& url);  // one in lower case, without its "ui://"
+bool Exexute(std::string url);                // returns false if it is not such a link, or has no valid destination
+bool JumpToUIWindow(const std::string& url);  // must be in lower case, without "ui://"
 std::vector<JumpUIData> GetParams(std::string params);
 
 }  // namespace JumpUI

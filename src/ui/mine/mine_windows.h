@@ -1,4 +1,4 @@
-// Where the mine is built and upgraded. It is emptied at its label in the port.
+// Windows to build and upgrade the mine. To collect its yield, the player taps its label in the port.
 #pragma once
 
 #include "base/task.h"
@@ -22,10 +22,11 @@ class UIMineWindow : public NavigationWindowOf<lobby::UI_MineInfo_Main> {
     void ShowUnlockMessageBox();
     Task<> LevelUp();
 
-    const mine_info_raw* mMineInfoRaw = nullptr;  // the first level's while it is not built
+    const mine_info_raw* mMineInfoRaw = nullptr;  // the first level if it is not built yet
 };
 
-// Asks whether to upgrade. The mine's window sends the request, since this one is gone before the answer.
+// Asks for confirmation of the upgrade. The mine's window sends the request, because this one is destroyed before the
+// answer.
 class UIMineUpgradeWindow : public WindowOf<lobby::UI_Mine_Upgrade_Main> {
 public:
     void SetLv(int currLv);

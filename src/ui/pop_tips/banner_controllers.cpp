@@ -37,7 +37,7 @@ bool IsScreenFreeForBanners() {
            !(loading && loading->Visible());
 }
 
-// Null unless the latest battle is one.
+// Returns null if the latest battle is not a lost level.
 const BattleInfoBase* LostLevelBattle() {
     const auto* battle = dynamic_cast<PveBattleLevelInfo*>(BattleInfoManager::Instance().LatestBattleInfo.get());
     if (!battle || battle->BattleResult->IsPlayerVictory) return nullptr;
@@ -61,13 +61,14 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            if (!sequence) {  // it was stopped while the window was on its way, which a newer one may wait for
+            // It was stopped while the window was loading; a newer sequence may be waiting for the same window.
+            if (!sequence) {
                 if (!mSequence) window->Hide();
                 return;
             }
             mWin = window;
             window->IsOverlay = true;
-            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap closes it, or a new scene
+            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap or a new scene closes it
             PlayNotice();
         }));
 }
@@ -81,7 +82,7 @@ void TipsController::PlayNotice() {
     const TipsEvent event = std::move(mTipsEventQueue.front());
     mTipsEventQueue.pop_front();
     dynamic_cast<ITipsWindow&>(*mWin).SetData(event);
-    // It comes while he taps elsewhere: the first taps are for what it covers.
+    // The banner appears while the player is using the screen, so it ignores taps at first.
     ui::Component* banner = mWin->GetComponent();
     banner->SetTouchable(false);
     Clock::Instance().real.After(kSecondsToSeeIt, Guard(mSequence.get(), [banner] { banner->SetTouchable(true); }));
@@ -145,7 +146,7 @@ void StrengthenTipsController::AddEvent(TipsEvent) {
 
 // --- Tasks and tournaments
 
-// A banner leads to its task, so that must be open to him.
+// The banner is a link to the task, so the player must have unlocked it.
 bool TaskTipsController::CheckEvent(const TipsEvent& event) const {
     switch (event.EventType) {
         case TipsEventType::BATTLE_FAILED:

@@ -1,4 +1,4 @@
-// The controllers of the lobby's banners: advice after a defeat, finished tasks, a new rank in a tournament.
+// Controllers for the lobby's banners: advice after a defeat, finished tasks, a new rank in a tournament.
 #pragma once
 
 #include <deque>
@@ -10,15 +10,15 @@
 
 class UIWindow;
 
-// Plays its events one after the other in the window at its address, each for as long as that window's first
-// transition takes.
+// Shows its events one after the other in the window with this address. The window's first transition determines the
+// duration.
 class TipsController : public ITipsController, public Tracked {
 public:
     explicit TipsController(std::string url) : mUrl(std::move(url)) {}
 
     bool CheckEvent(const TipsEvent&) const override { return true; }
     void AddEvent(TipsEvent event) override { mTipsEventQueue.push_back(std::move(event)); }
-    void Play(Callback<void()> onCompleted) override;  // while it plays, this takes the place of the callback before
+    void Play(Callback<void()> onCompleted) override;  // if it is already playing, replaces the previous callback
     void StopPlay() override;
     void Clear() override;
     bool IsPlaying() const override { return mIsPlaying; }
@@ -32,11 +32,11 @@ private:
     std::deque<TipsEvent> mTipsEventQueue;
     Callback<void()> mPlayCompletedCallback;
     Ref<UIWindow> mWin;
-    std::unique_ptr<Tracked> mSequence;  // what it waits for ends with this
+    std::unique_ptr<Tracked> mSequence;  // destroying it cancels the callbacks of the current sequence
     bool mIsPlaying = false;
 };
 
-// Names the ship of a lost battle that could most easily be stronger. Only the latest advice waits.
+// Suggests a ship of the lost battle to improve. Only the latest suggestion is queued.
 class StrengthenTipsController : public TipsController {
 public:
     using TipsController::TipsController;
@@ -62,4 +62,4 @@ public:
     bool IsCanPlay() const override;
 };
 
-std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers();  // in the order in which they play
+std::vector<std::unique_ptr<ITipsController>> MakeTipsControllers();  // in playing order

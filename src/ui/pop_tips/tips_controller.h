@@ -1,4 +1,4 @@
-// Queues events of one kind, and plays them in a banner when the moment is right for it.
+// Queues events of one kind, and shows them in a banner when the screen allows it.
 #pragma once
 
 #include <any>
@@ -24,7 +24,7 @@ enum class TipsEventType {
 
 struct TipsEvent {
     TipsEventType EventType;
-    std::any Data;  // for the banner: the task, the rank
+    std::any Data;  // for the banner, such as the task or the rank
 };
 
 struct ITipsWindow {  // a banner
@@ -34,10 +34,10 @@ struct ITipsWindow {  // a banner
 
 struct ITipsController {
     virtual ~ITipsController() = default;
-    virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether it is of its kind
+    virtual bool CheckEvent(const TipsEvent& event) const = 0;  // whether this controller handles it
     virtual void AddEvent(TipsEvent event) = 0;
-    virtual void Play(Callback<void()> onCompleted) = 0;  // at once when there is nothing that may be played now
-    virtual void StopPlay() = 0;                          // what is queued stays
+    virtual void Play(Callback<void()> onCompleted) = 0;  // calls back immediately if nothing can be played now
+    virtual void StopPlay() = 0;                          // keeps the queue
     virtual void Clear() = 0;
     virtual bool IsPlaying() const = 0;
 };

@@ -1,5 +1,5 @@
-// Windows that the lobby opens by itself: rewards, offers, news. Whoever has one queues it; the queue shows them one
-// after the other when the lobby is there or the player has reached a new level.
+// Windows that the lobby opens automatically: rewards, offers, news. Other code adds them to a queue, which is shown
+// one by one when the lobby opens or the player reaches a new level.
 //
 //     auto& queue = NotificationPopWindowManager::Instance();
 //     queue.Add({.OrderType = NotiPopWindowOrderType::DailyCheck, .Url = url}, false);
@@ -20,7 +20,7 @@ namespace protocol {
 class PlayerLoginAckMsg;
 }
 
-// What is shown first stands first. The player's records hold these numbers.
+// In display order. The values are stored in the player's records.
 enum class NotiPopWindowOrderType {
     LvUp,
     BossEnd,
@@ -48,46 +48,47 @@ enum class NotiPopWindowShowTimesType { None, EveryDayLogin, EveryLogin, OnlyFir
 struct NotiWindowInfo {
     NotiPopWindowTriggerType TriggerType = NotiPopWindowTriggerType::ShowLobbyWindow;
     NotiPopWindowOrderType OrderType = NotiPopWindowOrderType::LvUp;
-    int SubOrder = 0;  // among those of one kind
-    int Id = 0;        // such as an activity's: several of one kind are told apart by it
+    int SubOrder = 0;  // within its kind
+    int Id = 0;        // such as an activity's id; distinguishes entries of one kind
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
-    std::string Url;                  // of the window
+    std::string Url;                  // the window's address
     std::any Data;                    // for the window
-    Callback<bool()> ExtraCondition;  // asked when its turn has come; while it says no, the entry waits
+    Callback<bool()> ExtraCondition;  // checked when its turn comes; if false, the entry stays in the queue
 };
 
 class NotificationPopWindowManager : public Singleton<NotificationPopWindowManager>, public Tracked {
 public:
-    bool CanPopWindow = true;  // the lobby asks before it starts the queue
-    bool Pause = false;        // lets one turn pass
-    double welcomeEnds = 0;    // real seconds; 0 before he has seen the port for the first time after the login
+    bool CanPopWindow = true;  // the lobby checks this before it starts the queue
+    bool Pause = false;        // skips one turn
+    double welcomeEnds = 0;    // in real seconds; 0 until the player first sees the port after the login
 
-    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // reads what this player has seen already
+    void InitOnLogin(const protocol::PlayerLoginAckMsg& answer);  // loads what this player has already seen
 
-    // Unless canRepeat, there is one entry of a kind at a time.
+    // Unless canRepeat is set, the queue contains only one entry of each kind.
     void Add(NotiWindowInfo info, bool canRepeat);
     Event<> onAdded;
     void Remove(NotiPopWindowOrderType orderType);
-    void RemoveBulletinFromPopList(int activityId);  // the player has read it elsewhere
+    void RemoveBulletinFromPopList(int activityId);  // call when the player has read it elsewhere
     void Clear() { mPopWinInfoList.clear(); }
 
     const std::vector<NotiWindowInfo>& PopWindowInfos() const { return mPopWinInfoList; }
     bool IsExistPopWindowInfo(int id) const;
-    const std::vector<int>& HasPopOnceList() const { return mPopOnce; }  // ids of what was shown since the login
+    const std::vector<int>& HasPopOnceList() const { return mPopOnce; }  // ids of the windows shown since the login
     bool IsEveryDayPopAlreadyShow(NotiPopWindowOrderType orderType, int id) const;
     bool IsOnlyFirstLoginPopAlreadyShow(NotiPopWindowOrderType orderType, int id) const;
 
-    // Opens the next one; the others follow as each closes. False when none is due or one is open.
+    // Opens the next window; the others follow as each one closes. Returns false if none is due, or one is already
+    // open.
     bool TryShow(NotiPopWindowTriggerType trigger, Callback<void(UIWindow*)> onShown = {});
-    void Stop();  // the rest waits for the next trigger
+    void Stop();  // keeps the remaining entries for the next trigger
 
 private:
-    // What was shown already: a record on the device.
+    // A record on the device of what was already shown.
     template <class Record>
     struct Shown {
         const char* group;
         std::string key;
-        std::optional<Record> record;  // nothing before the first login
+        std::optional<Record> record;  // std::nullopt before the first login
 
         void Load(uint64_t playerId);
         void Store() const;
@@ -105,8 +106,9 @@ private:
     std::vector<NotiWindowInfo> mPopWinInfoList;  // sorted
     std::vector<int> mPopOnce;
     Ref<UIWindow> mCurrentWin;
-    bool mIsShowPopWindow = false;                                 // from the moment on when a window was asked for
-    std::set<NotiPopWindowTriggerType, std::greater<>> mTriggers;  // whose windows are due: a new level goes first
+    bool mIsShowPopWindow = false;  // set when a window is requested
+    // Triggers whose windows are due; a new level comes first.
+    std::set<NotiPopWindowTriggerType, std::greater<>> mTriggers;
     Shown<protocol::LoginEveryDayPopSerialization> mEveryDay{GlobalDefine::LOGIN_EVERYDAY_POP, "", {}};
     Shown<protocol::LoginOnlyFirstTimePopSerialization> mOnlyFirstLogin{GlobalDefine::LOGIN_ONLY_ONCE_POP, "", {}};
 };

@@ -37,9 +37,9 @@ void UIChangeAvatarWindow::OnShow() {
     OnAvatarTabSelected();
 }
 
-// --- The lists
+// --- Lists
 
-// A group for each run of avatars of one type.
+// Creates a group for each sequence of avatars with the same type.
 void UIChangeAvatarWindow::OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items) {
     Main().m_list->RemoveChildrenToPool();
     Main().m_list_frm->RemoveChildrenToPool();
@@ -85,7 +85,7 @@ void UIChangeAvatarWindow::MarkButtons(bool frames) {
     }
 }
 
-// It opens on what he wears, else on the first.
+// Selects the one in use, or else the first.
 void UIChangeAvatarWindow::SelectTab(bool frames) {
     Main().m_Title_Avatar->SetSelected(!frames);
     Main().m_Title_Frame->SetSelected(frames);
@@ -113,14 +113,14 @@ void UIChangeAvatarWindow::OnAvatarFrameItemButtonClick(int index) {
     OnAvatarFrameSelected(mProxy->AvatarItems()[index]);
 }
 
-// --- The chosen one
+// --- Selection
 
 void UIChangeAvatarWindow::OnAvatarSelected(const ChoiceAvatarItem& item) {
     Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), false);
     ShowDetails(item);
 }
 
-// A frame is tried on even when he does not have it.
+// Previews a frame even if the player does not own it.
 void UIChangeAvatarWindow::OnAvatarFrameSelected(const ChoiceAvatarItem& item) {
     Main().m_icon->m_icon->SetData(ChoiceAvatarViewProxy::LookWith(item), true);
     Main().m_icon->m_ExpireTime->SetText(
@@ -140,7 +140,7 @@ void UIChangeAvatarWindow::ShowDetails(const ChoiceAvatarItem& item) {
     panel.m_c1->SetSelectedPage(item.IsInUse    ? Panel::Page_c1::in_use
                                 : item.IsUnlock ? Panel::Page_c1::unlocked
                                                 : Panel::Page_c1::locked);
-    const bool expires = item.ExpireTimeStamp > 0 && item.ExpireTimeStamp < INT32_MAX;  // that is for good
+    const bool expires = item.ExpireTimeStamp > 0 && item.ExpireTimeStamp < INT32_MAX;  // INT32_MAX means never
     panel.m_c2->SetSelectedPage(expires ? Panel::Page_c2::expires : Panel::Page_c2::for_good);
 }
 

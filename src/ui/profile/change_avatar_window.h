@@ -1,4 +1,4 @@
-// The player chooses his avatar and its frame, and sees them together before he decides.
+// Selects the player's avatar and frame, with a preview of both together.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -21,7 +21,7 @@ class UIChangeAvatarWindow : public WindowOf<lobby::UI_ChangeAvatar_Main_Transit
     void OnShow() override;
     void OnRegisterProxyEvent(ChoiceAvatarViewProxy* proxy);
 
-    // --- The lists
+    // --- Lists
     void OnUpdateAvatarItemList(const std::vector<ChoiceAvatarItem>& items);
     void AddButton(ui::List& list, int index);
     void MarkButtons(bool frames);
@@ -33,7 +33,7 @@ class UIChangeAvatarWindow : public WindowOf<lobby::UI_ChangeAvatar_Main_Transit
     void OnAvatarItemButtonClick(int index);
     void OnAvatarFrameItemButtonClick(int index);
 
-    // --- The chosen one
+    // --- Selection
     void OnAvatarSelected(const ChoiceAvatarItem& item);
     void OnAvatarFrameSelected(const ChoiceAvatarItem& item);
     void ShowDetails(const ChoiceAvatarItem& item);
@@ -42,6 +42,6 @@ class UIChangeAvatarWindow : public WindowOf<lobby::UI_ChangeAvatar_Main_Transit
     void OnUnequipButtonClick();
 
     ChoiceAvatarViewProxy* mProxy = nullptr;
-    std::vector<lobby::UI_Button_Avatar*> mButtons;  // for each of the proxy's items
+    std::vector<lobby::UI_Button_Avatar*> mButtons;  // in the order of the proxy's items
     int mChosen = -1;
 };

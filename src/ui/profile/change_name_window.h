@@ -1,4 +1,4 @@
-// The player takes another name, for a card if he has one, else for money.
+// Changes the player's name, using a rename card if available, otherwise money.
 #pragma once
 
 #include "base/task.h"

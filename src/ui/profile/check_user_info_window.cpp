@@ -121,14 +121,15 @@ void UICheckUserInfoWindow::ShowDefenceTeam() {
     FillItems(*box.m_DefenceTeamList, ships, ItemStyleType::Normal, CommonItemTipsType::None);
 }
 
-// --- What can be done
+// --- Available actions
 
 bool UICheckUserInfoWindow::MayInvite() const {
     const fleet_authority_raw* own = fleet_authority_raw::GetData(Service<FleetService>().OwnPosition());
     return own && own->can_invite && mPlayerCardInfoData->CardInfo.brief().fleet_pos() != protocol::FleetPos1;
 }
 
-// Not who ranks as high, nor for a day who has led the fleet. Who has just handed it over is done with this member.
+// Requires a lower position than the player's, and a day since the member has led the fleet. Returns false once after
+// the player has handed over the leadership, because this was the last action on the member.
 bool UICheckUserInfoWindow::MayManage(const protocol::FleetMemberInfo& member) {
     constexpr int64_t kSecondsAfterLeading = 24 * 60 * 60;
     const int position = Service<FleetService>().OwnPosition();

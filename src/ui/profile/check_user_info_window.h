@@ -1,4 +1,4 @@
-// Another player's card: who he is, his fleet, and the ships that defend him.
+// Another player's card: name and level, fleet, and defence team.
 #pragma once
 
 #include "base/task.h"
@@ -16,9 +16,9 @@ class UICheckUserInfoWindow : public WindowOf<lobby::UI_View_UserInfo_Main_Trans
 public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
 
-    static void ShowPlayerInfo(Card card);  // nothing for the player's own
+    static void ShowPlayerInfo(Card card);  // does nothing for the player's own card
     static Task<> ShowChatPlayerInfo(uint64_t playerId);
-    // A member of this fleet: it offers what the player may do with him, or with himself.
+    // For a member of this fleet: offers the available actions on them, or on the player's own membership.
     static Task<> ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member, Card card);
 
     void SetPlayerData(Card card);
@@ -30,7 +30,7 @@ private:
     void OnShow() override;
     void ShowDefenceTeam();
 
-    // --- What can be done: the pages of m_c3
+    // --- Available actions: the pages of m_c3
     bool MayInvite() const;
     bool MayManage(const protocol::FleetMemberInfo& member);
     template <class Answer>
@@ -44,7 +44,7 @@ private:
     void OnFleetRemoveMemberButtonClick();
 
     Card mPlayerCardInfoData;
-    protocol::FleetInfo mFleetInfo;  // this and the next one only of a member
+    protocol::FleetInfo mFleetInfo;  // only set for a fleet member, like the next one
     protocol::FleetMemberInfo mFleetMemberInfo;
-    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own, when this window last looked
+    int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last check
 };

@@ -1,4 +1,4 @@
-// Which avatars and frames there are, which the player has and which he wears; and the request to wear another.
+// The list of avatars and frames, which of them the player owns and uses, and the request to change them.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ struct ChoiceAvatarItem {
 
     const avatar_info_raw* AvatarInfoRaw = nullptr;
     bool IsUnlock = false, IsInUse = false;
-    int64_t ExpireTimeStamp = 0;  // of a frame that he has
+    int64_t ExpireTimeStamp = 0;  // for an owned frame
 };
 
 class ChoiceAvatarViewProxy : public ViewProxy {
@@ -27,13 +27,14 @@ public:
     void UpdateAvatarItems();
     Event<const std::vector<ChoiceAvatarItem>&> OnUpdateAvatarItemList;
     const std::vector<ChoiceAvatarItem>& AvatarItems() const { return mItems; }  // in the table's order
-    static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);            // his own, with this in its place
+    // The player's current look, with this item replaced.
+    static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);
 
-    // The marks move at once, and move back when the server refuses.
+    // Updates the marks immediately, and restores them if the server refuses.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
-    Event<> OnAvatarItemUpdate;                           // the marks have moved
-    Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // they are settled
+    Event<> OnAvatarItemUpdate;                           // the marks have changed
+    Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // the server has answered
 
 private:
     void MarkInUse(const protocol::IconInfo& look);

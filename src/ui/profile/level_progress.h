@@ -1,4 +1,4 @@
-// How far the player is on his way to the next level.
+// Shows the player's progress to the next level.
 #pragma once
 
 #include <string>
@@ -11,5 +11,6 @@ class Object;
 class ProgressBar;
 }  // namespace ui
 
-void ShowLevelProgress(const protocol::RoleInfo& role, ui::ProgressBar& bar, ui::Object& percent);  // full at the top
+// The bar is full at the highest level.
+void ShowLevelProgress(const protocol::RoleInfo& role, ui::ProgressBar& bar, ui::Object& percent);
 std::string GetPercentStr(double value, double maxValue);

@@ -1,4 +1,4 @@
-// The player's card in the lobby's corner. A tap on it opens the profile.
+// The player's card in the lobby's corner. A tap opens the profile.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -14,7 +14,7 @@ public:
     using GameProxy::GameProxy;
     void Init() override;
 
-    const PlayerCardInfoData* Player() const;  // null until his card has come
+    const PlayerCardInfoData* Player() const;  // null until it is loaded
     uint32_t GetUserPower() const;
     Event<const PlayerCardInfoData&> OnPlayerDataUpdate;
 

@@ -1,4 +1,4 @@
-// The player redeems a promo code, or sees how long he has to wait for the next try.
+// Redeems a promo code, or shows how long the player must wait for the next attempt.
 #pragma once
 
 #include "base/task.h"

@@ -25,7 +25,7 @@ void UserInfoViewProxy::Init() {
 
 const UserData& UserInfoViewProxy::UserInfo() const { return Service<UserService>().Data(); }
 
-// While the window that asked is open, it tells of a refusal itself.
+// If the window that sent the request is still open, it shows the error itself.
 void UserInfoViewProxy::OnChangeNameRsp(protocol::RetCode retCode) {
     if (retCode == protocol::RcOk) return OnChangeNameSuccess.Raise();
     const auto* asking = UIWindowManager::Instance().GetWindow<UIChangeNameWindow>();

@@ -1,4 +1,4 @@
-// The profile's first page: the player's look, name, level, id and powers.
+// The profile's first page: the player's avatar, name, level, id and power.
 #pragma once
 
 #include "protocol/ret_code.pb.h"
@@ -10,7 +10,7 @@ namespace lobby {
 class UI_UserInfo_Page;
 }
 
-// Hears the answers to changes of name and look for as long as the page exists, shown or not.
+// Handles the answers to changes of name and avatar even while the page is hidden.
 class UserInfoViewProxy : public GameProxy {
 public:
     using GameProxy::GameProxy;

@@ -1,4 +1,4 @@
-// The profile: the player himself, the device's settings, his account and the language, each a page behind a tab.
+// The profile, with tabs for the player, the device's settings, the account and the language.
 #pragma once
 
 #include <optional>

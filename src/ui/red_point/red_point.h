@@ -1,4 +1,4 @@
-// The badge on a button or a tab that has something new for the player: a number or just a dot.
+// The badge on a button or a tab with something new for the player: a number or a dot.
 #pragma once
 
 #include "ui/common/UI_Component_RedPoint_Layout.h"
@@ -24,7 +24,7 @@ public:
     void SetVisible(bool visible) override { ui::Object::SetVisible(visible); }
 };
 
-// The word "free" on the button of the shop.
+// The text "free" on the shop's button.
 class UI_ShopFree_Tips : public UI_ShopFree_Tips_Layout, public IRedPoint {
 public:
     RedPointType Type() const override { return RedPointType::Point; }

@@ -1,7 +1,7 @@
-// Knows when one badge has to be shown. Its class asks a service, and calls Refresh when the answer may have changed;
-// ui/mail/mail_red_points.h has examples.
+// Controls when a badge is shown. A derived class queries a service, and calls Refresh when the result may have
+// changed; see ui/mail/mail_red_points.h for examples.
 //
-// One with children shows what they show together; the children draw nothing themselves.
+// A controller with children shows their combined state; the children draw nothing themselves.
 #pragma once
 
 #include <memory>
@@ -16,10 +16,10 @@ class Object;
 
 class RedPointBaseController : public Tracked {
 public:
-    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // an IRedPoint; others are left alone
+    explicit RedPointBaseController(ui::Object* redPoint = nullptr);  // must be an IRedPoint; others are ignored
     virtual ~RedPointBaseController() = default;
 
-    Event<> OnChanged;  // after every refresh
+    Event<> OnChanged;  // raised after every refresh
 
     virtual std::string Name() const { return "RedPointBaseController"; }
     int Num() const { return mNum; }
@@ -29,14 +29,14 @@ public:
     void AddChild(std::unique_ptr<RedPointBaseController> child);
     void RemoveChild(RedPointBaseController& child);
     template <class T>
-    T* GetChildAt(int index) const {  // null when there is none of this class
+    T* GetChildAt(int index) const {  // null if there is none of this class
         return index < 0 || index >= static_cast<int>(mChildRedPoints.size())
                    ? nullptr
                    : dynamic_cast<T*>(mChildRedPoints[index].get());
     }
 
     virtual void Refresh();
-    virtual int GetTotalNum();  // its own and its children's, not that of their children
+    virtual int GetTotalNum();  // its own number and its children's, without grandchildren
     virtual int GetNum() { return 0; }
     virtual bool GetVisible();
     virtual void OnRegister() {}

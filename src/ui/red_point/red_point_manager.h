@@ -1,4 +1,4 @@
-// The badges of all screens, from a login to the logout.
+// Owns the badges of all screens between login and logout.
 //
 //     RedPointManager::Instance().Register<MailAndTempBagRedPointController>(m_RedPoint);
 #pragma once
@@ -15,9 +15,9 @@ public:
         Register(std::move(controller));
         return registered;
     }
-    void Remove(RedPointBaseController& controller);  // its badge stays as it is
+    void Remove(RedPointBaseController& controller);  // does not change the badge
 
-    // The first of this name; null when there is none, or it is of another class.
+    // Returns the first with this name, or null if there is none or it is of another class.
     template <class T>
     T* Get(const std::string& name) const {
         return dynamic_cast<T*>(Find(name));

@@ -1,4 +1,4 @@
-// The badges of one window, to be refreshed and taken away together.
+// The badges of one window, which are refreshed and removed together.
 //
 //     mRedPoints.Add<MailButtonRedPointController>(mailType, tab.m_RedPoint);  // in OnShow
 //     mRedPoints.Clear();                                                      // in OnHide
@@ -26,5 +26,5 @@ public:
     }
 
 private:
-    std::vector<Ref<RedPointBaseController>> mControllers;  // the manager drops them at logout
+    std::vector<Ref<RedPointBaseController>> mControllers;  // the manager destroys them at logout
 };

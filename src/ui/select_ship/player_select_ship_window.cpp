@@ -57,7 +57,7 @@ void UIPlayerSelectShipWindow::Init() {
     mShipsToLoad = static_cast<int>(std::ssize(mShipInfoList));
     HotfixThinkingAnalyticsHelper::TrackLog(
         fmt::format("Select ship : Start loading ship. need load ship = {}", mShipsToLoad));
-    // The ships need these as soon as they have their weapons.
+    // The ships need these materials as soon as their weapons are loaded.
     const auto start = [this](ShipStateMaterialConfigAsset* materials) {
         mShipMaterialConfig = materials;
         LoadShips();
@@ -78,7 +78,7 @@ void UIPlayerSelectShipWindow::OnHide() {
     SetSelectShipHighlight(false);
 }
 
-// --- The models
+// --- Models
 
 void UIPlayerSelectShipWindow::LoadShips() {
     const auto* scene = PlayerSelectShipConfig::Instance();
@@ -133,7 +133,7 @@ Task<> UIPlayerSelectShipWindow::GreetPlayer() {
     tutorials.TryContinuePlayStep();
 }
 
-// --- Their cards
+// --- Cards
 
 void UIPlayerSelectShipWindow::FillTip(lobby::UI_ShipTipsItem& tip, const std::shared_ptr<ShipInfoWrap>& ship) {
     const ship_info_raw& row = *ship->ShipInfo;

@@ -1,4 +1,4 @@
-// A new player looks at the ships of which one will be his first. A tap on one, or on her card, leads closer to her.
+// Shows a new player the ships available as the first one. A tap on a ship or its card opens a closer view.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"
@@ -20,7 +20,7 @@ public:
         int Index = 0;
         ship_info_raw* ShipInfo = nullptr;
         std::shared_ptr<ShipViewController> ShipController;  // null until the model is loaded
-        Ref<HullTouchArea> TouchArea;                        // belongs to her card
+        Ref<HullTouchArea> TouchArea;                        // belongs to the ship's card
     };
     using ShipInfoList = std::vector<std::shared_ptr<ShipInfoWrap>>;
 

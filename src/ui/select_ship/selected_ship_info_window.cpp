@@ -19,7 +19,7 @@
 
 namespace {
 
-// He cannot do without a ship, so the port waits for it.
+// A new player needs a ship, so this retries until the server accepts.
 Task<> ChooseFirstShip(int configId) {
     using Answer = protocol::SelectRookieShipAckMsg;
     while (true) {
@@ -101,7 +101,7 @@ void UISelectedShipInfoWindow::OnClickBack() {
     Clock::Instance().game.After(scene ? scene->CameraBlendTime() : 0, Guard(this, &UINavigationWindow::Back));
 }
 
-// --- The choice. It goes to the server when the tutorial has said all that there is to say.
+// --- The choice. The request is only sent after the tutorial's last dialog.
 
 void UISelectedShipInfoWindow::OnSelectRookieShip() {
     TutorialManager::Instance().TryContinuePlayStep();

@@ -1,4 +1,4 @@
-// One of the ships that may be a new player's first: what she can do, the way to the others, and the choice.
+// Details of one of the ships available as the first one, with arrows to the others and a button to choose it.
 #pragma once
 
 #include "ui/select_ship/player_select_ship_window.h"

@@ -1,4 +1,4 @@
-// The profile's page of the game's language. With another one the player is logged in anew.
+// The profile's page for the game's language. After a change, the player is logged in again.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -1,4 +1,5 @@
-// The profile's page of the device's settings. Each takes effect at once; the file is written when the page goes.
+// The profile's page for the device's settings. Changes take effect immediately; the file is saved when the page
+// closes.
 #pragma once
 
 #include "ui/framework/ui_view.h"

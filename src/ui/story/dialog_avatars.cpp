@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kHalfTheLight = 0.73f;  // of a colour as it is stored, which is not linear
+constexpr float kHalfTheLight = 0.73f;  // colours are stored in a non-linear format
 
 float FadeOffset(ECharacterFadeInDirection direction) {
     if (direction == ECharacterFadeInDirection::Left) return -DialogAvatar::FADE_DISTANCE;
@@ -101,7 +101,7 @@ void DialogAvatar::Slide(float toX, float toAlpha, float time, Callback<void()> 
     if (time <= 0.01f) tween.Complete();
 }
 
-// --- All of them
+// --- All portraits
 
 namespace common {
 

@@ -1,4 +1,4 @@
-// The portraits of a story dialog: they come and go at three places, and the one who speaks stands in the light.
+// The portraits of a story dialog, at three positions. The speaker is highlighted.
 #pragma once
 
 #include <array>
@@ -10,7 +10,7 @@
 
 class AssetLoadKit;
 
-// It can be moved before its figure has come, and when none comes.
+// Can be used before its figure is loaded, and without one.
 class DialogAvatar : public Tracked {
 public:
     static constexpr float FADE_DISTANCE = 50;
@@ -31,7 +31,7 @@ private:
     void Draw();
 
     Ref<ui::Component> mParent, mFigure;
-    Vector2 mXY{0, 0};  // of its feet
+    Vector2 mXY{0, 0};  // position of the feet
     float mAlpha = 1;
     bool mIsSpeaker = false, mVisible = false;
 };
@@ -40,7 +40,7 @@ namespace common {
 
 class UI_DialogAvatarList : public UI_DialogAvatarList_Layout {
 public:
-    static constexpr float OVERLAP_OFFSET = 100;  // between two at the same place
+    static constexpr float OVERLAP_OFFSET = 100;  // distance between two portraits at the same position
 
     void InitAvatarList(const std::vector<int>& characterIdList, const CharacterConfigListAsset& characterConfigs,
                         AssetLoadKit& loader);

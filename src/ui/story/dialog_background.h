@@ -1,4 +1,4 @@
-// The picture behind a story dialog. A new one comes in on one of two layers, over the old one on the other.
+// The picture behind a story dialog. A new one appears on one of two layers, over the old one on the other.
 #pragma once
 
 #include "base/task.h"
@@ -18,7 +18,7 @@ class UI_DialogBackground;
 class DialogBackgroundController : public Tracked {
 public:
     void Initialize(ui::Component& root);
-    // Without a path, or a picture at it, it completes and changes nothing.
+    // Without a picture at this path, completes without a change.
     void SetBackground(AssetLoadKit& loader, const std::string& path, BackgroundAppearType appearType,
                        Callback<void()> onComplete, Callback<void()> onBlackScreenFadeIn = {});
     bool Visible() const;

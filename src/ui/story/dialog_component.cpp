@@ -27,9 +27,9 @@ void DialogContentController::SkipToEnd() {
     Update(0);
 }
 
-// Never a part of a tag, or of a letter.
+// Never ends within a tag or a multi-byte character.
 void DialogContentController::Reveal() {
-    constexpr double kSpeed = 9'999'999;  // a second
+    constexpr double kSpeed = 9'999'999;  // characters per second
     mCurrentIndex = static_cast<size_t>(std::min<double>(mCurrentTime * kSpeed, mText.size()));
     while ((mText[mCurrentIndex] & 0xc0) == 0x80) ++mCurrentIndex;
     if (const size_t bracket = Revealed().find_last_of("[]"); bracket != mText.npos && mText[bracket] == '[') {
@@ -100,7 +100,7 @@ void UI_DialogComponent::ShowLine() {
 void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback) {
     if (options.empty()) return callback(-1);
     mIsWaitingPlayerSelectOption = true;
-    if (!Visible()) m_DialogBox->SetVisible(false);  // else the question stays
+    if (!Visible()) m_DialogBox->SetVisible(false);  // otherwise the question stays visible
     SetVisible(true);
     m_OptionList->SetVisible(true);
     const auto fill = Guard(this, [this, callback](UI_DialogOption& row, const DialogOption& option) {
@@ -108,7 +108,7 @@ void UI_DialogComponent::ShowDialogOptions(const std::vector<DialogOption>& opti
         const int branch = !option.SetBranch ? -1 : enters ? option.EnterBranchId : 0;
         row.SetText(Loc<l_dialog_raw>(option.LocId));
         row.onClick.Set(this, [this, callback, branch](ui::EventContext& context) {
-            context.StopPropagation();  // it is no tap on the next line
+            context.StopPropagation();  // otherwise it would also count as a tap on the next line
             ClearOptions();
             callback(branch);
         });

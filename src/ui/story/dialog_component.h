@@ -1,10 +1,10 @@
-// The words of a story dialog: the line with its speaker, and the choices. It covers the screen, and takes the taps.
+// The texts of a story dialog: the line with its speaker, and the choices. It covers the screen and handles all taps.
 #pragma once
 
 #include "ui/common/UI_DialogComponent_Layout.h"
 #include "ui/story/dialog_config.h"
 
-// One line: it is revealed, its text ends, and it is finished by a tap or after a wait.
+// Controls one line: its text is revealed, and then it finishes after a tap or a wait.
 class DialogContentController {
 public:
     void Start(std::string text, float autoFinishTime);
@@ -32,10 +32,10 @@ namespace common {
 class UI_DialogComponent : public UI_DialogComponent_Layout {
 public:
     void InitDialogComponent(bool canClickToEnd, bool canClickToNext, bool canAutoToNext, float autoWaitTime);
-    // Lines come whole, whatever the speed. No speaker is the narrator.
+    // Lines appear immediately; textSpeed has no effect. An empty speakerName means the narrator.
     void StartDialog(const std::string& dialogStr, float textSpeed, const std::string& speakerName,
                      Callback<void()> callback);
-    // The callback gets the branch that was chosen, or -1 to stay in this one.
+    // Calls back with the selected branch, or -1 to stay in the current one.
     void ShowDialogOptions(const std::vector<DialogOption>& options, Callback<void(int)> callback);
     void HideDialog() { SetVisible(false); }
     void UpdateDialog(float deltaTime);
@@ -52,7 +52,7 @@ private:
     DialogContentController mContent;
     Callback<void()> mOnLineFinished;
     float mAutoWaitTime = 0;
-    float mUntilHeard = 0;  // seconds: he may be about to tap something else when somebody begins to speak
+    float mUntilHeard = 0;  // Remaining seconds in which taps are ignored, because they were meant for something else.
     bool mCanClickToEnd = false, mCanClickToNext = false, mCanAutoToNext = false;
     bool mIsWaitingPlayerSelectOption = false;
 };

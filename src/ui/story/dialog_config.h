@@ -1,4 +1,4 @@
-// A story dialog, content/assets/Prefab/Dialog/, and the characters who take part, content/assets/Textures/Character/.
+// Assets for a story dialog, content/assets/Prefab/Dialog/, and its characters, content/assets/Textures/Character/.
 #pragma once
 
 #include <string>
@@ -35,13 +35,13 @@ struct DialogOption {
 };
 
 struct DialogBackgroundSetting {
-    std::string BackgroundImage;  // the path of a picture; empty keeps the one that is there
+    std::string BackgroundImage;  // path of a picture; empty keeps the current one
     BackgroundAppearType AppearType = BackgroundAppearType::None;
     FIELDS(BackgroundImage, AppearType)
 };
 
 struct DialogActionConfig {
-    bool CheckBranch = false;  // it is only played in the branch BranchId
+    bool CheckBranch = false;  // whether it is only played in the branch BranchId
     int BranchId = 0;
     EActionType ActionType = EActionType::NormalDialog;
     int ActionCharacterId = 0;
@@ -60,9 +60,9 @@ struct BranchInfo {
 };
 
 struct DialogConfigAsset : DataAsset {
-    static constexpr float kTextSpeed = 20;  // characters a second
+    static constexpr float kTextSpeed = 20;  // characters per second
 
-    std::string BackgroundImage;  // none: what was on the screen stays behind it
+    std::string BackgroundImage;  // empty keeps the current screen visible
     bool CanSkipDialog = true;
     bool ClickToEnd = true, ClickToNext = true;
     bool AutoStartNextAction = false;
@@ -71,7 +71,7 @@ struct DialogConfigAsset : DataAsset {
     bool OverrideTextSpeed = false;
     float CustomTextSpeed = kTextSpeed;
     std::vector<BranchInfo> Branches;
-    std::vector<int> CharacterList;  // those who get a portrait
+    std::vector<int> CharacterList;  // characters with a portrait
     std::vector<DialogActionConfig> DialogActionList;
     FIELDS(BackgroundImage, CanSkipDialog, ClickToEnd, ClickToNext, AutoStartNextAction, AutoStartNextActionWaitTime,
            FadeInFadeOut, OverrideTextSpeed, CustomTextSpeed, Branches, CharacterList, DialogActionList)
@@ -101,12 +101,12 @@ struct CharacterConfigListAsset : DataAsset {
     std::unordered_map<int, CharacterConfig> CharacterDictionary;
 };
 
-// A portrait is a jointed figure: a component whose pictures turn about their pivots.
+// A portrait is a jointed figure: a component whose pictures rotate around their pivots.
 struct CharacterAssetsConfig : DataAsset {
     static constexpr float kScaleAsDrawn = 10;
 
-    std::string SkeletonData;  // its address, by names: "ui://Characters/Mara"
+    std::string SkeletonData;  // the component's address, by names: "ui://Characters/Mara"
     float SkeletonScale = kScaleAsDrawn;
-    std::string DefaultAnim = "Idle";  // a transition of it
+    std::string DefaultAnim = "Idle";  // name of a transition
     FIELDS(SkeletonData, SkeletonScale, DefaultAnim)
 };

@@ -18,7 +18,7 @@ Task<> CoverScreen() {
     co_await WaitFor([](auto done) { UICommonScreenFadeWindow::FadeIn(done); });
 }
 
-// What he has just received lies over those who speak.
+// The strip of received items would cover the speakers.
 bool IsStripShown() {
     const auto* strip = UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>();
     return strip && strip->Visible();
@@ -31,7 +31,7 @@ bool EndsDialog(EActionType type) {
 
 }  // namespace
 
-// The caller's kit is only used within the call.
+// The caller's kit is only used during this call.
 void UIDialogWindow::ShowDialog(AssetLoadKit& loader, const std::string& path, bool testMode, Callback<void()> onEnd,
                                 Callback<void(UIDialogWindow*)> onShow) {
     const auto show = Unguarded([=](CharacterConfigListAsset* loaded) {
@@ -40,7 +40,7 @@ void UIDialogWindow::ShowDialog(AssetLoadKit& loader, const std::string& path, b
             onShow(window);
             window->mCharacters = characters;
             window->mOnDialogEnd = onEnd;
-            Tasks::Instance().StopAllOf(*window);  // a dialog that still plays gives way
+            Tasks::Instance().StopAllOf(*window);  // stops a dialog that is still playing
             window->InitDialogAndStart(path, testMode);
         });
         UIWindowManager::Instance().ShowWindow<UIDialogWindow>({}, start);
@@ -90,10 +90,10 @@ void UIDialogWindow::OnUpdate() {
     mBusyTimer += static_cast<float>(TimeManager::DeltaTime());
     if (mBusyTimer < 1) return;
     mBusyTimer = 0;
-    UILoading::Hide();  // it must not keep the player from going on
+    UILoading::Hide();  // it would block the player's taps
 }
 
-// --- From start to end
+// --- Start and end
 
 Task<> UIDialogWindow::InitDialogAndStart(std::string path, bool testMode) {
     Clear();
@@ -132,7 +132,7 @@ Task<> UIDialogWindow::SetStage() {
     co_await Seconds(0.1f);
 }
 
-// Hidden first, so that who is told of the end can start the next dialog.
+// Hides the window before the callback, which may start the next dialog.
 Task<> UIDialogWindow::EndDialog() {
     if (mConfig && mConfig->FadeInFadeOut) {
         co_await CoverScreen();

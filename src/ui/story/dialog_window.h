@@ -15,8 +15,9 @@ class UI_Dialog_Main;
 
 class UIDialogWindow : public WindowOf<common::UI_Dialog_Main> {
 public:
-    // The path lies below Prefab/Dialog/, and has its extension. The end comes once, also of a dialog that cannot be
-    // loaded; but not when somebody else hides the window. In test mode keys are shown in place of their texts.
+    // The path is relative to Prefab/Dialog/ and includes the extension. onDialogEndCallback is called once, even if
+    // the dialog cannot be loaded, but not if other code hides the window. In test mode, keys are shown instead of
+    // texts.
     static void ShowDialog(AssetLoadKit& loader, const std::string& dialogConfigRelativePath, bool testMode,
                            Callback<void()> onDialogEndCallback, Callback<void(UIDialogWindow*)> onShowCallback = {});
 
@@ -39,7 +40,7 @@ private:
     Task<> EndDialog();
 
     AssetLoadKit mAssetLoadKit;
-    std::optional<CharacterConfigListAsset> mCharacters;  // a copy: the kit of who asked first may let go of it
+    std::optional<CharacterConfigListAsset> mCharacters;  // a copy, because the caller's kit may release the asset
     Ref<DialogConfigAsset> mConfig;
     DialogBackgroundController mBackground;
     Callback<void()> mOnDialogEnd;

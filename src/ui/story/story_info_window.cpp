@@ -97,13 +97,13 @@ void UIStoryInfoWindow::SetCanSkip(bool canSkip) {
     mMain->m_SkipButton->onClick.Add(this, &UIStoryInfoWindow::OnSkipDialog);
 }
 
-// --- Loading. The kit is still there when it calls back.
+// --- Loading. The kit still exists when it calls back.
 
 void UIStoryInfoWindow::LoadConfig(AssetLoadKit& loader, const std::string& configName, bool autoPlay,
                                    Callback<void()> callback) {
     const auto onVoice = Guard(this, [=, this] {
         if (!autoPlay) return;
-        RunAndLogErrors([&] { Play(); });  // the screen must not stay black
+        RunAndLogErrors([&] { Play(); });  // after an error, the callback must still remove the black screen
         callback();
     });
     const auto onConfig = Guard(this, [=, this, &loader](StoryInfoDialogConfigAsset* config) {
@@ -154,7 +154,7 @@ void UIStoryInfoWindow::PlayTimeline() {
 void UIStoryInfoWindow::PlayNextText() {
     if (!mConfigAsset) return;
     if (mCurrentDialogIndex >= mConfigAsset->Dialogs.size()) return EndStory(false);
-    if (mLine) mLine->Stop();  // or its end would take the new line away
+    if (mLine) mLine->Stop();  // otherwise its end would hide the new line
     mLine = ShowLine(mConfigAsset->Dialogs[mCurrentDialogIndex++].LocId);
 }
 

@@ -1,4 +1,4 @@
-// A short story that plays by itself: a timeline fills the window, and calls for the lines of a narration.
+// A short story that plays automatically: a timeline fills the window, and triggers the lines of a narration.
 #pragma once
 
 #include <optional>
@@ -22,25 +22,27 @@ struct OneStoryDialog {
 
 // content/assets/Prefab/Dialog/Story/<name>.asset
 struct StoryInfoDialogConfigAsset : DataAsset {
-    std::shared_ptr<Prefab> TimelinePrefab;  // with a StoryTimelineController; none: only the first line is shown
+    // Must have a StoryTimelineController; without a prefab, only the first line is shown.
+    std::shared_ptr<Prefab> TimelinePrefab;
     std::vector<OneStoryDialog> Dialogs;
     std::string DialogVoiceFilePath;
     FIELDS(TimelinePrefab, Dialogs, DialogVoiceFilePath)
 
-    std::string DialogVoiceFileName() const;  // of a prefab in the folder of each language
+    std::string DialogVoiceFileName() const;  // name of a prefab, which exists for each language
 };
 
 class UIStoryInfoWindow : public WindowOf<lobby::UI_Story_Info> {
 public:
     using ShownCallback = Callback<void(UIStoryInfoWindow*)>;
 
-    // The kit has to last until the window is shown. Without one it is the port's, and the story waits at its end.
+    // The kit must exist until the window is shown. The second overload uses the port's kit, and waits for a tap at the
+    // end.
     static void ShowDialog(AssetLoadKit& loader, const std::string& configName, Callback<void()> onDialogEnd,
                            ShownCallback callback, bool needPressContinue, bool canSkip);
     static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});
     static void ShowCampaignBeginDialog(const campaign_info_raw& campaign, Callback<void()> onDialogEnd,
                                         ShownCallback callback = {});
-    // Once for each campaign, after its last level.
+    // Shown once for each campaign, after its last level.
     static bool TryShowCampaignEndDialog(const campaign_level_raw& level, Callback<void()> onDialogEnd,
                                          ShownCallback callback = {});
 

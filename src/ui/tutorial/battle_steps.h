@@ -1,4 +1,4 @@
-// The steps of a tutorial that lead into a battle and wait for its end.
+// Tutorial steps that lead into a battle and wait for its end.
 #pragma once
 
 #include "framework/assets/asset_load_kit.h"
@@ -7,7 +7,7 @@
 class UIMiniGameBattleWindowBase;
 class UIWindow;
 
-// The scripted battle of a newcomer. Its last state ends the step.
+// The scripted first battle. Its last state ends the step.
 class TutorialBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -16,14 +16,15 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A battle of the campaign that the player starts himself. The step should pause: while it is the current one, the
-// battle plays its script, and the result goes on from it.
+// A campaign battle that the player starts. The step should pause: while it is the current one, the battle uses its
+// script, and the result window continues the tutorial.
 class TutorialPveBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Into a level of the shooter, over its map. It ends when the level stands; a Battling step waits for the game's end.
+// Opens a level of the shooter over its map. It ends when the level is loaded; a Battling step waits for the game's
+// end.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -32,7 +33,7 @@ private:
     void EnterLevel(UIMiniGameBattleWindowBase& game, Ref<UIWindow> map);
 };
 
-// Waits for the end of the mini-game, whose window ends the step.
+// Waits for the end of the mini-game, whose window ends this step.
 class TutorialBattlingStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -1,4 +1,4 @@
-// The tutorial with which every player begins. It leads on to the choice of his first ship.
+// The first tutorial of every player. It leads to the choice of the first ship.
 #pragma once
 
 #include "ui/tutorial/tutorial_controller.h"

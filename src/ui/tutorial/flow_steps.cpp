@@ -17,7 +17,7 @@
 
 namespace {
 
-// Only of a formation that is loaded already.
+// Requires that the formation is already loaded.
 bool HasShipsInFormation(const TutorialCampaignFormationShipCountSkipConfig& wanted) {
     const campaign_level_raw* level = campaign_level_raw::GetData(wanted.CampaignLevelId);
     if (!level) return false;
@@ -35,7 +35,7 @@ bool HasInstalledCrew(Condition condition) {
     return false;
 }
 
-// Nothing for a type that is not checked.
+// Returns std::nullopt for a type that is not checked.
 std::optional<bool> CheckSkip(const TutorialStepSkipConfig& config) {
     using Crew = const CrewItemData&;
     switch (config.SkipType) {
@@ -121,7 +121,7 @@ void TutorialPreLoadDataStepController::LoadCampaignFormation() {
 
 void TutorialTriggerStepController::Start(Callback<void()> onCompleted) {
     TutorialStepController::Start(std::move(onCompleted));
-    const int next = mConfig.TutorialId;  // the end may be that of the tutorial, and of this step with it
+    const int next = mConfig.TutorialId;  // a copy, because End may destroy the tutorial and this step
     End();
     TutorialManager::Instance().TryStartTutorial(next);
 }

@@ -1,5 +1,5 @@
-// The steps that show nothing, but steer a tutorial: they jump, load what it needs, start another one, or tell the
-// server that it is finished.
+// Tutorial steps that show nothing, but control the tutorial: they jump, preload data, start another tutorial, or
+// report the tutorial as finished.
 #pragma once
 
 #include <map>
@@ -28,13 +28,13 @@ private:
 
 class TutorialSyncFinishStepController : public TutorialStepController {
 public:
-    // Calls back when the server has agreed. A refusal drops the tutorial.
+    // Calls back when the server has accepted. After an error, the tutorial is dropped.
     static void SyncFinishTutorial(const TutorialStepConfig& config, Callback<void()> callback);
 
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Ends the whole tutorial when there is nothing left to show. No check is known yet, so it always goes on.
+// Ends the whole tutorial if nothing is left to show. There are no checks yet, so it always continues.
 class TutorialCheckAndAutoFinishStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -53,13 +53,14 @@ private:
     void LoadCampaignFormation();
 };
 
-// Starts another tutorial. Only as the last step, and without a wait behind it: before that, this one still plays.
+// Starts another tutorial. It must be the last step and have no delay after it, because until then this tutorial is
+// still playing.
 class TutorialTriggerStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Marks a place in the tutorial: its data is for whoever listens to OnStepCompleted.
+// A marker in the tutorial, with data for listeners of OnStepCompleted.
 class TutorialConfigDataStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

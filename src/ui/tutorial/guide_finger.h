@@ -1,4 +1,4 @@
-// The hand that points. What it shows hears all taps within its ring and on what is lit, whatever lies in the way.
+// The pointing hand. Its target gets all taps within the ring and on the lit shape, even if another object covers them.
 #pragma once
 
 #include "ui/common/UI_Guide_Finger_Layout.h"
@@ -9,8 +9,8 @@ class UI_Guide_Finger : public UI_Guide_Finger_Layout {
 public:
     ui::Object* HitTest(const Vector2& stagePoint) override;
 
-    Ref<ui::Object> Target;  // none: taps go to what lies underneath
-    Ref<ui::Object> Light;   // the shape that is lit, beside the ring
+    Ref<ui::Object> Target;  // null passes taps through
+    Ref<ui::Object> Light;   // the lit shape, in addition to the ring
 };
 
 }  // namespace common

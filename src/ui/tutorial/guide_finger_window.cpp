@@ -15,13 +15,14 @@
 
 namespace {
 
-constexpr float kCloseUILoadingTime = 1.2f;  // the busy indicator must not keep the player from the target
+// Interval for hiding the busy indicator, which would block taps on the target.
+constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
 
 // --- Opening
 
-// Who asks while the last guide is ending gets a new window.
+// While the previous guide is closing, waits for a new window.
 void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp) {
     UIWindowManager& windows = UIWindowManager::Instance();
     if (const auto* last = windows.GetWindow<UIGuideFingerWindow>(); last && last->mIsClosing) {
@@ -77,7 +78,8 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    mBusyTimer = kCloseUILoadingTime - 0.1f;  // soon for the first time: he may know already where to tap
+    // The first check comes soon, because the player may already know where to tap.
+    mBusyTimer = kCloseUILoadingTime - 0.1f;
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
 }
@@ -107,7 +109,8 @@ void UIGuideFingerWindow::OnUpdate() {
     Hide();
 }
 
-// It goes softly, by itself: the next step brings another one, and between them the screen would flash.
+// Fades the veil out independently of the window: the next step shows another one, and the screen would flash in
+// between.
 void UIGuideFingerWindow::LeaveVeil() {
     common::UI_Guide_Veil* veil = mMain->m_Veil;
     ui::Component* layer = UILayerManager::Instance().GetLayer(LayerOrder());
@@ -117,7 +120,7 @@ void UIGuideFingerWindow::LeaveVeil() {
     veil->m_Dim->PlayReversed(1, 0.1f, Guard(veil, [veil] { veil->Dispose(); }));
 }
 
-// --- Where
+// --- Position
 
 bool UIGuideFingerWindow::IsCanUseTargetClickListener(const ui::Object* target) {
     return target && !dynamic_cast<const ui::Image*>(target) && !dynamic_cast<const ui::Text*>(target);
@@ -142,7 +145,8 @@ void UIGuideFingerWindow::ForgetTarget() {
     if (target) target->onClick.Remove(this);
 }
 
-// A swipe would take it off the screen, and nothing else can be touched. Its row may leave them before the guide ends.
+// Scrolling could move the target off the screen, and nothing else can be touched. The lists are stored, because the
+// target may be removed from them before the guide ends.
 void UIGuideFingerWindow::SetListItemScrollEnable(const ui::Object& target, bool enabled) {
     for (ui::Component* around = target.Parent(); around; around = around->Parent()) {
         if (!around->GetScrollPane()) continue;
@@ -160,7 +164,8 @@ void UIGuideFingerWindow::UpdateFingerTargetRect() {
 Rect UIGuideFingerWindow::GetFingerRect() const { return mMain->m_TargetRect->Place(); }
 
 void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
-    const Vector2 around = Vector2(rect.width, rect.height) * std::numbers::sqrt2_v<float>;  // through its corners
+    // The circle passes through the rectangle's corners.
+    const Vector2 around = Vector2(rect.width, rect.height) * std::numbers::sqrt2_v<float>;
     mMain->m_TargetRect->SetSize(rect.width, rect.height);
     mMain->m_TargetRect->SetPosition(rect.x, rect.y);
     mMain->m_CircleRect->SetSize(around);
@@ -170,7 +175,7 @@ void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
     CutHole();
 }
 
-// From the other side at what lies at an edge, or the hand would not be on the screen.
+// Rotates the hand to the other side if it would be outside the screen.
 void UIGuideFingerWindow::PointFinger() {
     constexpr float kReach = 130;
     const float angle = glm::radians(mFingerDirection);
@@ -189,7 +194,7 @@ void UIGuideFingerWindow::SetSize(const Vector2& size) {
     SetFingerTargetRect({rect.x, rect.y, size.x, size.y});
 }
 
-// --- How
+// --- Appearance
 
 void UIGuideFingerWindow::SetMaskType(FingerMaskType type) {
     if (type == FingerMaskType::CIRCLE) mCurrentMask = mMain->m_CircleRect;
@@ -203,7 +208,7 @@ void UIGuideFingerWindow::SetForce(bool force) {
 
 void UIGuideFingerWindow::SetDims(bool dims) { mMain->m_Veil->SetAlpha(dims); }
 
-// Only into the veil: the finger is seen over its target too.
+// Cuts the hole only into the veil, so that the finger stays visible over the target.
 void UIGuideFingerWindow::CutHole() {
     mMain->m_Veil->SetVisible(mIsForce);
     mMain->m_Veil->SetMask(GetFingerRect().IsEmpty() ? nullptr : &*mCurrentMask, true);
@@ -227,14 +232,14 @@ void UIGuideFingerWindow::SetFingerVisible(bool visible) {
 // --- Taps
 
 void UIGuideFingerWindow::OnTargetObjectClick() {
-    if (std::exchange(mCanClick, false)) TransitionHide();  // he has seen what lies under it
+    if (std::exchange(mCanClick, false)) TransitionHide();  // ignore further clicks during the fade-out
 }
 
 void UIGuideFingerWindow::OnClick(ui::EventContext& context) {
-    if (!IsLoaded() || UILoading::IsShown()) return;  // the indicator has taken the tap from the target
+    if (!IsLoaded() || UILoading::IsShown()) return;  // the busy indicator has blocked the target
     if (!mMain->m_TargetRect->Contains(context.position) && !mMain->m_Finger->HitTest(context.position)) {
         if (mIsForce) mMain->m_Finger->m_WrongTap_2->Play();
-    } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a target that is gone clicks no more
+    } else if (!mUseTargetClickListener || !mCurrentTargetObject) {  // a destroyed target cannot raise clicks
         TransitionHide();
     }
 }

@@ -1,5 +1,5 @@
-// The finger that points at one thing and follows it. Forced, it dims all else and keeps touches off it. The guide
-// ends, and the window goes, with a tap on the target.
+// A finger that points at one object and follows it. If forced, it dims everything else and blocks touches there. A tap
+// on the target ends the guide and closes the window.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ class UIGuideFingerWindow : public WindowOf<common::UI_Guide_Finger_Main> {
 public:
     using ShownCallback = Callback<void(UIGuideFingerWindow*)>;
 
-    // At an object, at a rectangle of the window, or at a point of the world, where the rectangle begins.
+    // Points at an object, at a rectangle of the window, or at a world position, which is the rectangle's corner.
     static void ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force, bool showAperture,
                            ShownCallback onShown, Callback<void()> onGuideEnd);
     static void ShowFinger(const Vector2& position, const Vector2& size, int direction, bool force,
@@ -25,7 +25,7 @@ public:
     static void ShowFinger(const Vector3& worldPoint, const Vector2& size, int direction, bool force, Camera* camera,
                            ShownCallback onShown, Callback<void()> onGuideEnd);
 
-    // --- Where
+    // --- Position
     void SetFingerTarget(ui::Object* target);
     void UpdateFingerTargetRect();
     void SetStopUpdateFingerRect(bool stop) { mStopUpdateFingerRect = stop; }
@@ -35,17 +35,17 @@ public:
     void SetFingerPosition(const Vector3& worldPoint, const Vector2& size, const Camera* camera = nullptr);
     void SetSize(const Vector2& size);
 
-    // --- How
+    // --- Appearance
     void SetMaskType(FingerMaskType type);
     void SetForce(bool force);
-    void SetDims(bool dims);  // a forced finger does, unless told
+    void SetDims(bool dims);  // a forced finger dims by default
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);
-    void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // of all lists around it
+    void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // for all lists that contain the target
 
-    bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // the target's own click ends the guide
-    Callback<void()> OnUnForceStopCallback;  // in place of the guide's end, when an unforced target has vanished
+    bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // whether the target's own click ends the guide
+    Callback<void()> OnUnForceStopCallback;  // replaces the end of the guide if an unforced target has disappeared
 
 private:
     static void Open(Callback<void()> onGuideEnd, ShownCallback setUp);
@@ -63,10 +63,10 @@ private:
     void PointFinger();
 
     Ref<ui::Object> mCurrentTargetObject, mCurrentMask;
-    std::vector<Ref<ui::Component>> mHeldLists;  // which do not scroll meanwhile
+    std::vector<Ref<ui::Component>> mHeldLists;  // lists that must not scroll during the guide
     Callback<void()> mOnGuideEndCallback;
     float mBusyTimer = 0;
     bool mIsForce = true, mFingerVisible = false, mStopUpdateFingerRect = false, mUseTargetClickListener = false;
-    float mFingerDirection = 0;  // degrees
+    float mFingerDirection = 0;  // in degrees
     bool mCanClick = false, mIsClosing = false;
 };

@@ -33,7 +33,7 @@ void DropFor(const std::string& reason) {
     TutorialManager::Instance().DropTutorial();
 }
 
-// --- The player's own ships, in an object that lets one move
+// --- The player's ships, in an object with a ShipMoveConfig
 
 struct ShownFleet : Tracked {
     std::vector<std::unique_ptr<ShipViewController>> ships;
@@ -41,7 +41,7 @@ struct ShownFleet : Tracked {
 
 void PutInto(ShipMoveConfig& mover, ShipConfig& ship) {
     mover.Ship = &ship;
-    mover.SetEnabled(false);  // its times count from when it is switched on
+    mover.SetEnabled(false);  // restarts its timing
     mover.SetEnabled(true);
     SetLayerRecursively(ship.Owner(), mover.Owner().layer);
 }
@@ -68,7 +68,7 @@ void LoadShip(ShownFleet& fleet, AssetLoadKit& kit, ShipMoveConfig& mover, const
     LoadShipBody(kit, ship.get(), nullptr, dress);
 }
 
-// --- Timelines. One plays at a time, and outlasts the step that has begun it.
+// --- Timelines. Only one plays at a time. It continues after the step that started it.
 
 Ref<TimelinePlayer> currentTimeline;
 
@@ -83,7 +83,7 @@ void StopCurrentTimeline() {
     if (const auto* cameras = CamerasOf(*timeline)) cameras->DisableAllVirtualCameras();
 }
 
-// It outlasts the tutorial, which may end or be dropped meanwhile.
+// Independent of the tutorial, which may end or be dropped meanwhile.
 struct PlayedObject : Tracked {
     std::shared_ptr<AssetLoadKit> kit;
     Ref<SceneObject> object;
@@ -95,7 +95,7 @@ struct PlayedObject : Tracked {
         for (const auto& ship : fleet.ships) ship->Dispose();
         auto* berths = LobbySceneShipManager::Current();
         const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
-        if (berths && lobby && lobby->Visible()) berths->OnShow();  // now she lies there
+        if (berths && lobby && lobby->Visible()) berths->OnShow();  // show the ship at its berth now
         if (object) object->Destroy();
         kit->Dispose();
     }
@@ -164,7 +164,7 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // she is still on her way
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the ship has not arrived yet
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {

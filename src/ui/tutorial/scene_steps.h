@@ -1,5 +1,5 @@
-// The steps of a tutorial that play in a scene: they move the port's camera, lead into another scene, or put an object
-// into this one.
+// Tutorial steps that play in a scene: they move the port's camera, load another scene, or add an object to the current
+// one.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@
 class AssetLoadKit;
 class SceneObject;
 
-// --- The port's camera. What it cannot look at drops the tutorial.
+// --- The port's camera. An invalid target drops the tutorial.
 
 class TutorialCameraFocusBuildingStepController : public TutorialStepController {
 public:
@@ -29,13 +29,13 @@ public:
 
 // --- Scenes and objects
 
-// The scene's window goes on from here: the step should pause.
+// The window of the loaded scene continues the tutorial, so the step should pause.
 class TutorialLoadSelectShipSceneStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Beside a timeline that a tutorial plays: its cameras, which must let go of the view when it is over.
+// Lists the cameras of a tutorial's timeline, which must be switched off when it ends.
 class TutorialVCamController : public Component {
 public:
     std::vector<Ref<SceneObject>> VCameras;
@@ -45,8 +45,8 @@ public:
     void DisableAllVirtualCameras() const;
 };
 
-// Puts an object into the scene and plays its timeline. The step ends as soon as the object is there; with AutoRelease
-// it goes a while after that, and takes nothing with it that a later such step plays.
+// Adds an object to the scene and plays its timeline. The step ends as soon as the object is loaded. With AutoRelease,
+// the object is removed after a delay, without affecting objects of later steps.
 class TutorialLoadPrefabAndPlayStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -55,5 +55,5 @@ public:
 private:
     void OnLoaded(SceneObject* object);
 
-    std::shared_ptr<AssetLoadKit> mKit;  // while it loads what it will release
+    std::shared_ptr<AssetLoadKit> mKit;  // exists while it loads an object with AutoRelease
 };

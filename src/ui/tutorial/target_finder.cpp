@@ -1,4 +1,4 @@
-// Finds what a guide points at, in a window that may still be on its way.
+// Finds the target of a guide, in a window that may still be loading.
 #include "engine/ui/list.h"
 #include "engine/ui/loader.h"
 #include "engine/waits.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr double kLongestSearch = 15;  // real seconds, for the window and again for the path
+constexpr double kLongestSearch = 15;  // in real seconds, for the window and again for the path
 
 Task<Ref<UIWindow>> WaitForShownWindow(std::string url) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
@@ -30,7 +30,7 @@ ui::Object* ChildOnPath(ui::Component& parent, const GuideUIPath& step) {
     return loader && loader->Content() ? loader->Content() : child;
 }
 
-// It ends early at what has no children.
+// Stops early at an object without children.
 Task<Ref<ui::Object>> WalkPath(Ref<ui::Component> parent, std::vector<GuideUIPath> path) {
     const double giveUpAt = Clock::Instance().real.Now() + kLongestSearch;
     ui::Object* found = parent;

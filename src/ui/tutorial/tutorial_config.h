@@ -1,5 +1,5 @@
 // The steps of a tutorial: content/assets/Prefab/Guide/Tutorial/<config_name>.asset. A step has the fields of all
-// types, and sets those of its own.
+// types, and sets those of its own type.
 #pragma once
 
 #include <optional>
@@ -21,11 +21,11 @@ ENUM(EPreLoadType, None, CampaignLevelFormation)
 // --- Steps on the UI
 
 struct FingerStep {
-    int FingerDirRotation = 135;  // degrees, clockwise; at 0 it points down
+    int FingerDirRotation = 135;  // in degrees, clockwise; 0 points down
     ::FingerMaskType FingerMaskType = ::FingerMaskType::RECTANGLE;
-    std::string Url;  // of the window
+    std::string Url;  // the window's address
     std::vector<GuideUIPath> ChildPath;
-    bool IsForce = true;  // nothing else can be touched
+    bool IsForce = true;  // blocks all other touches
     bool IsShowAperture = true;
     FIELDS(FingerDirRotation, FingerMaskType, Url, ChildPath, IsForce, IsShowAperture)
 };
@@ -40,7 +40,7 @@ struct TutorialAdvancedDialogStep {
     bool ShowFinger = false;
     FingerStep FingerConfig;
     bool ShowTransition = false;
-    UIObjectPathConfig TransitionPath;  // to what is highlighted
+    UIObjectPathConfig TransitionPath;  // path to the highlighted object
     std::string DialogConfigPath;
     FIELDS(ShowFinger, FingerConfig, ShowTransition, TransitionPath, DialogConfigPath)
 };
@@ -91,7 +91,7 @@ struct TutorialEnterMiniGame {
     FIELDS(GameInfoId)
 };
 
-// --- Steps that steer the tutorial
+// --- Steps that control the tutorial
 
 struct TutorialChapterTaskSkipConfig {
     int TaskCfgId = 0;
@@ -113,7 +113,7 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // Left out, they never hold; all of an empty list do.
+    // If missing, the condition is false; an empty list is true if all conditions are required.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };
@@ -146,13 +146,13 @@ struct TutorialPreLoadDataConfig {
     FIELDS(PreLoadType, CampaignLevelId)
 };
 
-// --- The whole
+// --- The whole tutorial
 
 struct TutorialStepConfig {
     EStepType StepType = EStepType::Finger;
     std::string Name;
     ::FingerStep FingerStep;
-    std::string DialogConfigPath;  // below Prefab/Dialog/
+    std::string DialogConfigPath;  // relative to Prefab/Dialog/
     CameraFocusBuildingStep FocusBuildingStep;
     Vector3 CameraFocusPosition{0};
     std::string TutorialBattleConfigPath;
@@ -161,17 +161,17 @@ struct TutorialStepConfig {
     BuildingCameraMaskStepConfig BuildingCameraMaskConfig;
     bool ShowUI = false;
     TutorialConfigDataStep ConfigDataStep;
-    int SyncTutorialId = 0;  // is reported as finished in place of the one that plays
+    int SyncTutorialId = 0;  // reported as finished instead of the current tutorial
     TutorialGoToStepConfig GoToStepConfig;
     TutorialCheckAndAutoFinishConfig CheckAndAutoFinishConfig;
     TutorialPreLoadDataConfig PreLoadDataConfig;
     TutorialAdvancedDialogStep AdvancedDialogStep;
     TutorialOpenPageStep OpenPageStep;
     TutorialEnterMiniGame EnterMiniGame;
-    int TutorialId = 0;                 // that a TriggerTutorial starts
-    float WaitBeforeStepCompleted = 0;  // seconds after its end
-    bool IsPauseNextStep = false;       // the next one waits for ContinuePlayStep
-    bool PauseTouchable = true;         // input is *locked* meanwhile
+    int TutorialId = 0;                 // the tutorial that a TriggerTutorial step starts
+    float WaitBeforeStepCompleted = 0;  // delay after its end, in seconds
+    bool IsPauseNextStep = false;       // the next step waits for ContinuePlayStep
+    bool PauseTouchable = true;         // despite its name, true *locks* input during the pause
     FIELDS(StepType, Name, FingerStep, DialogConfigPath, FocusBuildingStep, CameraFocusPosition,
            TutorialBattleConfigPath, PveBattleConfig, PrefabConfig, BuildingCameraMaskConfig, ShowUI, ConfigDataStep,
            SyncTutorialId, GoToStepConfig, CheckAndAutoFinishConfig, PreLoadDataConfig, AdvancedDialogStep,
@@ -180,7 +180,7 @@ struct TutorialStepConfig {
 
 struct TutorialGuideConfigAsset : DataAsset {
     bool IsForce = true;
-    bool IsSyncMsg = true;  // the server is told of the start
+    bool IsSyncMsg = true;  // whether to report the start to the server
     std::vector<TutorialStepConfig> StepConfigs;
     FIELDS(IsForce, IsSyncMsg, StepConfigs)
 };

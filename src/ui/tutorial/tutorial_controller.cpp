@@ -88,8 +88,8 @@ void TutorialController::AskToStart() {
                                                       Guard(this, &TutorialController::OnStartAnswer));
 }
 
-// One that is refused in the port makes room for others. Before it, a newcomer would have neither ship nor guide there,
-// so he may try again.
+// If the server refuses a tutorial in the port, it is dropped to allow others. Before the port, a new player would have
+// neither ship nor guidance, so they can try again.
 void TutorialController::OnStartAnswer(const protocol::StartTutorialIdAckMsg& answer) {
     using Box = CommonMessageBoxData;
     if (answer.ret() != protocol::RcOk && !TutorialManager::IsBeforePort()) {
@@ -167,7 +167,7 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
-// Of the current step, whichever has called: one that was continued early completes its successor.
+// Completes the current step, whichever step has called: a step that was continued early completes its successor.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;
@@ -189,7 +189,7 @@ int TutorialController::NextStepIndex(const TutorialStepController& step) const 
 void TutorialController::Complete() {
     mIsCompleted = true;
     IsTest = false;
-    TutorialManager::SetTouchable(true);  // also when the end was reached by a jump, or from a pause
+    TutorialManager::SetTouchable(true);  // necessary if it has ended after a jump or a pause
     OnStepsCompleted();
     mOnCompleted();
     OnCompleted.Raise(*mTutorialRaw);

@@ -1,4 +1,4 @@
-// Plays one tutorial: its steps one after the other, with pauses and jumps where they ask for them.
+// Plays one tutorial: its steps in order, with pauses and jumps as configured.
 #pragma once
 
 #include <map>
@@ -19,18 +19,18 @@ public:
 
     virtual void Init(const TutorialGuideConfigAsset& config, const tutorial_raw& row);
     virtual void Start(Callback<void()> onCompleted, int startStep);
-    void Start(const std::string& stepName, Callback<void()> onCompleted);  // nothing, when no step has this name
-    void ContinuePlayStep();                                                // after a step that pauses
+    void Start(const std::string& stepName, Callback<void()> onCompleted);  // does nothing if no step has this name
+    void ContinuePlayStep();                                                // continues after a step that pauses
     void SetVisible(bool visible);
-    void Stop();  // for good
+    void Stop();  // cannot be resumed
 
     const tutorial_raw& TutorialRaw() const { return *mTutorialRaw; }
     const TutorialGuideConfigAsset& Config() const { return mConfig; }
     int CurrentStepIndex() const { return mCurrentStepIndex; }
-    TutorialStepController* GetCurrentStepController() const;  // null before the first and after the last
+    TutorialStepController* GetCurrentStepController() const;  // null before the first and after the last step
     bool IsCompleted() const { return mIsCompleted; }
 
-    bool IsTest = false;  // neither the server nor analytics hear of it
+    bool IsTest = false;  // disables reports to the server and to analytics
     Event<const tutorial_raw&> OnCompleted;
     Event<int, const TutorialStepConfig&> OnStepCompleted;
 
@@ -51,7 +51,7 @@ private:
     int NextStepIndex(const TutorialStepController& step) const;
     void Complete();
 
-    TutorialGuideConfigAsset mConfig;  // a copy: the controller outlasts the assets at a logout
+    TutorialGuideConfigAsset mConfig;  // a copy, because the controller still exists when a logout releases the assets
     const tutorial_raw* mTutorialRaw = nullptr;
     std::map<int, std::unique_ptr<TutorialStepController>> mStepControllers;
     int mCurrentStepIndex = -1;

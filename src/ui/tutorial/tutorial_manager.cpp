@@ -55,7 +55,7 @@ void TutorialManager::AddCustomController(protocol::TutorialType type) {
         };
 }
 
-// The controller stays until the next login, but plays no further step on the login screen.
+// Keeps the controller until the next login, but prevents further steps on the login screen.
 void TutorialManager::ClearOnLogout() {
     OnCompleted.Clear();
     if (mCurrentTutorialController) mCurrentTutorialController->Stop();
@@ -188,7 +188,7 @@ std::unique_ptr<TutorialController> TutorialManager::CreateController(int tutori
     return custom != mCustomTutorialControllerCreator.end() ? custom->second() : std::make_unique<TutorialController>();
 }
 
-// --- The one that plays
+// --- The current tutorial
 
 bool TutorialManager::TryContinuePlayStep() {
     const TutorialStepConfig* step = CurrentStepConfig();
@@ -216,7 +216,7 @@ void TutorialManager::DropTutorial() {
     }
     ClearCurrentTutorialController();
     UILoading::Hide();
-    UICommonScreenFadeWindow::FadeOut();  // a step was to uncover what it would show
+    UICommonScreenFadeWindow::FadeOut();  // a step may have covered the screen for its own content
     SetTouchable(true);
     EnterPortUnlessInside();
 }
@@ -231,7 +231,7 @@ void TutorialManager::EnterPortUnlessInside() {
     if (IsBeforePort()) SceneLoadManager::Instance().LoadScene(SceneViewDefine::Lobby);
 }
 
-// --- The lock
+// --- Touch lock
 
 void TutorialManager::SetTouchable(bool touchable) {
     SetUITouchable(touchable);

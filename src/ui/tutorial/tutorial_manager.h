@@ -1,5 +1,5 @@
-// Where tutorials are started, asked about, continued and ended; at most one plays. It also owns the lock with which
-// their steps keep the player's fingers off the screen.
+// Starts, continues and ends tutorials, and provides their state; only one can play. Also owns the lock that blocks
+// touches during their steps.
 #pragma once
 
 #include <map>
@@ -26,16 +26,16 @@ public:
 
     // --- State
     TutorialController* CurrentTutorialController() const { return mCurrentTutorialController.get(); }
-    const TutorialStepConfig* CurrentStepConfig() const;  // null when no step plays
+    const TutorialStepConfig* CurrentStepConfig() const;  // null if no step is playing
     bool IsPlayingTutorial() const { return mCurrentTutorialController != nullptr; }
     bool IsPlayingTutorial(protocol::TutorialType type) const;
-    bool IsTutorialCompleted(protocol::TutorialType type) const;  // also when the type has no tutorial
+    bool IsTutorialCompleted(protocol::TutorialType type) const;  // also true if the type has no tutorial
     bool IsCanTriggerTutorial() const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
-    Event<const tutorial_raw&> OnCompleted;  // not of one that was started by the name of a step
+    Event<const tutorial_raw&> OnCompleted;  // not raised for a tutorial that was started by the name of a step
 
-    // --- Starting. True when the start is accepted; the tutorial plays once its steps are loaded.
+    // --- Starting. Returns true if the start is accepted; the tutorial begins after its steps are loaded.
     bool TryStartTutorial(int tutorialId, Callback<void()> onCompleted = {});
     bool TryStartTutorial(protocol::TutorialType type, Callback<void()> onCompleted = {});
     bool TryStartTutorialFromStep(protocol::TutorialType type, int stepIndex, Callback<void()> onCompleted = {});
@@ -43,25 +43,25 @@ public:
                                   Callback<void()> onCompleted = {});
     bool TryStartTutorialFromPage(const std::string& url, Callback<void()> onCompleted = {});
     bool TryTriggerOpenPageTutorial();                           // only the first call after a login can start one
-    void TriggerStartTutorialForTest(int tutorialId, int step);  // open or not; nobody is told of it
+    void TriggerStartTutorialForTest(int tutorialId, int step);  // ignores the conditions, and reports nothing
 
-    // --- The one that plays
-    bool TryContinuePlayStep();  // after a step that pauses
+    // --- The current tutorial
+    bool TryContinuePlayStep();  // continues after a step that pauses
     bool TryFinishTutorialCurrentStep(protocol::TutorialType type);
     void SetTutorialCurrentStepVisible(bool visible);
     void ClearCurrentTutorialController();
-    // It cannot go on: the player gets the screen back. It stays open for another try, and after that until he logs in
-    // again, or one that leads him away from the port each time would never let him play.
+    // Ends a tutorial that cannot continue, and unlocks the screen. The player can try it once more, and after that
+    // only after the next login. Otherwise, a tutorial that leads away from the port could make the game unplayable.
     void DropTutorial();
-    // The first tutorials lead a newcomer to the port. When one of them fails, he goes there without it.
-    static bool IsBeforePort();  // where a newcomer has not been yet
+    // The first tutorials lead new players to the port. If one fails, the player goes there without it.
+    static bool IsBeforePort();  // whether the current scene is one that new players see before the port
     static void EnterPortUnlessInside();
 
-    // A state, not a count. The busy indicator and message boxes are above the lock.
+    // Sets a state, without counting calls. The busy indicator and message boxes are above the lock.
     static void SetTouchable(bool touchable);
-    static void SetUITouchable(bool touchable);  // leaves the gestures that move a scene as they are
+    static void SetUITouchable(bool touchable);  // does not affect the scene's gestures
 
-    AssetLoadKit Loader;  // for what steps leave in the scene
+    AssetLoadKit Loader;  // for objects that steps leave in the scene
 
 private:
     using StartPlaying = Callback<void(TutorialController&, Callback<void()> onCompleted)>;
@@ -78,7 +78,7 @@ private:
     std::unique_ptr<TutorialController> mCurrentTutorialController;
     AssetLoadKit mAssetLoadKit;
     std::map<int, std::unique_ptr<TutorialController> (*)()> mCustomTutorialControllerCreator;
-    std::map<int, int> mDrops;  // since the login, by tutorial
+    std::map<int, int> mDrops;  // number since the login, by tutorial
     bool mIsLoading = false;
     bool mTriggeredOpenPageTutorialOnLogin = false;
 };

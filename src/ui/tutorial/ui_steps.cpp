@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kBreath = 0.1f;  // seconds, so that one tap does not count for two steps
+constexpr float kBreath = 0.1f;  // in seconds; prevents one tap from counting for two steps
 
 void AfterBreath(Callback<void()> call) { Clock::Instance().game.After(kBreath, std::move(call)); }
 
@@ -76,7 +76,7 @@ void TutorialFingerStepController::Start(Callback<void()> onCompleted) {
 
 void TutorialFingerStepController::OnFingerShown(UIGuideFingerWindow& window) {
     window.OnUnForceStopCallback = Guard(this, [this] {
-        mGuideFingerWindow = nullptr;  // it hides itself
+        mGuideFingerWindow = nullptr;  // the window hides itself
         TutorialManager::Instance().DropTutorial();
     });
 }
@@ -136,10 +136,10 @@ void TutorialAdvanceDialogStepController::OnDialogShown(UIDialogWindow* window) 
 }
 
 void TutorialAdvanceDialogStepController::OnFingerShown(UIGuideFingerWindow& window) {
-    if (mHasEnded || !mDialogWindow) return window.Hide();  // the dialog was over before the target was found
+    if (mHasEnded || !mDialogWindow) return window.Hide();  // the dialog ended before the target was found
     if (!mConfig.AdvancedDialogStep.FingerConfig.IsForce) return mDialogWindow->SetSortingOrderAtLast();
     window.SetSortingOrderAtLast();
-    window.SetDims(false);  // the dialog under it has to be read
+    window.SetDims(false);  // the dialog below must stay readable
     mDialogWindow->GetComponent()->SetTouchable(false);
 }
 
@@ -178,7 +178,7 @@ void TutorialClickNextStepController::Start(Callback<void()> onCompleted) {
     SetTouchable(false);
     AfterBreath(Guard(this, [this] {
         SetTouchable(true);
-        UILoading::Hide();  // or it would take the tap from the button under it
+        UILoading::Hide();  // otherwise it would block the tap on the button below
         ui::Touches::Instance().onClick.Add(this, &TutorialClickNextStepController::End);
     }));
 }

@@ -1,4 +1,4 @@
-// The steps of a tutorial that play on the UI: the finger, dialogs, any tap, opening and hiding windows.
+// Tutorial steps on the UI: the finger, dialogs, waiting for a tap, opening and hiding windows.
 #pragma once
 
 #include "base/task.h"
@@ -14,7 +14,7 @@ class Component;
 class Object;
 }  // namespace ui
 
-// What the steps with a finger share. A target that is not found drops the tutorial.
+// Base of the steps with a finger. If its target is not found, the tutorial is dropped.
 class TutorialPointingStepController : public TutorialStepController {
 public:
     void SetVisible(bool visible) override;
@@ -23,7 +23,7 @@ public:
 protected:
     void PointAt(const FingerStep& finger);
     virtual void OnFingerShown(UIGuideFingerWindow& window) = 0;
-    virtual void OnGuideEnd() = 0;  // the target was tapped
+    virtual void OnGuideEnd() = 0;  // called after a tap on the target
 
     Ref<UIGuideFingerWindow> mGuideFingerWindow;
 
@@ -34,8 +34,8 @@ private:
 
 class TutorialFingerStepController : public TutorialPointingStepController {
 public:
-    // Waits for the window, walks the path, and waits until what it leads to is seen. Null when the window, or a child
-    // on the path, has not come within 15 seconds.
+    // Waits for the window, follows the path, and waits until the target is visible. Calls back with null if the
+    // window, or a child on the path, does not appear within 15 seconds.
     static Task<> FindTargetObject(std::string url, std::vector<GuideUIPath> childPath,
                                    Callback<void(UIWindow*)> onWindow, Callback<void(ui::Object*)> onObject);
 
@@ -55,7 +55,7 @@ private:
     AssetLoadKit mAssetLoadKit;
 };
 
-// A dialog with a finger, a highlight, or both. It ends with the dialog, or with the tap on the finger's target.
+// A dialog with a finger, a highlight, or both. It ends with the dialog, or after a tap on the finger's target.
 class TutorialAdvanceDialogStepController : public TutorialPointingStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

@@ -1,4 +1,4 @@
-// While the player waits for a ship that is not on the device yet: how far its download is.
+// Shows the download progress of a missing ship that the player is waiting for.
 #pragma once
 
 #include "services/assets_loading/assets_loading_service.h"

@@ -62,7 +62,7 @@ void UIAssetsLoadingPopWindow::AddReward(const std::shared_ptr<CommonItemData>& 
     SetRewardState(*cell);
 }
 
-// A tap tells what the reward is, and takes it when all ships are here.
+// A tap on the reward shows its description, or claims it when all ships are downloaded.
 void UIAssetsLoadingPopWindow::SetRewardState(ui::Object& cell) const {
     const bool completed = mAssetsLoadingService->IsCompleted();
     dynamic_cast<ICommonItemView&>(cell).SetCommonItemTipsType(completed ? CommonItemTipsType::None

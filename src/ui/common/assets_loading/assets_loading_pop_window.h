@@ -1,4 +1,5 @@
-// The ships that come while the player plays: how many are here, and what there is for waiting until all are.
+// Shows the progress of the ships that are downloaded in the background, and the reward for waiting until all are
+// complete.
 #pragma once
 
 #include "items/item_list.h"

@@ -1,4 +1,4 @@
-// Connects the download window with the service that fetches the ships.
+// Connects the download window to the service that downloads the ships.
 #pragma once
 
 #include "services/assets_loading/assets_loading_service.h"

@@ -1,9 +1,9 @@
-// Sees to it that a ship's model is on the device. While it is downloaded, a small window tells how far that is.
+// Downloads a ship's model if it is missing, and shows the progress in a small window.
 #pragma once
 
 #include <vector>
 
 #include "base/tracked.h"
 
-void FetchShip(int shipCfgId, Callback<void()> onThere);  // at once, if it is
+void FetchShip(int shipCfgId, Callback<void()> onThere);  // calls back immediately if it is on the device
 void FetchShips(const std::vector<int>& shipCfgIds, Callback<void()> onThere);

@@ -1,4 +1,4 @@
-// The name and the description of what the player has touched, above or below it.
+// Shows a name and description above or below the object that the player has touched.
 #pragma once
 
 #include <memory>
@@ -17,12 +17,12 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // An item that refills tells how, whatever the description.
+    // An item that refills shows its own description instead of `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
-    // Always with this description.
+    // Always shows `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
-    // Its own description; of a resource, how much the player can hold as well.
+    // Shows the item's own description, and for a resource also the storage limit.
     static void Show(const ui::Object& clicked, const UniversalItemData& item, int limit);
 
     void SetTitleAndMessage(const std::string& title, const std::string& message);

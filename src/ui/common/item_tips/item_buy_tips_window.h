@@ -1,4 +1,4 @@
-// What an item is, and what it costs if it can be bought here, or won on the ship road.
+// Describes an item, with its price if it can be bought here or won in the event "ship road".
 #pragma once
 
 #include <memory>
@@ -23,15 +23,15 @@ class UIItemBuyTipsWindow : public WindowOf<common::UI_ItemBuyTips_Main_Transiti
 public:
     static void ShowFor(const std::shared_ptr<CommonItemData>& item);
 
-    Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // who gives the item also closes the window
+    Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // the listener must also close the window
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
-    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // this many of it
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // a range of amounts
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
     void SetBuyItemButton(const std::string& icon, int amount,
-                          int holdAmount);  // another currency, after SetBuyItemInfo
-    // A reward of the event "ship road", with the keys or points that its position takes.
+                          int holdAmount);  // replaces the price of SetBuyItemInfo with another currency
+    // A reward of the event "ship road", with the keys or points that its position requires.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,
                      const std::shared_ptr<CommonItemData>& item);

@@ -1,4 +1,4 @@
-// Tells the player of which item there is too little, and how many are missing.
+// Shows which item the player lacks, and how many are missing.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +12,7 @@ class UniversalItemData;
 class UILackItemWindow : public WindowOf<common::UI_LackItem_Main_Transition> {
 public:
     static void ShowFor(const UniversalItemData& needed);
-    void SetItem(const UniversalItemData& needed);  // its amount is what is needed
+    void SetItem(const UniversalItemData& needed);  // with the required amount
 
 private:
     void Init() override;

@@ -21,7 +21,7 @@ namespace common {
 
 namespace {
 
-constexpr int kAnyNationSet = 500;  // its accessories are told apart by nation
+constexpr int kAnyNationSet = 500;  // its accessories' icons depend on the nation
 
 std::string IconOfJob(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();

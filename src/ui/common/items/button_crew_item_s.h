@@ -1,4 +1,4 @@
-// The button of a crew or an accessory, or of one that is still to be rolled.
+// The button of a crew or an accessory, or of one whose properties are still random.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -20,7 +20,8 @@ public:
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
     const std::shared_ptr<CommonItemData>& Crew() const { return mCrew; }
-    void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }  // the ship that the crew serves on
+    // Whether to show the ship that the crew serves on.
+    void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }
 
     void ClearClickEvent() { onClick.Clear(); }
     void RegistExtraClickEvent(Callback<void()> action) { onClick.Append(this, std::move(action)); }
@@ -28,7 +29,7 @@ public:
 private:
     void ShowRandomCrew(const GenerationCrewItemData& crew);
     void ShowCrew(const CrewItemData& crew);
-    void ShowShip(const CommonItemData* ship);  // that the crew serves on; null: none
+    void ShowShip(const CommonItemData* ship);  // the ship that the crew serves on; null for none
     void ShowRarity(int rarity);
     void OfferToSell();
     void OnCrewClick(ui::EventContext& context);

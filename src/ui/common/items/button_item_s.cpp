@@ -124,7 +124,7 @@ void UI_Button_Item_S::ShowNotice() {
                                    }));
 }
 
-// As a reward that waits to be claimed.
+// Whether a long press shows nothing, as for a reward that can be claimed.
 bool UI_Button_Item_S::TellsNothingWhenHeld() const {
     if (!mCommonItemData || mCommonItemTipsType == CommonItemTipsType::None) return true;
     const int type = mCommonItemData->ItemType();
@@ -133,7 +133,7 @@ bool UI_Button_Item_S::TellsNothingWhenHeld() const {
     return hasWindow && IsInBattle();
 }
 
-// The notice stays as long as the finger.
+// Keeps the tips open until the finger is lifted.
 void UI_Button_Item_S::OnItemLongPress() {
     UICommonItemBaseToast::ShowFor(mCommonItemData, *m_ItemFrame, Guard(this, [this](UICommonItemBaseToast* notice) {
                                        if (mCommonItemTipsType == CommonItemTipsType::BattleResult)

@@ -1,4 +1,4 @@
-// The card of a ship, or of fragments of one: its picture, level, stars, class, colour and auras.
+// The card of a ship, or of its fragments: picture, level, stars, class, colour and auras.
 #pragma once
 
 #include "engine/ui/long_press.h"
@@ -13,7 +13,7 @@ class UI_Button_Ship_S : public UI_Button_Ship_S_Layout, public ICommonItemView 
 public:
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
     void SetAmount(int64_t) override {}
-    void SetStyleType(ItemStyleType style) override;  // fragments keep theirs
+    void SetStyleType(ItemStyleType style) override;  // fragments keep their own page
     void SetCommonItemTipsType(CommonItemTipsType type) override {
         mShowItemInfoEnable = type == CommonItemTipsType::Default;
     }
@@ -33,7 +33,7 @@ private:
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
     void OnShipClick(ui::EventContext& context);
-    bool ShowTips();  // false: there are none
+    bool ShowTips();  // returns false if there are none
 
     std::shared_ptr<CommonItemData> mCommonItemData;
     TipsListener mShowItemTipsListener;

@@ -1,4 +1,4 @@
-// Sizes on item, ship and crew buttons that follow the size of the button, and their rows of stars.
+// Sizes that depend on the size of an item, ship or crew button, and rows of stars.
 #pragma once
 
 #include <cstdint>
@@ -18,10 +18,10 @@ std::string GetShipStarURL(bool isAscended, bool isBlessed);
 
 namespace UI_Button_Utils {
 
-// The first of the stars are ascended, and of these the first are blessed.
+// `ascended` and `blessed` count from the first star.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShareOfWidth(const ui::Object& button, float factor);  // in whole units
+float ShareOfWidth(const ui::Object& button, float factor);  // rounded to whole units
 
 struct StarSize {
     float width, height, columnGap;
@@ -36,20 +36,20 @@ void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
 }
 void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
 
-// Large buttons have the proportions of small ones.
+// Large buttons have the same proportions as small ones.
 inline StarSize CalculateStarSizeL(const ui::Object& button) { return CalculateStarSizeS(button); }
 void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShipNameFontSizeS(button, text); }
 void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
-// Their frames by rarity.
+// Frames by rarity.
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // a badge in the corner
+std::string ItemFrameAngle(int rarity);  // for a badge in the corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
-// Of a column that has one of several values for a random crew.
-std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or nothing
+// For the columns of a random crew, which list the possible values.
+std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or empty
 inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 
 }  // namespace UI_Button_Utils

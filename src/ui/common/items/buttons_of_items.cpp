@@ -1,4 +1,4 @@
-// Which button shows which kind of item: plain, with a state over it, and with a way to appear.
+// Maps each kind of item to its buttons: plain, with a state, and with a transition.
 #include "items/crew_item_data.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr float OFFSET = 15;  // between target and notice
+constexpr float OFFSET = 15;  // between target and tips
 constexpr int kShownFor = 5000;
 
 using NoticePage = common::UI_Component_Tips_N::Page_c1;
@@ -58,7 +58,7 @@ void UICommonItemBaseToast::Init() {
     mPanel = mMain->m_message_box;
 }
 
-// The back key may have closed what it stands on, and what is closed is gone.
+// Hides the tips when their target disappears, for example because the back key has closed its window.
 void UICommonItemBaseToast::OnShow() {
     UIToastWindowBase::OnShow();
     Listen(ui::Stage::Instance().onUpdate, [this] {
@@ -70,13 +70,13 @@ void UICommonItemBaseToast::StartTimer() { After(kShownFor, &UIWindow::Hide); }
 
 void UICommonItemBaseToast::KillTimer() { StopTimer(&UIWindow::Hide); }
 
-// --- Where it stands
+// --- Position
 
 Rect UICommonItemBaseToast::TargetRect() const {
     return mTargetObject ? mTargetObject->TransformRect(mTargetObject->Bounds(), *mComponent) : Rect{};
 }
 
-// Never over the edge of the screen.
+// Keeps the tips within the screen.
 void UICommonItemBaseToast::Place(const Vector2& center) {
     const Vector2 half = mPanel->Size() * 0.5f, most = glm::max(half, mComponent->Size() - half);
     mPanel->SetPosition(glm::clamp(center, half, most));
@@ -104,7 +104,7 @@ void UICommonItemBaseToast::StandAbove(CommonItemTipsType, UIWindow* tips) {
 
 void UICommonItemBaseToast::SetCenterPosition() { Place(TargetRect().Center()); }
 
-// --- What it tells
+// --- Content
 
 void UICommonItemBaseToast::SetRarity(int rarity) { mPanel->m_c2->SetSelectedIndex(std::max(0, rarity - 1)); }
 
@@ -147,7 +147,7 @@ void UICommonItemBaseToast::ShowItem(const CommonItemData& item) {
     mPanel->m_ItemNum->SetText(AmountText(item));
 }
 
-// Crews one below the other, other things as a sentence.
+// Lists crews one below the other, and other items in a sentence.
 void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     const CommonItemList contents = ItemsOfPackage(item.ItemBaseData()->relate_id);
     if (contents.empty() || contents[0]->ItemType() != protocol::ITEM_TYPE_Crew) {
@@ -169,7 +169,7 @@ void UICommonItemBaseToast::ShowPackage(const CommonItemData& item) {
     mPanel->m_CrewItemList->ResizeToFit();
 }
 
-// Tells what is certain about a crew that is still to be rolled.
+// Shows only the certain properties of a crew that is still random.
 void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
     const crew_generation_raw* row = crew.CrewGenerationRaw();
     if (!row) return;

@@ -1,5 +1,5 @@
-// The notice beside an item's button that tells what the item is. It goes after a while, or with the next
-// touch, which is meant for what lies there: it often covers the next item.
+// Tips about an item next to its button. They disappear after a while or with the next touch, which also reaches the
+// object under them, because they often cover the next item.
 #pragma once
 
 #include "ui/common/items/common_item_view.h"
@@ -16,16 +16,17 @@ class UI_Component_Tips_N;
 
 class UICommonItemBaseToast : public WindowOf<common::UI_Component_Tips_N_Window, UIToastWindowBase> {
 public:
-    // Calls back when it stands beside the target, to have it placed otherwise; never when the target is gone.
+    // Calls back when the tips are placed beside the target, for example to move them; never if the target was removed.
     static void ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
                         Callback<void(UICommonItemBaseToast*)> onPlaced = {});
 
     UICommonItemBaseToast();
 
     void SetCommonItemData(const CommonItemData& item);
-    bool SetTargetObject(const ui::Object* target);              // false, and hidden, when it is not on the stage
-    void SetTopPosition();                                       // above the target
-    static void StandAbove(CommonItemTipsType, UIWindow* tips);  // for AddShowCommonItemTipsListener
+    bool SetTargetObject(const ui::Object* target);  // returns false, and hides, if it is not on the stage
+    void SetTopPosition();                           // above the target
+    // A listener for AddShowCommonItemTipsListener, to keep the neighbours visible.
+    static void StandAbove(CommonItemTipsType, UIWindow* tips);
     void SetCenterPosition();
     void HideAmountText();
     void StartTimer();
@@ -46,5 +47,3 @@ private:
     common::UI_Component_Tips_N* mPanel = nullptr;
     Ref<const ui::Object> mTargetObject;
 };
-
-// For ICommonItemView::AddShowCommonItemTipsListener, where the notice would lie over its neighbours.

@@ -1,5 +1,5 @@
-// What all buttons have in common that show something the player owns, wins or pays with. Lists add the component that
-// the item names (CommonItemData::CommonItemViewUrl) and fill it through this.
+// Common interface of all buttons that show something the player owns, wins or pays with. Lists create the component
+// that the item names (CommonItemData::CommonItemViewUrl) and fill it through this.
 #pragma once
 
 #include <cstdint>
@@ -11,26 +11,26 @@
 class CommonItemData;
 class UIWindow;
 
-// How the button is laid out: the page of that name of its controller.
+// The button's layout: the controller page with this name.
 ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
      SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 
-// What lies over it.
+// The state shown over the button.
 ENUM(ItemStateType, Normal, Hint, Locked, Received, ResFull, Redpoint, New, Training, SellSelect)
 
-enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // what a tap shows
+enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // the tips that a tap shows
 
 struct ICommonItemView {
     using TipsListener = Callback<void(CommonItemTipsType, UIWindow*)>;
 
     virtual ~ICommonItemView() = default;
     virtual void SetCommonItemData(
-        const std::shared_ptr<CommonItemData>& item) = 0;  // null: it only forgets the last one
+        const std::shared_ptr<CommonItemData>& item) = 0;  // null only clears the previous item
     virtual void SetAmount(int64_t amount) = 0;
     virtual void SetStyleType(ItemStyleType style) = 0;
     virtual void SetCommonItemTipsType(CommonItemTipsType type) = 0;
-    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;      // instead of a tap; ships only
-    virtual void AddShowCommonItemTipsListener(TipsListener listener) = 0;  // there is one
+    virtual void SetLongPressShowCommonItemTips(bool isLongPress) = 0;      // instead of a tap; only for ships
+    virtual void AddShowCommonItemTipsListener(TipsListener listener) = 0;  // replaces the previous listener
 };
 
 struct ICommonItemStateView {
@@ -38,7 +38,7 @@ struct ICommonItemStateView {
     virtual void SetStateType(ItemStateType state) = 0;
 };
 
-// An item view around another one, which does the work.
+// An item view that wraps another one and forwards all calls.
 struct ItemViewWrapper : ICommonItemView {
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override { Inner().SetCommonItemData(item); }
     void SetAmount(int64_t amount) override { Inner().SetAmount(amount); }

@@ -1,4 +1,4 @@
-// The counter of a resource: its icon and how much there is, with the limit of the bag, a sign or a colour if need be.
+// A resource counter: its icon and amount, and optionally the bag's limit, a sign or a colour.
 #pragma once
 
 #include "ui/common/UI_Component_Res_Layout.h"
@@ -16,7 +16,7 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    void SetRefillPage(int page);  // in the top bar the same pages tell whether it is refilling, and give no colour
+    void SetRefillPage(int page);  // In the top bar, these pages show whether it is refilling instead of a colour.
 
     void SetStyleType(ItemStyleType) override {}
     void SetCommonItemTipsType(CommonItemTipsType) override {}

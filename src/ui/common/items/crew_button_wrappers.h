@@ -1,4 +1,4 @@
-// Buttons of crews with something more: a tick and a price in lists where several can be chosen, a way to appear.
+// Buttons of crews with additions: a tick and a price for lists with multiple selection, or a transition.
 #pragma once
 
 #include "ui/common/UI_Button_CrewItem_S_Multiply_Layout.h"
@@ -18,7 +18,7 @@ private:
     ICommonItemView& Inner() override { return *m_Button_CrewItem; }
 };
 
-// Lists let it appear.
+// For lists in which the items appear one by one.
 class UI_Button_CrewItem_Transition : public UI_Button_CrewItem_Transition_Layout, public ItemViewWrapper {
     ICommonItemView& Inner() override { return *m_Item; }
 };

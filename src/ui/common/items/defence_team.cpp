@@ -14,7 +14,7 @@ void ShowTeamOfOther(const google::protobuf::RepeatedPtrField<protocol::ShipBrie
     ships.RemoveChildrenToPool();
     for (const auto& ship : team) {
         ship_info_raw* row = ship_info_raw::GetData(static_cast<int>(ship.cfg_id()));
-        if (!row) continue;  // an empty place in the team
+        if (!row) continue;  // an empty slot in the team
         const ShipDevelopment development{.level = static_cast<int>(ship.lv()),
                                           .rank = static_cast<int>(ship.rank()),
                                           .ascensionLevel = static_cast<int>(ship.ascension_lv()),

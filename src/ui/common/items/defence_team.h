@@ -1,4 +1,4 @@
-// The ships of another player, as a row of cards: those with which he defends himself, or any team of his.
+// Another player's ships as a row of cards: their defence team, or any other team.
 #pragma once
 
 #include "protocol/player/player.pb.h"

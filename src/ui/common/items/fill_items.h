@@ -1,4 +1,4 @@
-// A list of items, ships and crews, each as the button that it names.
+// Fills lists with items, ships and crews, each with its own kind of button.
 #pragma once
 
 #include "engine/ui/list.h"
@@ -8,4 +8,4 @@
 void FillItems(ui::List& list, const CommonItemList& items, ItemStyleType style = ItemStyleType::Normal,
                CommonItemTipsType tips = CommonItemTipsType::Default, const ui::Fillers& fillers = {});
 
-ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // as large as an item's button
+ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // with the size of an item's button

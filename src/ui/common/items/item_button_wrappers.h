@@ -1,5 +1,4 @@
-// Buttons of items with something more: a state over them, a tick in lists where several can be chosen, a way to
-// appear.
+// Buttons of items with additions: a state, a tick for lists with multiple selection, or a transition.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -29,12 +28,12 @@ class UI_Button_Item_S_Multiply : public UI_Button_Item_S_Multiply_Layout, publi
     ICommonItemView& Inner() override { return *m_Button_Item_S; }
 };
 
-// Lists let it appear.
+// For lists in which the items appear one by one.
 class UI_Button_Item_Transition : public UI_Button_Item_Transition_Layout, public ItemViewWrapper {
     ICommonItemView& Inner() override { return *m_Item; }
 };
 
-// Experience for ships.
+// Experience items for ships.
 class UI_Button_XP_Item_S_Multiply : public UI_Button_XP_Item_S_Multiply_Layout, public ItemViewWrapper {
     ICommonItemView& Inner() override { return *m_Button_Item_S; }
 };

@@ -1,4 +1,4 @@
-// What is written about items: their amounts, and more where the name alone does not tell enough.
+// Texts about items: amounts, and details where the name alone is not enough.
 #pragma once
 
 #include <cstdint>
@@ -8,10 +8,11 @@ class CommonItemData;
 struct item_raw;
 struct ship_info_raw;
 
-std::string ExpCoinText(const item_raw& coin);                 // how much experience it brings, and for how many days
-std::string ItemTitle(const CommonItemData& item);             // its name; of a ship's blessing shard, with the ship's
-const ship_info_raw* BlessedShip(const CommonItemData& item);  // whose blessing shard it is; null for other items
-bool HasRandomAmount(const CommonItemData& item);              // between p1 and p2 of its row
+std::string ExpCoinText(const item_raw& coin);      // the additional experience and the number of days
+std::string ItemTitle(const CommonItemData& item);  // the name; for a ship's blessing shard, including the ship's name
+// The ship that a blessing shard is for; null for other items.
+const ship_info_raw* BlessedShip(const CommonItemData& item);
+bool HasRandomAmount(const CommonItemData& item);  // between p1 and p2 of its row
 bool IsCrewOrRandomCrew(const CommonItemData& item);
 
-std::string ItemAmountText(const CommonItemData& item);  // short; of a random amount, "100 - 2K"
+std::string ItemAmountText(const CommonItemData& item);  // abbreviated; a range such as "100 - 2K" for a random amount

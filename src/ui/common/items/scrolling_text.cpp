@@ -10,9 +10,9 @@ namespace common {
 
 namespace {
 
-constexpr float kSmallestShare = 0.85f;  // of the letters' size
-constexpr float kSpeed = 30;             // units a second
-constexpr float kRest = 1.5;             // seconds at both ends
+constexpr float kSmallestShare = 0.85f;  // of the font size
+constexpr float kSpeed = 30;             // units per second
+constexpr float kRest = 1.5;             // pause at both ends, in seconds
 
 }  // namespace
 

@@ -1,5 +1,4 @@
-// One line of text. Where its place is a little too short, its letters are smaller; a longer one runs to its end and
-// back.
+// One line of text. If it is slightly too long, its font shrinks; otherwise it scrolls to its end and back.
 #pragma once
 
 #include "engine/tween.h"
@@ -20,7 +19,7 @@ protected:
 private:
     void Scroll();
 
-    float mFontSize = 0;  // 0: as authored
+    float mFontSize = 0;  // 0 for the layout's size
     Ref<Tween> mScrolling;
 };
 

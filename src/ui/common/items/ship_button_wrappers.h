@@ -1,4 +1,4 @@
-// Cards of ships with something more: a state over them, a tick in lists where several can be chosen, a way to appear.
+// Cards of ships with additions: a state, a tick for lists with multiple selection, or a transition.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -26,7 +26,7 @@ class UI_Button_Ship_S_Multiply : public UI_Button_Ship_S_Multiply_Layout,
                                   public ICommonItemStateView {
 public:
     void SetStateType(ItemStateType state) override { m_c1->SetSelectedPageNamedLike(state); }
-    void ResetControllers();  // as it was authored
+    void ResetControllers();  // restores the layout's initial pages
     void ShowFusionState(bool shown) { m_ShipCard_S->ShowFusionState(shown); }
     void ShowLikeState(bool shown) { m_ShipCard_S->ShowLikeState(shown); }
     void ShowLockState(bool shown) { m_ShipCard_S->ShowLockState(shown); }
@@ -35,7 +35,7 @@ private:
     ICommonItemView& Inner() override { return *m_ShipCard_S; }
 };
 
-// In the list of ships that go into a formation.
+// For the list of ships to choose for a formation.
 class UI_Button_Ship_S_Multiply_Formation : public UI_Button_Ship_S_Multiply_Formation_Layout,
                                             public ItemViewWrapper,
                                             public ICommonItemStateView {
@@ -46,12 +46,12 @@ private:
     ICommonItemView& Inner() override { return *m_ShipButton; }
 };
 
-// Lists let it appear.
+// For lists in which the items appear one by one.
 class UI_Button_Ship_S_Transition : public UI_Button_Ship_S_Transition_Layout, public ItemViewWrapper {
     ICommonItemView& Inner() override { return *m_ShipCardS; }
 };
 
-// With a bar that tells how far it is to the next level.
+// With a bar that shows the progress to the next level.
 class UI_ShipWithExp_Multiply : public UI_ShipWithExp_Multiply_Layout {
 public:
     void SetCommonItemData(const std::shared_ptr<ShipItemData>& ship);

@@ -1,4 +1,4 @@
-// The banner of a drop that is worth a closer look.
+// The banner that highlights a special drop.
 #pragma once
 
 #include <memory>

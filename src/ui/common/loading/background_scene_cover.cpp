@@ -5,7 +5,7 @@
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
     mPlayFadeOutTransication = true;
-    EnableTouchableOnPlayTransition = true;  // the page before it is whole by then
+    EnableTouchableOnPlayTransition = true;  // the page in front can already be used
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }

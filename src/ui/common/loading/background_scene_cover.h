@@ -1,4 +1,4 @@
-// Hides the scene, but no window, while another one takes its place.
+// Covers the scene, but not the windows, while another scene replaces it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -11,6 +11,6 @@ class UIShipBackgroundSceneLoadingWindow : public WindowOf<lobby::UI_ShipBackgro
 public:
     UIShipBackgroundSceneLoadingWindow();
 
-    void KillFadeOut();  // opaque at once
+    void KillFadeOut();  // makes it opaque immediately
     void SetShouldDestroyOnHide(bool destroys) { mShouldDestroyOnHide = destroys; }
 };

@@ -1,6 +1,6 @@
-// A turning wheel in the part of a window that still waits for its data:
+// A loading spinner in the part of a window that is waiting for data:
 //     UILoadingTipsComponent::Instance().ShowLoadingTips(*mMain->m_List, 0.5f);
-// There is one: it moves to who asked last.
+// There is only one: it moves to the latest caller's part.
 #pragma once
 
 #include "base/singleton.h"
@@ -13,9 +13,9 @@ class Component;
 class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public Tracked {
 public:
     void ShowLoadingTips(ui::Component& anchor,
-                         float delayTime = 0);  // real seconds, in which HideLoadingTips can still come
+                         float delayTime = 0);  // in real seconds; HideLoadingTips can still cancel it meanwhile
     void HideLoadingTips();
-    bool IsVisible() const { return mAnchor; }  // wanted, at least
+    bool IsVisible() const { return mAnchor; }  // or about to be
 
 private:
     void ShowInAnchor();

@@ -1,4 +1,4 @@
-// Tells that the servers will soon close for maintenance, and counts down to it.
+// Announces server maintenance and counts down to its start.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UI_Server_Maintenance_Notify;
 
 class UIServerMaintenanceNtfWindow : public WindowOf<common::UI_Server_Maintenance_Notify> {
 public:
-    void SetData(std::any data) override;  // the player's protocol::MaintenanceInfo*, which is marked as told
+    void SetData(std::any data) override;  // the player's protocol::MaintenanceInfo*, which is marked as shown
 
 private:
     void Init() override;

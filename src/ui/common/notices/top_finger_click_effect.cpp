@@ -14,12 +14,12 @@ void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     if (TweenManagerInterface::IsGlobalPaused()) return;
     ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
     auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
-    if (!effect) return;  // while the game starts anew, its package is not there
+    if (!effect) return;  // the package is not loaded while the game restarts
     effect->SetTouchable(false);
     effect->SetVisible(true);
     effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);
     layer->AddChild(effect);
-    effect->m_TapMg->ignoresPause = true;  // else the tap on the pause button would stay on the screen
+    effect->m_TapMg->ignoresPause = true;  // otherwise the effect of a tap on the pause button would remain visible
     effect->m_TapMg->Play(Guard(this, [this, effect = Ref<ui::Object>(effect)] {
         if (!effect) return;
         effect->SetVisible(false);

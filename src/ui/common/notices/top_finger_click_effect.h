@@ -1,4 +1,4 @@
-// A ring of light where a finger touches the screen, above everything else.
+// Shows a ring of light where a finger touches the screen, above everything else.
 #pragma once
 
 #include "base/singleton.h"
@@ -11,7 +11,7 @@ struct EventContext;
 
 class UITopFingerClickEffect : public Singleton<UITopFingerClickEffect>, public Tracked {
 public:
-    void Initialize();  // once the package Common is loaded
+    void Initialize();  // call once, after the package Common is loaded
 
 private:
     void OnTouchBegin(ui::EventContext& context);

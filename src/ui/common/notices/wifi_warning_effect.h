@@ -1,4 +1,4 @@
-// A sign that blinks while the network is weak: until three seconds after the last warning.
+// A blinking sign for a weak network connection, shown until three seconds after the last warning.
 #pragma once
 
 #include "base/singleton.h"
@@ -12,8 +12,8 @@ class UIWifiWarningEffect : public Singleton<UIWifiWarningEffect>, public Tracke
 public:
     static constexpr double AUTO_HIDE_DELAY = 3;
 
-    void Initialize();              // once the package Common is loaded
-    static void ShowWifiWarning();  // does nothing before
+    void Initialize();              // call once, after the package Common is loaded
+    static void ShowWifiWarning();  // does nothing before Initialize
     void ShowWarning();
     void StopWarning();
 

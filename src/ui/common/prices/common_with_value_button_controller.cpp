@@ -22,7 +22,7 @@ bool IsCurrency(const UniversalItemData& item) {
     return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
 }
 
-// What is empty takes no room, so that a button without a price has its word in the middle.
+// Hides empty parts, so that the remaining ones stay centred.
 void ShowParts(const PriceParts& parts, const std::string& icon, const std::string& amount) {
     if (!parts.icon) return;
     parts.icon->SetVisible(!icon.empty());
@@ -43,7 +43,7 @@ void CommonWithValueButtonController::SetMultiItemComponents(const PriceParts& f
     mMulti2 = second;
 }
 
-// --- What it shows
+// --- Content
 
 void CommonWithValueButtonController::ShowIcon(const std::string& url) {
     mSingle.icon->SetVisible(!url.empty());
@@ -99,7 +99,7 @@ void CommonWithValueButtonController::SetAmountText(const std::string& text) {
     SetUseCustomButtonClick(false);
 }
 
-// For as long as the button is on the stage.
+// Listens to the bag while the button is on the stage.
 void CommonWithValueButtonController::FollowBag() {
     SetUseCustomButtonClick(false);
     Service<UniversalBagService>().onChangedItemRsp.Add(
@@ -125,11 +125,11 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
     }
 }
 
-// --- Whether it can be paid
+// --- Checking the price
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (!mUniversalItemData) return mItemEnough;  // who shows another price also colours it
+    if (!mUniversalItemData) return mItemEnough;  // the caller shows another price, and sets its state
     mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
@@ -155,7 +155,7 @@ void CommonWithValueButtonController::SetExtraEnough(bool enough) {
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
 }
 
-// A lack of money only colours the price: a tap then leads to more of it.
+// Missing currency only colours the price: the button stays active, because a tap leads to ways to get more.
 void CommonWithValueButtonController::SetGray(bool gray) {
     mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
     mSingle.state->SetSelectedIndex(!mItemEnough);

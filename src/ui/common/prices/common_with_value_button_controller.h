@@ -1,5 +1,5 @@
-// What makes a button a price button. It shows one or two costs, stays up to date while the bag changes, and lets a tap
-// through when the player can pay; else it tells what is missing.
+// Turns a button into a price button. It shows one or two costs, updates them when the bag changes, and passes a tap on
+// if the player can pay; otherwise it shows what is missing.
 //
 //     button->SetUniversalItem(price);
 //     button->CheckUniversalItemEnough();
@@ -23,7 +23,7 @@ class Loader;
 class Text;
 }  // namespace ui
 
-struct PriceParts {  // where a cost is shown; the state's page 1 means that it cannot be paid
+struct PriceParts {  // components that show a cost; page 1 of `state` means that the player cannot pay
     ui::Loader* icon = nullptr;
     ui::Text* text = nullptr;
     ui::Controller* state = nullptr;
@@ -35,30 +35,31 @@ public:
 
     virtual ~CommonWithValueButtonController() = default;
 
-    void SetUniversalItem(const Cost& cost, bool useFreeLoc = false);  // with it, nothing to pay reads "Free"
+    void SetUniversalItem(const Cost& cost, bool useFreeLoc = false);  // useFreeLoc shows "Free" for an amount of 0
     void SetMultiUniversalItem(const Cost& first, const Cost& second);
-    void SetAmountText(const std::string& text);  // in place of a price
+    void SetAmountText(const std::string& text);  // instead of a price
 
-    // Looks into the bag, and shows whether it is enough.
+    // Checks the bag, and shows whether the player can pay.
     bool CheckUniversalItemEnough();
     bool CheckMultiUniversalItemEnough();
     void SetItemEnough(bool enough);
-    void SetExtraEnough(bool enough);  // a condition of the caller, such as a daily limit
+    void SetExtraEnough(bool enough);  // an additional condition, such as a daily limit
     bool ItemEnough() const { return mItemEnough; }
     bool ExtraEnough() const { return mExtraEnough; }
     const Cost& CostItem() const { return mUniversalItemData; }
 
-    void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }  // there is one
+    // Replaces the previous listener.
+    void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }
     void RemoveClickListener() { mOnClick = nullptr; }
-    // One that returns true has taken the tap.
+    // If a condition returns true, it has handled the tap.
     void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }
-    void SetUseCustomButtonClick(bool isCustom);  // the caller listens to the button itself
+    void SetUseCustomButtonClick(bool isCustom);  // true: the caller handles the button's clicks
     void SetDisableShowNotEnoughTips(bool disable) { mDisableShowNotEnoughTips = disable; }
     void SetDisableCheckEnough(bool disable) { mDisableCheckEnough = disable; }
 
-    bool TryShowResNotEnoughTips();  // true: it could not be paid
+    bool TryShowResNotEnoughTips();  // returns true if the player cannot pay
     static bool TryShowResNotEnoughTips(const Cost& cost);
     static void ShowResNotEnoughTips(const UniversalItemData* cost, Callback<void()> onSupplied = {});
 
@@ -67,10 +68,10 @@ protected:
     void SetMultiItemComponents(const PriceParts& first, const PriceParts& second);
     void ShowIcon(const std::string& url);
     void ShowSmallIconAndAmount(int itemId, int amount);
-    void LeaveCostToListener();  // what is shown is not held against the bag here
+    void LeaveCostToListener();  // don't compare the displayed cost with the bag
 
 private:
-    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null: nothing there
+    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null hides it
     void FollowBag();
     void SetGray(bool gray);
     void OnButtonClick(ui::EventContext& context);
@@ -84,6 +85,6 @@ private:
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
     Callback<void(ui::EventContext&)> mOnClick;
     Callback<void()> mItemRefreshCallback0;
-    Callback<void()> mItemSupplementCallback0;  // the player has got the energy that he lacked
+    Callback<void()> mItemSupplementCallback0;  // called when the player has obtained the missing energy
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

@@ -1,4 +1,4 @@
-// The buttons with a price on them.
+// Buttons that show a price.
 #pragma once
 
 #include "ui/common/UI_Button_BattleWithValue_Layout.h"
@@ -34,7 +34,7 @@ private:
     void OnConstructed() override;
 };
 
-// Nothing but the price.
+// Only the price, without a caption.
 class UI_Button_ValueAndIcon : public UI_Button_ValueAndIcon_Layout, public CommonWithValueButtonController {
     void OnConstructed() override;
 };

@@ -1,5 +1,4 @@
-// Ships or crews that the player has just received, revealed card by card. A tap hurries them on; when all are there it
-// closes the window.
+// Reveals received ships or crews card by card. A tap speeds this up; after the last card it closes the window.
 //
 //     UIClaimShipsWindow::Show(ships, Guard(this, [this](UIClaimCardsWindow* window) { … }));
 #pragma once
@@ -21,15 +20,15 @@ public:
 
     void SetItems(CommonItemList items) { mItemDatas = std::move(items); }
     void SetHideClickCallback(Callback<void()> onClickHide) { mClickHide = std::move(onClickHide); }
-    void OnClickDeviceBackButton() override;  // as a tap
+    void OnClickDeviceBackButton() override;  // acts like a tap
 
 protected:
     void Init() override;
     void OnHide() override;
     void OnFadeInCompleted() override;
 
-    int mHurriedInterval = 0;     // milliseconds
-    int mMostPreciousEffect = 0;  // the rarest cards share it
+    int mHurriedInterval = 0;     // interval after a tap, in milliseconds
+    int mMostPreciousEffect = 0;  // the highest effect, shared by the rarest cards
 
 private:
     void RevealNext();
@@ -38,7 +37,7 @@ private:
     bool IsAnyEffectPlaying() const;
 
     lobby::UI_ClaimCards* mCards = nullptr;
-    std::vector<Ref<SceneObject>> mEffects;  // of the cards
+    std::vector<Ref<SceneObject>> mEffects;  // effects of the cards
     CommonItemList mItemDatas;
     Callback<void()> mClickHide;
     size_t mCurrentShowIndex = 0;
@@ -46,7 +45,7 @@ private:
 
 class UIClaimShipsWindow : public WindowOf<lobby::UI_ClaimShips, UIClaimCardsWindow> {
 public:
-    // Other items may be among them.
+    // The list may also contain other items.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
     UIClaimShipsWindow();
@@ -54,7 +53,8 @@ public:
 
 class UIClaimCrewsWindow : public WindowOf<lobby::UI_ClaimCrews, UIClaimCardsWindow> {
 public:
-    static void Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed = {});  // of this showing
+    // Calls back when this window has closed.
+    static void Show(CommonItemList crews, Callback<void(UIClaimCrewsWindow*)> onClosed = {});
 
     UIClaimCrewsWindow();
 

@@ -18,13 +18,13 @@ namespace {
 constexpr float kLeastWidth = 480;
 constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
-constexpr float kTapsThrough = 0.5;  // he had seen what lies there when it came
+constexpr float kTapsThrough = 0.5;  // taps shortly after the strip appears are meant for what was there before
 
-// Who taps on the strip cannot mean what it hides, unless he was tapping there when it came. For how long it lets taps
-// through:
+// Returns how long taps pass through the strip. Normally only at first, because later taps cannot be meant for what it
+// covers. If the player was already tapping there when it appeared, all taps pass through.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
-    if (touches.Target() == &strip) return 0;  // he taps on the cards
+    if (touches.Target() == &strip) return 0;  // the player is tapping on the cards
     return strip.LocalToStage(strip.Bounds()).Contains(touches.Position()) ? kShownFor + kLeaves : kTapsThrough;
 }
 
@@ -35,7 +35,7 @@ UIClaimItemsWindow::UIClaimItemsWindow() {
     IsOverlay = true;
 }
 
-// It is there at once, though it may still have to load.
+// Returns the window immediately, even if it is still loading.
 UIClaimItemsWindow& UIClaimItemsWindow::Open(bool isCost) {
     UIWindowManager::Instance().ShowWindow<UIClaimItemsWindow>();
     UIClaimItemsWindow& window = Need(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>(), "window of rewards");
@@ -65,7 +65,7 @@ void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
     ui::List& list = *mMain->m_Strip->m_List;
     FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
 
-    // As wide as they need. More than the screen has room for are drawn smaller.
+    // The strip is as wide as its items. If they don't fit on the screen, they are scaled down.
     float needed = list.Layout().gap;
     for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
     const float scale = std::min(1.f, mMain->Size().x / needed);
@@ -101,13 +101,14 @@ void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
     mMain->m_Strip->takesOnlyTaps = true;
-    After(0, &UIClaimItemsWindow::PlayNext);  // goes again if nothing has been queued
+    After(0, &UIClaimItemsWindow::PlayNext);  // hides the window if nothing was queued
     if (!mClaimInfoQueue.empty()) PlayNext();
 }
 
 void UIClaimItemsWindow::OnUpdate() {
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();  // else it has nearly left
+    // Taps pass through when the strip has almost disappeared.
+    const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();
     if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }
 

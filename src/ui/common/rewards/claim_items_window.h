@@ -1,5 +1,4 @@
-// The strip that shows what the player has just received, or spent, and goes by itself. Several come one after the
-// other.
+// A strip that briefly shows items the player has received or spent. Several are shown one after the other.
 //
 //     UIClaimItemsWindow::Show(answer.items(), answer.ships());
 #pragma once
@@ -20,18 +19,18 @@ class Items;
 
 class UIClaimItemsWindow : public WindowOf<common::UI_ClaimItems> {
 public:
-    // False, and nothing is shown, when there are no items.
+    // Returns false, and shows nothing, if there are no items.
     static bool Show(CommonItemList items, bool isCost = false);
     static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
                      const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
-    // Always true. An unknown package shows nothing.
+    // Always returns true. An unknown package shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // with the contents of boxes in it
+    static bool Show(int packageCfgId, bool isCost = false);  // opens boxes in the package
 
     UIClaimItemsWindow();
 
-    // Each queues one strip.
+    // Each call queues one strip.
     void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
     void SetClaimItems(CommonItemList items);
     void SetItemPackage(int packageCfgId);
@@ -48,7 +47,7 @@ private:
     void OnUpdate();
     void PlayNext();
 
-    std::deque<ClaimInfo> mClaimInfoQueue;  // goes with the window, at a change of scene too
+    std::deque<ClaimInfo> mClaimInfoQueue;  // discarded with the window, including at a scene change
     bool mIsCost = false, mIsPlaying = false;
-    float mTapsThrough = 0;  // seconds
+    float mTapsThrough = 0;  // remaining time in which taps pass through, in seconds
 };

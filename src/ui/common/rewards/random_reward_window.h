@@ -1,4 +1,4 @@
-// What a reward may hold, without the amounts. Its opener sets title, tips and items.
+// Lists the possible contents of a reward, without amounts. The caller sets title, tips and items.
 #pragma once
 
 #include "items/item_list.h"

@@ -1,5 +1,5 @@
-// Items that the player has received, appearing one after the other. A tap hurries them on, the next one closes it.
-// No screen opens it yet.
+// Shows received items one after the other. A tap speeds this up, the next one closes the window. Not used by any
+// screen yet.
 #pragma once
 
 #include <optional>
@@ -14,12 +14,12 @@ class UI_Component_Receive;
 
 class UIReceiveItemsWindow : public WindowOf<lobby::UI_Component_Receive> {
 public:
-    // In place of the items and the callback that it has.
+    // Replaces the window's current items and callback.
     static void Show(CommonItemList items, Callback<void()> onClose = {});
     static void Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose = {});
     static void Show(int itemPackageId, Callback<void()> onClose = {});
 
-    void SetItems(const CommonItemList& items);  // each ship by herself
+    void SetItems(const CommonItemList& items);  // each ship separately
     void Hide() override;
 
 private:

@@ -74,7 +74,7 @@ void ShipPresentation::ShowShip(size_t index) {
         mShipReceivedWindow = window;
         window->SetSelectedPage("Begain");
         window->SetShip(*mShipList[index], Guard(this, &ShipPresentation::SkipAll));
-        // Only now, so that the window hears all of it.
+        // Start the timeline only now, so that the window receives all its signals.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
     UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>({}, onShown);
@@ -161,7 +161,8 @@ void ShipPresentation::Claim() {
     PresentationLayer().onClick.Remove(this);
     mStage->ShipAppearEventHandler().OnReceivedShipListener.Remove(this);
     LobbyShipManager::Current()->Collect();
-    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);  // now: the timeline's camera has gone
+    // Unload immediately, because the timeline's camera was removed.
+    AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     SwitchPortCamera(true);
     ShowLobbyLayers(true);
     UIClaimShipsWindow::Show(std::move(mRewardItems));
@@ -170,7 +171,7 @@ void ShipPresentation::Claim() {
     Owner().DestroyComponent(*this);
 }
 
-// Cut short, as by a logout.
+// Restores the lobby if the presentation was interrupted, for example by a logout.
 void ShipPresentation::OnDestroy() {
     if (sRunning != this) return;
     Clock::Instance().timeScale = 1;

@@ -1,5 +1,5 @@
-// Presents received ships on the stage, one after another, led by its timeline and the player's taps. Then come the
-// cards of all items. It stands on the stage, and so ends with the port at the latest.
+// Presents received ships on the stage, one after another, controlled by the stage's timeline and the player's taps.
+// Then the cards of all items are shown. It is a component of the stage, so it ends with the port at the latest.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -13,7 +13,8 @@ class UIShipReceivedWindow;
 
 class ShipPresentation : public Component {
 public:
-    // Without ships, or away from the port, there are only the cards. Items that come meanwhile join those before.
+    // Without ships, or outside the port, only the cards are shown. Items received during a presentation are added to
+    // it.
     static void Show(CommonItemList items, bool skipsOpening);
 
     void OnDestroy() override;

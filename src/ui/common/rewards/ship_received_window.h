@@ -1,5 +1,4 @@
-// The words over the scene that presents a new ship, and the button that skips it. Who runs the presentation turns the
-// pages.
+// The texts over the presentation of a new ship, and the skip button. The presentation selects the pages.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +12,7 @@ class UI_ShipReceived_Main;
 class UIShipReceivedWindow : public WindowOf<lobby::UI_ShipReceived_Main> {
 public:
     void SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation);
-    void SetSelectedPage(const std::string& name);  // of a signal of the timeline
+    void SetSelectedPage(const std::string& name);  // named after a signal of the timeline
     bool IsExistSelectedPage(const std::string& name) const;
     void LoadScene();
 
@@ -23,5 +22,5 @@ private:
     void OnHide() override;
     void OnSkipButtonClick(ui::EventContext& context);
 
-    Callback<void()> mShipAllAnimation;  // what skipping does
+    Callback<void()> mShipAllAnimation;  // called when the player skips
 };

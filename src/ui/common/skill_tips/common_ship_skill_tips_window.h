@@ -1,4 +1,4 @@
-// The tips of a skill over a screen of the lobby. They go with a touch beside them.
+// Tips about a skill over a screen of the lobby. A touch outside closes them.
 #pragma once
 
 #include "ui/common/skill_tips/ship_skill_tips_view.h"
@@ -11,7 +11,7 @@ class UI_CommonShipSkillTips;
 class UICommonShipSkillTipsWindow : public WindowOf<common::UI_CommonShipSkillTips, UIToastWindowBase> {
 public:
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
-    // With isShipAscend they stay: the ship's ascension is being shown.
+    // isShipAscend keeps the tips open while the ship's ascension is shown.
     void SetShipAscendSkill(const ShipSkillData& skill, bool isShipAscend, bool overrideShipAscend,
                             bool isShipSkillAscended);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);
@@ -24,6 +24,6 @@ private:
     bool IsInTips(const Vector2& place) const;
 
     UIShipSkillTipsView* mShipSkillTipsView = nullptr;
-    double mLastTime = 0;  // when the content changed
+    double mLastTime = 0;  // when the content last changed
     bool mIsShipAscendShow = false;
 };

@@ -1,4 +1,4 @@
-// The tips of a skill in battle. They never reach down to the player's own buttons: what is longer scrolls.
+// Tips about a skill in battle. They never cover the player's own buttons: longer tips scroll.
 #pragma once
 
 #include "ui/common/skill_tips/ship_skill_tips_view_base.h"
@@ -9,7 +9,7 @@ class UI_ShipSkillTips_Battle;
 
 class UIShipSkillTipsBattleView : public ViewOf<common::UI_ShipSkillTips_Battle, ShipSkillTipsViewBase> {
 public:
-    // First whose it is, then the skill; the place before both.
+    // Call SetTipsType first, then SetSkill. Set the position before both.
     void SetTipsType(bool isPlayerSkill);
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
 

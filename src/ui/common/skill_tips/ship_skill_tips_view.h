@@ -1,4 +1,4 @@
-// The tips of a skill in the lobby, with what its levels bring; also those of auras.
+// Tips about a skill in the lobby, including the effects of its levels; also for auras.
 #pragma once
 
 #include <memory>
@@ -14,7 +14,7 @@ class UIShipSkillTipsView : public ViewOf<common::UI_ShipSkillTips, ShipSkillTip
 public:
     enum class SkillTipsType { Common, Battle };
 
-    // First the type, then what is to be shown.
+    // Call SetTipsType first, then set the content.
     void SetTipsType(SkillTipsType tipsType, bool isPlayerSkill, bool isAuraSkill);
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);

@@ -1,4 +1,4 @@
-// What the tips of a skill tell in the lobby and in battle alike: its name and pace, what it does, its buffs.
+// Common part of the skill tips in the lobby and in battle: name, cooldown, description and buffs.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -27,7 +27,7 @@ protected:
         ui::List *body, *buffCards, *enemyBuffCards;
     };
 
-    // With overrideShipAscend it is shown as before or after the ship's ascension, whatever the ship is. Else a skill
+    // With overrideShipAscend, isShipAscended decides which version is shown, regardless of the ship. Otherwise a skill
     // that an ascension will change shows both.
     void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
     virtual std::string AuraKind(const ShipSkillData&) const { return ""; }

@@ -1,4 +1,4 @@
-// The buffs that the parts of a skill put on ships, each once.
+// Lists the buffs that a skill puts on ships, without duplicates.
 #pragma once
 
 #include <cstdint>
@@ -9,5 +9,5 @@ struct buff_info_raw;
 
 std::vector<const buff_info_raw*> BuffsOfSkillParts(const std::vector<int32_t>& components);
 
-// Of the column "icon" of a buff, or of a count that is shown like one.
+// `icon` is from a buff's column of that name, or from a counter that is displayed like a buff.
 inline std::string BuffIconUrl(const std::string& icon) { return "ui://LobbyRGBA/" + icon; }

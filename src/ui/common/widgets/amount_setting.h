@@ -1,4 +1,4 @@
-// A number that the player types or steps up and down.
+// A number that the player can type or change in steps.
 #pragma once
 
 #include "ui/common/UI_AmountSetting_Layout.h"
@@ -8,7 +8,7 @@ namespace common {
 class UI_AmountSetting : public UI_AmountSetting_Layout {
 public:
     void Init(int maxAmount, int minAmount,
-              int currentAmount);  // a current amount below the least one stands for the most
+              int currentAmount);  // a current amount below the minimum selects the maximum
     int CurrentAmount() const { return mCurrentAmount; }
 
 private:

@@ -1,4 +1,4 @@
-// An amount that the player slides or steps to.
+// An amount that the player can set with a slider or in steps.
 #pragma once
 
 #include "engine/ui/progress_bar.h"
@@ -8,9 +8,9 @@ namespace common {
 
 class UI_AmountSlider : public UI_AmountSlider_Layout {
 public:
-    // The slider's left end stands for 1, or with alwaysStartFrom0 for nothing at all.
+    // The slider's left end means 1, or 0 with alwaysStartFrom0.
     void Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0);
-    void SetCurrent(int current);  // tells nobody
+    void SetCurrent(int current);  // doesn't call onAmountChanged
 
 private:
     void Choose(int amount);

@@ -1,4 +1,4 @@
-// A value between two ends, for filters of ascended ships. It is hidden when there is nothing to choose.
+// A value within a range, for filters of ascended ships. Hidden if there is no choice.
 #pragma once
 
 #include "ui/common/UI_AscendFilter_Item_Layout.h"
@@ -9,7 +9,7 @@ class UI_AscendFilter_Item : public UI_AscendFilter_Item_Layout {
 public:
     void InitData(int min, int max, int cur, Callback<void(int)> valueChanged);
 
-    // False when it is at its end already.
+    // These return false if the value is already at its limit.
     bool AddValue() { return Choose(mCurValue + 1); }
     bool MinusValue() { return Choose(mCurValue - 1); }
     bool SetMaxValue() { return mCurValue < mMaxValue && Choose(mMaxValue); }

@@ -1,4 +1,4 @@
-// What a ship does with a skill when the battle plays itself: when it uses it, and on whom. One of a list.
+// List entries for a ship's automatic use of a skill in battle: when to use it, and on which target.
 #pragma once
 
 #include "ui/lobby/UI_Component_SkillInstructionList_Layout.h"

@@ -1,4 +1,4 @@
-// A captain's picture in its frame, alone or with the captain's level.
+// A captain's picture in its frame, optionally with the captain's level.
 #pragma once
 
 #include "protocol/player/player.pb.h"
@@ -9,7 +9,7 @@ namespace common {
 
 class UI_AvatarGroup : public UI_AvatarGroup_Layout {
 public:
-    // A frame whose time is over is not shown, unless it is tried on.
+    // An expired frame is only shown with allowTry.
     void SetData(const protocol::IconInfo& icon, bool allowTry = false);
     const protocol::IconInfo& Icon() const { return mIconInfo; }
 

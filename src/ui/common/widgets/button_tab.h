@@ -1,4 +1,4 @@
-// A tab. Its icon has two pictures, "…_up" and "…_down" while it is selected.
+// A tab button. Its icon has two pictures: "…_up", and "…_down" while selected.
 #pragma once
 
 #include "ui/common/UI_Button_Tab_Layout.h"

@@ -7,7 +7,7 @@ namespace common {
 
 namespace {
 
-// The items are named by their numbers.
+// The items' names are their numbers.
 void ShowPriority(ui::List& list, int priority, const Callback<void(int)>& chosen) {
     list.SetSelectedIndex(list.GetChildIndex(list.GetChild(std::to_string(priority))));
     for (ui::Object* item : list.Children())

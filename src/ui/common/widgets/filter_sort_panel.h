@@ -1,4 +1,4 @@
-// Which place a rarity, or a colour, has when ships are chosen automatically: a row of numbers.
+// A row of numbers to set the priority of a rarity or colour when ships are selected automatically.
 #pragma once
 
 #include "base/names.h"
@@ -12,7 +12,7 @@ namespace common {
 
 class UI_Filter_SortPanel : public UI_Filter_SortPanel_Layout {
 public:
-    // The callback gets the type with the old and the new priority; who changes it initialises the panel again.
+    // The callback gets the type, the old and the new priority. The caller must then initialise the panel again.
     using PriorityChanged = Callback<void(RankUpFilterRarityType, int, int)>;
     void InitData(RankUpFilterRarityType type, int priority, PriorityChanged changed);
 };

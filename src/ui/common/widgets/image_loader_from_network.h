@@ -1,4 +1,4 @@
-// A picture from the web, with a wheel that turns until it is there. The address may stand in the layout: data="url=…".
+// A picture from the web, with a spinner until it is loaded. The layout may define the address: data="url=…".
 #pragma once
 
 #include "ui/common/UI_ImageLoaderFromNetwork_Layout.h"
@@ -12,7 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
-    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // the one in the layout
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // used for the address in the layout
 };
 
 }  // namespace common

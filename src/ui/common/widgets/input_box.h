@@ -1,4 +1,4 @@
-// A box to write in.
+// A text input.
 #pragma once
 
 #include "engine/ui/input.h"
@@ -8,9 +8,9 @@ namespace common {
 
 class UI_InputBOX : public UI_InputBOX_Layout {
 public:
-    // Shown while nothing is written.
+    // The prompt is shown while the input is empty.
     void SetInputTipsStr(const std::string& tips) { m_InputText->SetPrompt(tips); }
-    void SetInputTipsLocId(const std::string& locId) { m_InputText->SetPrompt(locId); }  // in any language
+    void SetInputTipsLocId(const std::string& locId) { m_InputText->SetPrompt(locId); }  // follows the language
 
     void SetInputLengthLimit(int limit) { m_InputText->maxLength = limit; }  // in UTF-16 units
 };

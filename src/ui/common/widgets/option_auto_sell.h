@@ -1,4 +1,4 @@
-// Which ranks of stars are to be sold at once: any of the six, or all.
+// Selects the star ranks to sell in one go: any of the six, or all.
 #pragma once
 
 #include <array>

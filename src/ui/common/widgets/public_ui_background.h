@@ -1,4 +1,4 @@
-// What stands behind full-screen windows: the game's own colours, or a picture.
+// The background of full-screen windows: the game's colours, or a picture.
 #pragma once
 
 #include "ui/common/UI_PublicUIbackground_Layout.h"
@@ -7,7 +7,7 @@ namespace common {
 
 class UI_PublicUIbackground : public UI_PublicUIbackground_Layout {
 public:
-    void Load();  // the game's own colours
+    void Load();  // shows the game's colours
     void LoadTexture(const std::string& largeIconRelativePath);
 };
 

@@ -1,4 +1,4 @@
-// A place in a ranking; the first three have a medal.
+// A position in a ranking. The first three have a medal.
 #pragma once
 
 #include "ui/common/UI_RankNum_Layout.h"
@@ -7,7 +7,7 @@ namespace common {
 
 class UI_RankNum : public UI_RankNum_Layout {
 public:
-    void SetRank(uint32_t rank);  // 0: none
+    void SetRank(uint32_t rank);  // 0 for none
 };
 
 }  // namespace common

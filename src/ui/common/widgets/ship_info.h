@@ -1,4 +1,4 @@
-// What a ship is, in words and signs, for headers and rows: rarity, nation, kind, level and stars.
+// A ship's main properties as text and signs, for headers and rows: rarity, nation, kind, level and stars.
 #pragma once
 
 #include <memory>
@@ -32,7 +32,7 @@ public:
 class UI_ShipCardWithExp : public UI_ShipCardWithExp_Layout {
 public:
     void SetShipData(const std::shared_ptr<ShipItemData>& ship,
-                     int specifiedExpValue = -1);  // below 0: what the ship has
+                     int specifiedExpValue = -1);  // below 0 for the ship's own value
 };
 
 }  // namespace common

@@ -1,4 +1,4 @@
-// A run of attempts at a crew's levels: each is played, and the next follows when its animation has ended.
+// A series of attempts to upgrade a crew. Each attempt plays its animation, and the next one starts afterwards.
 #include "engine/ui/tap_rest.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
@@ -102,9 +102,9 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
     }
 }
 
-// The busy indicator would take the taps on "Stop", so it comes only when the answer is late.
+// The busy indicator would block the "Stop" button, so it appears only after a delay.
 Task<> UICrewUpgradeWindow::AskForLevel() {
-    const bool isQuick = mProxy->IsQuick();  // what he ticks meanwhile is for the next level
+    const bool isQuick = mProxy->IsQuick();  // changes made while waiting apply to the next level
     mAttempt = Attempt::Asking;
     After(kMillisecondsUntilWait, &UICrewUpgradeWindow::ShowWait);
     const bool isRaised = co_await mProxy->SendUpgradeReq();
@@ -122,14 +122,14 @@ void UICrewUpgradeWindow::CancelUpgrade() {
     EndRun();
 }
 
-// He may be about to tap "Stop", where "Keep trying" comes back.
+// The player may be about to tap "Stop", which is now replaced by "Keep trying": ignore such a tap.
 void UICrewUpgradeWindow::EndRun() {
     if (mProxy->CrewUpgradeType() != UpgradeType::UPGRADE_ONCE)
         ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
     ResetCrewUpgradeBeforeUI();
 }
 
-// What he has paid for counts, though he does not watch it.
+// The player has paid for the current attempt, so it counts even if the window closes.
 void UICrewUpgradeWindow::EndRunOnHide() {
     const Attempt attempt = std::exchange(mAttempt, Attempt::None);
     if (attempt == Attempt::Succeeding) mProxy->SendUpgradeReq();
@@ -155,7 +155,7 @@ void UICrewUpgradeWindow::ResetCrewUpgradeBeforeUI() {
     ResetChoiceLvToDefault();
 }
 
-// --- Up to which level
+// --- Selection of the target level
 
 void UICrewUpgradeWindow::OnChoiceUpgradeLv() {
     if (!mProxy->CurrCrew() || mProxy->CurrCrew()->IsMaxLevel()) return;

@@ -1,4 +1,4 @@
-// Two boxes that explain the levels of crews. Their layouts have the words. No screen opens the second one yet.
+// Two boxes that explain crew levels. Their texts are in the layouts. The second one is not used by any screen yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,5 +1,5 @@
-// Where one crew or accessory gains levels and expertise. It lies over the hangar, so it has a top bar of its own.
-// crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp runs the attempts at its levels.
+// Upgrades one crew or accessory with levels and expertise. It covers the hangar, so it has its own top bar.
+// crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp handles the level attempts.
 #pragma once
 
 #include <optional>
@@ -24,10 +24,10 @@ class UI_CrewUpgrade_Main;
 
 class UICrewUpgradeWindow : public WindowOf<lobby::UI_CrewUpgrade_Main> {
 public:
-    void SetData(const std::shared_ptr<CrewItemData>& crew);  // the service's own
+    void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the object that the service owns
     void SetData(std::any crew) override;
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // closes the choice of levels, or stops a run, first
+    void OnClickDeviceBackButton() override;  // first closes the selection of levels, or stops a series
     LobbyCommonTopBar TopBar();
 
 private:
@@ -77,7 +77,7 @@ private:
     void ResetCrewUpgradeBeforeUI();
     void OnChoiceUpgradeLv();
     void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
-    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // beside the choices
+    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // closes the selection after a tap outside
     void SetUpgradeLvPanelVisible(bool visible);
     void ResetChoiceLvToDefault();
 
@@ -88,5 +88,5 @@ private:
     std::string mDefaultChoiceLvButtonTitle;
     Attempt mAttempt = Attempt::None;
     std::optional<BusyIndicator> mBusy;
-    bool mIsCancelUpgrade = false;  // the run stops before its next attempt
+    bool mIsCancelUpgrade = false;  // stops the series before the next attempt
 };

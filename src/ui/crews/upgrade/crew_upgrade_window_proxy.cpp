@@ -72,7 +72,8 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// When he can pay for all that fail and one more, the server charges them; else he fails as often as he can pay.
+// If the player can pay for all failures and the success, the server deducts everything. Otherwise, the attempts fail
+// until the player cannot pay any more.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
     for (int failures = 1; failures <= remaining; ++failures) {
@@ -108,7 +109,7 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
                                                   kind.star, !kind.IsAccessory(), kind.id));
 }
 
-// What a quick climb has cost. Notices that the device makes itself tell no change.
+// Shows the total cost of a quick upgrade. Notifications created by the client contain no change, and are ignored.
 void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsCrewQuickLvups) return;
     int64_t spent = 0;

@@ -1,5 +1,5 @@
-// Plays the attempts at a crew's next level. The server has told beforehand how many will fail; each is charged to the
-// bag on the device at once, and the server hears of them with the one that succeeds, or when the player gives up.
+// Simulates the attempts at a crew's next level. The server has sent in advance how many will fail. Each attempt is
+// immediately deducted from the local bag, and reported to the server with the successful one or when the player stops.
 #pragma once
 
 #include "services/crews/crew_service.h"
@@ -13,7 +13,7 @@ class ItemChgNtfMsg;
 }  // namespace protocol
 
 struct CrewUpgradeWindowModel {
-    // Above 1 it is the level at which a run ends.
+    // Values above 1 are the target level of a series.
     enum CrewUpgradeType {
         UPGRADE_ONCE = 0,
         MUST_UPGRADE_SUCCESS = 1,
@@ -23,10 +23,10 @@ struct CrewUpgradeWindowModel {
         MUST_TO_LV_16 = 16
     };
 
-    std::shared_ptr<CrewItemData> CurrCrew;  // the service's own
+    std::shared_ptr<CrewItemData> CurrCrew;  // the object that the service owns
     std::shared_ptr<UniversalItemData> UpgradePrice;
     CrewUpgradeType CurrUpgradeType = MUST_UPGRADE_SUCCESS;
-    int CurrLvUpgradeFailedTimes = 0;  // that the server has not heard of
+    int CurrLvUpgradeFailedTimes = 0;  // not reported to the server yet
     std::shared_ptr<CrewEnchantItemData> CurrSelectedEnchantItemData;
 };
 
@@ -48,8 +48,8 @@ public:
     Type CrewUpgradeType() const { return mModel.CurrUpgradeType; }
     void SetCurrUpgradeType(Type type) { mModel.CurrUpgradeType = type; }
 
-    bool UpgradeOnce();    // whether the attempt succeeds
-    bool IsQuick() const;  // all levels of the run in one request
+    bool UpgradeOnce();    // returns whether the attempt succeeds
+    bool IsQuick() const;  // all levels of the series in one request
     Task<bool> SendUpgradeReq();
     void SendCancelUpgrade();
 

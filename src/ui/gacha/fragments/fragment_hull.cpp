@@ -30,7 +30,7 @@ Task<> FragmentHull::Load(int shipCfgId) {
     co_await WaitFor(
         [&](auto done) { mController->LoadShipWeaponsAndAttachments(kind.nation, kind.flag_scale, done); });
     ShipConfig* const model = mController->ShipConfig();
-    if (!model) co_return;  // the scene has gone
+    if (!model) co_return;  // the scene was unloaded
 
     mController->InitializeShipScale(kind.ship_scale);
     model->InitShipBasicMaterialInstant(&mPaint);

@@ -1,4 +1,4 @@
-// A ship on the slipway of the gacha scene, as far as her fragments go: the rest of her is only an outline.
+// A ship on the slipway of the gacha scene. Only the part built from fragments is solid, the rest is an outline.
 #pragma once
 
 #include "base/task.h"
@@ -9,12 +9,12 @@ class FragmentHull : public Tracked {
 public:
     ~FragmentHull();
 
-    Task<> Load(int shipCfgId);  // she stays hidden
+    Task<> Load(int shipCfgId);  // the ship stays hidden
     bool IsThere() const { return mController && mController->ShipConfig() && mOutline; }
     void SetActive(bool isActive) const;
-    void Frame() const;  // the camera takes her measures, and she rocks
+    void Frame() const;  // adjusts the camera to the ship, and starts its idle animation
 
-    void Grow(float from, float to);  // shares of her
+    void Grow(float from, float to);  // animates the solid part between two shares from 0 to 1
     Task<> Dissipate();
 
 private:

@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // nobody waits for her any more
+    mIsShipLoaded = true;  // nothing waits for the ship any more
 }
 
 void UIFragmentPanelView::TabSelected() {
@@ -80,7 +80,7 @@ void UIFragmentPanelView::ShowBerths() const { mMain->m_ShipNumAndSlot->SetText(
 
 // --- Tabs
 
-// The fragment that came last is first, then those that he has most of.
+// Sorts the latest fragment first, then by the amount owned.
 void UIFragmentPanelView::CreateFragmentTabList() {
     for (const Tab& tab : std::exchange(mFragmentTabInfoList, {})) tab->Hull = nullptr;
     mCurrentFragmentTabInfo = nullptr;
@@ -152,7 +152,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
 
 namespace {
 
-// The portal is hidden by now, so this is none of the page's tasks.
+// Not a task of the page, because hiding the portal stops those.
 Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
     scene.PlayFragmentEffect(ship->Rarity());
     co_await hull->Dissipate();

@@ -1,4 +1,4 @@
-// The portal's page of fragments: a tab for each ship that can be built of them, and her hull on the slipway.
+// The portal's page for fragments: a tab for each ship that can be built from them, and its hull on the slipway.
 #pragma once
 
 #include "base/task.h"
@@ -19,7 +19,7 @@ class UIFragmentPanelView : public ViewOf<lobby::UI_Fragment_Panel> {
 public:
     UIFragmentPanelView();
     void TabSelected();
-    void SetSelectedTab(int itemId);  // of the fragment
+    void SetSelectedTab(int itemId);  // the fragment's item id
     bool IsShipLoaded() const { return mIsShipLoaded; }
 
 private:
@@ -28,7 +28,7 @@ private:
         int64_t Amount = 0;
         const fragment_info_raw* FragmentInfoRaw = nullptr;
         std::shared_ptr<::ShipItemData> ShipItemData;
-        std::shared_ptr<FragmentHull> Hull;  // from when it is first shown
+        std::shared_ptr<FragmentHull> Hull;  // created when the ship is first shown
     };
     using Tab = std::shared_ptr<FragmentTabInfo>;
 

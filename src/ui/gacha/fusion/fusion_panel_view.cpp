@@ -41,7 +41,7 @@ std::shared_ptr<ShipItemData> ProductOf(const fusion_info_raw& recipe) {
                                           false);
 }
 
-// Touches and the back key wait while one lives.
+// Blocks touches and the back key while it exists.
 struct HandsOff {
     HandsOff() { UILoading::ShowEmptyUI(); }
     ~HandsOff() { UILoading::Hide(); }
@@ -68,7 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    if (!recipe) mFusionData = {};  // he does not come back from a look at a ship
+    if (!recipe) mFusionData = {};  // only returning from a ship's window keeps the selection
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
@@ -120,7 +120,7 @@ void UIFusionPanelView::ShowLimit() {
                   {.until = activity->record.activity_head().end_time(), .key = "LOC_FUSION_ENDS_IN"});
 }
 
-// --- The tree
+// --- Tree
 
 void UIFusionPanelView::RefreshFusionInfo() {
     const Ship product = ProductOf(*mSelectFusionInfoRaw);
@@ -136,7 +136,7 @@ void UIFusionPanelView::RefreshFusionInfo() {
     mMain->m_TreeList->Fill<lobby::UI_Fusion_TreeItem>(topSlots, fill);
 }
 
-// The slots of an ingredient's own recipe follow it.
+// If an ingredient has its own recipe, the slots of that recipe follow it.
 void UIFusionPanelView::SetTreeItem(lobby::UI_Fusion_TreeItem& item, int slotIndex) {
     SetSlotCard(*item.m_Slot, slotIndex);
     std::vector<int> subSlots;
@@ -219,7 +219,7 @@ void UIFusionPanelView::SetShipCell(common::UI_Button_Ship_S_Multiply& cell, con
 
 Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     const int shipId = static_cast<int>(ship->Id());
-    RefreshShipListPanel();  // the tap has ticked her
+    RefreshShipListPanel();  // the tap has ticked the ship's card
     if (mFusionData.IsTryCancelShip(shipId)) co_return ShowList(true);
     const auto slot = [this]() -> FusionDataItem& { return *mFusionData.GetDataItemByIndex(mSelectSlot); };
     if (!slot().IsAvailableShip(*ship)) co_return UIFusionRequirementWindow::Show(ship, *slot().FusionNeedShipsRaw);
@@ -231,7 +231,7 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// While a question was open. Then another recipe stands here.
+// The recipe may end while a question is open. In this case, another one is selected now.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -272,12 +272,12 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::tree);
     ShowUIEffect(*holder, &recipe == root ? "FX_UIEffect_BlendUP" : "FX_UIEffect_BlendDown",
                  Guard(&*holder, [holder](SceneObject& effect) {
-                     effect.SetActive(false);  // one that has played begins anew
+                     effect.SetActive(false);  // restarts an effect that has already played
                      effect.SetActive(true);
                      holder->SetVisible(true);
                  }));
     {
-        const HandsOff watching;  // or the show would come over whatever he has opened meanwhile
+        const HandsOff watching;  // otherwise the result would appear over any window opened meanwhile
         co_await RealSeconds(kBlendSeconds);
     }
     PresentShip(ProductOf(recipe));

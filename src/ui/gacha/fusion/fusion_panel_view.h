@@ -1,5 +1,5 @@
-// The portal's page of fusion: recipes on the left; the chosen one as a tree of slots below its ship. A tap on a slot
-// lists the player's ships of that kind.
+// The portal's page for fusion: recipes on the left, and the selected one as a tree of slots below its resulting ship.
+// A tap on a slot lists the player's ships of that kind.
 #pragma once
 
 #include "base/task.h"
@@ -28,9 +28,9 @@ public:
     static constexpr int YEARSECONDS = 31'536'000;
 
     UIFusionPanelView();
-    void TabSelect(fusion_info_raw* recipe);  // null: the first
+    void TabSelect(fusion_info_raw* recipe);  // null selects the first
     void ResetSceneCamera() const;
-    bool CloseList();  // of the ships for a place; false when it was not open
+    bool CloseList();  // closes the list of ships for a slot; returns false if it was not open
 
 private:
     using Ship = std::shared_ptr<ShipItemData>;
@@ -64,7 +64,7 @@ private:
     void PresentShip(const Ship& ship);
 
     FusionData mFusionData;
-    fusion_info_raw* mSelectFusionInfoRaw = nullptr;  // null when none is on offer
-    int mSelectSlot = -1;                             // that was tapped last
+    fusion_info_raw* mSelectFusionInfoRaw = nullptr;  // null if there are no recipes
+    int mSelectSlot = -1;                             // the last tapped slot
     std::optional<CameraPose> mSceneCamera;
 };

@@ -1,4 +1,4 @@
-// A ship is not developed far enough for her slot of a fusion: she, what is needed, and the way to the shipyard.
+// Shows what a ship still needs for its slot in a fusion, and a button that leads to the shipyard.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// Fireworks for some seconds: a summon has brought a second ship. Its opener calls SetShip or SetIgnoreShip.
+// Shows fireworks for a few seconds when a summon brings a second ship. The caller must call SetShip or SetIgnoreShip.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,12 +13,12 @@ public:
     Callback<void()> OnEffectPlayCompleted;
 
     UIGachaExtraShipEffectWindow();
-    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // she is shown behind it
+    void SetShip(const std::shared_ptr<ShipItemData>& ship);  // shows the ship behind the fireworks
     void SetIgnoreShip(bool isIgnore);
 
 private:
     void OnShow() override;
-    void OnClickDeviceBackButton() override { End(); }  // the summon goes on
+    void OnClickDeviceBackButton() override { End(); }  // continues the summon
     void EndSoon();
     void End();
 

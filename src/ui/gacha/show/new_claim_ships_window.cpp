@@ -20,7 +20,7 @@ void ResetTheShow() {
 
 UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 
-// The cards are laid out when it has faded in, which is after this.
+// Sets the model before the fade-in ends, which then lays out the cards.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
         {}, Unguarded([model, callback](UINewClaimShipsWindow* window) {
@@ -40,7 +40,7 @@ void UINewClaimShipsWindow::OnShow() {
     for (int i = 0; i < std::min<int>(mCurrentShowIndex, mCards.size()); ++i)
         mCards[i]->ShowCardsWhenBackToWindow(mCurrentShowIndex);
     if (mCurrentShowIndex > 0) return;
-    // Nothing of the last summon is seen while it fades in.
+    // Hide the cards of the last summon during the fade-in.
     mMain->m_Cards->SetVisible(false);
     mMain->m_CloseTips->SetVisible(false);
     mMain->m_Button_Skip->SetVisible(false);
@@ -97,7 +97,7 @@ bool UINewClaimShipsWindow::AddCard(int index) {
     return true;
 }
 
-// --- One after another
+// --- Revealing the cards one after another
 
 void UINewClaimShipsWindow::OnTap() {
     if (mIsShowing) return;
@@ -119,7 +119,7 @@ void UINewClaimShipsWindow::StartShowTimer(float delay) {
 }
 
 void UINewClaimShipsWindow::ShowNextCard() {
-    if (mCurrentShowIndex >= CardCount()) {  // the last ship has shown herself, and only now her card turns
+    if (mCurrentShowIndex >= CardCount()) {  // the last ship was presented, and only its card is left to reveal
         StopTimers();
         return Complete();
     }
@@ -170,7 +170,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// The cards in between are turned when the window comes back from the ship's.
+// The skipped cards are revealed when the window is shown again.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());
@@ -185,7 +185,7 @@ void UINewClaimShipsWindow::PlaySkipReveal() {
     mModel.GachaActionDict.at(index)(onEnd, Guard(this, [this] { ShowTable(false); }));
 }
 
-// --- The end
+// --- Completion
 
 void UINewClaimShipsWindow::Complete() {
     mCurrentShowIndex = CardCount();
@@ -199,7 +199,7 @@ void UINewClaimShipsWindow::SetComplete(bool isComplete) {
     if (!IsLoaded()) return;
     if (!isComplete || wasComplete) return;
     ShowCloseTip("LOC_CLOSE_WINDOW_TIPS");
-    mMain->m_ClickMask->SetTouchable(true);  // the next tap closes it
+    mMain->m_ClickMask->SetTouchable(true);  // the next tap closes the window
 }
 
 void UINewClaimShipsWindow::OnError() {
@@ -214,7 +214,7 @@ void UINewClaimShipsWindow::Back() {
     DeviceBackButtonEnabled = true;
     SetComplete(false);
     for (const auto& card : mCards) card->ClearEffect();
-    mCards.clear();  // one may still be waiting to be turned
+    mCards.clear();  // also stops delayed reveals
     std::exchange(mClickHide, nullptr)();
 }
 

@@ -1,5 +1,5 @@
-// The ships of a ten summon as cards, face down. A tap turns them one after another; for a rare or a new ship the
-// window gives way to the scene, and comes back. Skipping shows only the rarest.
+// The ships of a summon of ten as face-down cards. A tap reveals them one after another; for a rare or new ship, the
+// window hides while the scene presents it. Skipping presents only the rarest ships.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class UI_NewClaimShips;
 
 struct NewClaimShipsModel {
     CommonItemList ItemDatas;
-    // By the index of a card.
+    // Keys are the indices of the cards.
     std::map<int, ShipRevealAction> GachaActionDict;
     std::set<int> HideRareShipIndexs, NewShipIndexs;
 };
@@ -25,7 +25,7 @@ public:
     static void Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback = {});
 
     UINewClaimShipsWindow();
-    void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }  // runs once
+    void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }  // called once
     void Back() override;
     void OnClickDeviceBackButton() override {
         if (mIsComplete) OnTap();
@@ -60,8 +60,8 @@ private:
     NewClaimShipsModel mModel;
     std::vector<std::unique_ptr<UIShipCardItem>> mCards;
     Callback<void()> mClickHide;
-    int mShowTimer = -1, mSkipTimer = -1;  // they go on while a ship's window lies over this one
-    int mCurrentShowIndex = 0;             // of the next card to turn
-    std::vector<int> mSkipReveals;         // cards whose ships a skip has still to show
+    int mShowTimer = -1, mSkipTimer = -1;  // Timers that continue while a ship's window covers this one.
+    int mCurrentShowIndex = 0;             // index of the next card to reveal
+    std::vector<int> mSkipReveals;         // indices of the cards whose ships must still be presented after skipping
     bool mIsShowing = false, mIsComplete = false, mIsSkipping = false;
 };

@@ -50,7 +50,7 @@ bool UIShipCardItem::TryInitShipCard(ShipCardModel shipCardModel) {
     return true;
 }
 
-// The first plain one.
+// Shows the first normal aura.
 bool UIShipCardItem::ShowAura() const {
     std::string icon;
     for (const auto& skill : mShipCardModel.ShipItemData->Skills()) {
@@ -127,14 +127,14 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// A card that was skipped has not shown its change of colour yet.
+// A skipped card has not shown its colour change yet.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())
                                                                       : FrameEffectOf(Rarity()));
 }
 
-// The card whose ship was just seen is turned before the player's eyes.
+// Reveals the card of the ship that was just presented with a delay, so that the player sees it.
 void UIShipCardItem::RefreshShipsCardState(int currentShowIndex) {
     if (currentShowIndex != mShipCardModel.ShipIndex + 1 || !mShipCardModel.ShowShipAnimEvent) return ShowFace();
     mShipCardModel.ShipButton->m_c1->SetSelectedPage(CardFace::back);

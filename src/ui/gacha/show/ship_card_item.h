@@ -1,4 +1,4 @@
-// One card of a ten summon: face down at first, then turned, perhaps after its ship has shown herself in the scene.
+// One card of a summon of ten. It starts face down; some ships are presented in the scene before it is revealed.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ namespace lobby {
 class UI_NewShipCard;
 }
 
-// Shows a ship in the scene. It tells when that is over, and before that when her model is there.
+// Presents a ship in the scene. Calls onLoaded when its model is ready, and onEnd after the presentation.
 using ShipRevealAction = Callback<void(Callback<void()> onEnd, Callback<void()> onLoaded)>;
 
 struct ShipCardModel {
@@ -20,7 +20,7 @@ struct ShipCardModel {
     lobby::UI_NewShipCard* ShipButton = nullptr;
     std::shared_ptr<::ShipItemData> ShipItemData;
     ShipRevealAction ShowShipAnimEvent;  // may be empty
-    bool IsHidingColor = false;          // its back has the colour of the rarity below hers
+    bool IsHidingColor = false;          // the card's back shows the colour of the next lower rarity
     bool IsNew = false;
 };
 
@@ -29,7 +29,7 @@ public:
     Callback<void()> OnError, OnShowAnimationStart, OnShowAnimationLoaded, OnShowWithoutAnimationEnd;
     Callback<void(int shipIndex)> OnShowAnimationEnd;
 
-    bool TryInitShipCard(ShipCardModel shipCardModel);  // false after OnError
+    bool TryInitShipCard(ShipCardModel shipCardModel);  // returns false after OnError
     void SetHideState() const;
     bool TryShowCard();
     void ShowCardsWhenBackToWindow(int currentShowIndex);

@@ -1,4 +1,4 @@
-// A ship has ascended: her stars, and the attributes that have changed. It goes with a tap.
+// Shows an ascended ship's stars and changed attributes. A tap closes it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UIShipAscendCompletedWindow : public WindowOf<lobby::UI_ShipAscend_Complet
 public:
     void SetWindow(const ShipItemData* shipItemData, int ascendLevelBefore);
 
-    Event<> OnAscendCompleteListener;  // when it hides
+    Event<> OnAscendCompleteListener;  // raised when it hides
 
 private:
     void Init() override;

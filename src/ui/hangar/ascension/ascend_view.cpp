@@ -41,7 +41,7 @@ void UIShipAscendView::OnShow() {
     Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) RefreshUI();
     });
-    RefreshUI();  // the player may be back with what he lacked
+    RefreshUI();  // the player may have obtained missing materials
 }
 
 void UIShipAscendView::OnHide() { HideSkillTips(); }
@@ -153,7 +153,7 @@ void UIShipAscendView::SetSkillItem(common::UI_Button_ShipInfo_SkillsItem& item,
     item.onTouchEnd.Add(this, &UIShipAscendView::OnSkillItemTouchEnd);
 }
 
-// --- The tips of a skill
+// --- Skill tips
 
 void UIShipAscendView::ShowSkillTips(const Skill& skill, bool isChanged) {
     mIsSkillItemTouching = mIsShowSkillTips = true;

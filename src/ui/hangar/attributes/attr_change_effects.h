@@ -1,4 +1,4 @@
-// Counts the values of a list of attributes to their new ones together, and then lets their tints fade.
+// Counts a list of attributes to their new values at the same time, and then fades their tints.
 #pragma once
 
 #include <map>
@@ -8,8 +8,9 @@
 
 class AttrChangeEffects : public Tracked {
 public:
-    void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);  // as it was shown last
-    void Play();                                                                  // after all were shown
+    // Starts from the previously shown value.
+    void Show(const ShipAttrChangeEffect::Attribute& attribute, ui::Text& text);
+    void Play();   // call after all Show calls
     void Clear();  // the next values count from 0, without a tint
 
 private:

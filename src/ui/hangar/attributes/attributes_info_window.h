@@ -1,4 +1,4 @@
-// What the attributes do, and for a ship of the player's, where hers come from.
+// Explains the attributes, and shows which sources contribute to those of the player's ship.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ class UI_TotalAttribute_Main;
 
 class UIAttrDescView : public ViewOf<lobby::UI_AttrDesc> {};
 
-// Of the ship that the shared ShipPowerCalculator has collected last.
+// Shows the ship that was last passed to the shared ShipPowerCalculator.
 class UIAttrDetailView : public ViewOf<lobby::UI_AttrDetail> {
     void OnShow() override;
 };

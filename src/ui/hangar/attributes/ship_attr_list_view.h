@@ -1,4 +1,4 @@
-// Blocks about a ship, one below the other. SetShip empties the list; each other call appends its block.
+// A list of blocks with details about a ship. SetShip clears the list; each other call appends a block.
 #pragma once
 
 #include "items/item_list.h"

@@ -1,4 +1,4 @@
-// A box with a ship's name plate. No screen opens it yet.
+// A box with a ship's name plate. Not used by any screen yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

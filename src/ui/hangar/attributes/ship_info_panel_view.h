@@ -15,7 +15,7 @@ public:
     UIShipInfoPanelView();
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override { SetShip(ship, true, true); }
-    // The tips tell what the attributes do; their detail, what the player's crews and buildings add.
+    // The tips explain the attributes; with details, they include the bonuses from the player's crews and buildings.
     void SetShip(const std::shared_ptr<ShipItemData>& ship, bool showAttrTips, bool showAttrDetail);
 
 private:

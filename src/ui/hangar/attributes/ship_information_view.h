@@ -1,4 +1,4 @@
-// A ship's name plate: kind, colour, level and stars. A tap on the colour tells its name.
+// A ship's name plate: kind, colour, level and stars. A tap on the colour shows its name.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -27,7 +27,7 @@ private:
 class UIShipColorTipsWindow : public WindowOf<lobby::UI_ShipColorTips_Main, UIPlacedTipWindow> {
 public:
     void SetColor(const ship_info_raw& ship);
-    void SetPos(const ui::Object& icon);  // below it
+    void SetPos(const ui::Object& icon);  // below the icon
 
 private:
     void Init() override;

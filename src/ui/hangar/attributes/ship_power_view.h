@@ -1,4 +1,4 @@
-// One line with a ship's combat power.
+// Shows a ship's combat power in one line.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -11,8 +11,8 @@ class UI_Button_ShipInfo_SkillsItem;
 class ShipItemData;
 class ShipSkillData;
 
-void ShowSkill(common::UI_Button_ShipInfo_SkillsItem& button, const ShipSkillData& skill);  // without its name
+void ShowSkill(common::UI_Button_ShipInfo_SkillsItem& button, const ShipSkillData& skill);  // without the name
 void ShowSkillTips(const std::shared_ptr<ShipSkillData>& skill);
 
-// At most six that she uses or has, and then at most two auras.
+// Returns up to six skills that the ship uses or owns, followed by up to two auras.
 std::vector<std::shared_ptr<ShipSkillData>> SkillsAsShown(const ShipItemData& ship);

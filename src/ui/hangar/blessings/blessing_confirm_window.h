@@ -1,4 +1,4 @@
-// Asks before a ship gets her first blessing, which is free, or another one, which may have a price.
+// Asks for confirmation before a ship gets its first blessing, which is free, or another one, which may have a price.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -15,7 +15,8 @@ struct BlessingChangeModel {
     const ship_blessing_info_raw* To = nullptr;
 };
 
-bool TryShowLackFor(const BlessingChangeModel& change);  // true: the player cannot pay, and is told
+// Returns true, and shows what is missing, if the player cannot pay.
+bool TryShowLackFor(const BlessingChangeModel& change);
 
 class UIBlessingSelectConfirmWindow : public WindowOf<lobby::UI_BlessingSelectConfirm> {
 public:

@@ -1,4 +1,4 @@
-// A blessing's picture in a ring of the lowest rarity that can take it.
+// A blessing's picture in a ring that shows the lowest rarity it is available for.
 #pragma once
 
 #include "ui/lobby/UI_BlessingIcon_Layout.h"
@@ -9,7 +9,8 @@ namespace lobby {
 
 class UI_BlessingIcon : public UI_BlessingIcon_Layout {
 public:
-    void Show(const ship_blessing_info_raw* blessing, Page_status status = Page_status::available);  // null: a plus
+    // A null blessing shows a plus.
+    void Show(const ship_blessing_info_raw* blessing, Page_status status = Page_status::available);
 };
 
 }  // namespace lobby

@@ -23,7 +23,8 @@ Row& AddDetail(ui::List& details) {
     return dynamic_cast<Row&>(*details.AddItemFromPool(Row::kUrl));
 }
 
-// A total has amounts and percentages in one sum. Of a hull, they have to be told apart: "+500 +5%".
+// The total contains amounts and percentages in one sum. For the hull attribute they must be shown separately: "+500
+// +5%".
 std::string TotalText(float total, float percentage, int showType) {
     const auto gain = [](float value, int type) { return "+" + HotfixUtils::GetAttrValueText(value, type, true); };
     if (showType != 0 || percentage <= 0) return gain(total, showType);
@@ -104,7 +105,7 @@ void UIShipBlessingInfoView::SetButton(UIType uiType) {
     mMain->m_btnCommonWithValue->CheckUniversalItemEnough();
 }
 
-// A first choice is confirmed later, with its first level.
+// The first blessing is confirmed later, together with its first level.
 void UIShipBlessingInfoView::OnConfirmButtonClicked() {
     const Callback<void()> confirm = Guard(this, [this] { OnSkillSelectConfirm(); });
     if (!mNeedConfirm || mCurrentShip->BlessingLvId() == 0) return confirm();

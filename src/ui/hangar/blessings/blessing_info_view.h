@@ -1,4 +1,4 @@
-// All about one blessing for one ship: what it would give her at her level, each of its levels, and a button.
+// Details of one blessing for one ship: its effect at the ship's level, all its levels, and a button.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -13,13 +13,13 @@ struct ship_blessing_info_raw;
 class UIShipBlessingInfoView : public ViewOf<lobby::UI_BlessingInfo> {
 public:
     enum class UIType {
-        Auto,     // the button chooses it, if she can take it
+        Auto,     // the button selects the blessing, if it is available for the ship
         Preview,  // no button
         JumpToBlessing,
     };
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetData(const Ship& ship, UIType uiType);  // her own; nothing if she has none
+    void SetData(const Ship& ship, UIType uiType);  // shows the ship's own blessing, or nothing if it has none
     void SetData(const Ship& ship, const ship_blessing_info_raw& blessing, UIType uiType);
     void Reset();
 

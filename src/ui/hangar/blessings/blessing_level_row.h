@@ -1,4 +1,4 @@
-// What one level of a blessing gives. The row becomes as high as that needs.
+// The effects of one blessing level. The row's height adapts to them.
 #pragma once
 
 #include "ui/lobby/UI_BlessingLevelRow_Layout.h"

@@ -1,4 +1,4 @@
-// A ship's blessing, over the hangar. A touch beside it closes it.
+// Shows a ship's blessing over the hangar. A touch outside closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

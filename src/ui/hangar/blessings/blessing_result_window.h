@@ -1,4 +1,4 @@
-// A ship's blessing has risen: its new level, and the attributes that have changed. It goes with a touch.
+// Shows a blessing's new level and the ship's changed attributes. A touch closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -14,7 +14,7 @@ class UIShipBlessingUpAttributeChangedWindow
 public:
     void SetShip(std::shared_ptr<ShipItemData> before, std::shared_ptr<ShipItemData> after);
 
-    Event<> OnBlessingUpCompleteListener;  // when it hides
+    Event<> OnBlessingUpCompleteListener;  // raised when it hides
 
 private:
     void OnHide() override;

@@ -56,7 +56,7 @@ void UIShipBlessingGroupView::OnTabClick() {
     if (mEnabledBlessingTypes.contains(type)) OnSelectedGroupChanged(type);
 }
 
-// --- The blessings of a type
+// --- Blessings of a type
 
 void UIShipBlessingListView::Init() {
     mMain->m_skillList->onItemClick.Add(this, &UIShipBlessingListView::OnEntryClick);
@@ -90,7 +90,7 @@ void UIShipBlessingListView::OnEntryClick() {
     if (blessing->Enabled()) OnSelectedSkillChanged(blessing);
 }
 
-// --- All three together
+// --- The whole view
 
 UIShipBlessingSelectView& UIShipBlessingSelectView::CreateIn(ui::Loader& host, UIView& window) {
     host.SetUrl(Layout::kUrl);

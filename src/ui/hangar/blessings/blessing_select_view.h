@@ -1,5 +1,5 @@
-// The choice of a blessing, over the development window: a tab for each type, the blessings of that type, and all about
-// one of them.
+// Selects a blessing, over the development window: a tab for each type, a list of its blessings, and the details of
+// one.
 #pragma once
 
 #include <unordered_set>
@@ -22,7 +22,7 @@ struct ship_blessing_info_raw;
 
 class UIShipBlessingGroupView : public ViewOf<lobby::UI_BlessingGroups> {
 public:
-    void SetData(const ShipItemData& ship);  // chooses the type of her blessing, else the first
+    void SetData(const ShipItemData& ship);  // selects the type of the ship's blessing, or the first type
     void Reset();
 
     Callback<void(int type)> OnSelectedGroupChanged;
@@ -37,7 +37,7 @@ private:
 
 class UIShipBlessingListView : public ViewOf<lobby::UI_BlessingList> {
 public:
-    void SetData(const ShipItemData& ship, int type);  // chooses her blessing, else the first
+    void SetData(const ShipItemData& ship, int type);  // selects the ship's blessing, or the first one
     void Reset();
 
     Callback<void(ship_blessing_info_raw*)> OnSelectedSkillChanged;

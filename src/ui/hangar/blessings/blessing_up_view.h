@@ -1,4 +1,4 @@
-// The development window's page on which a ship gets a blessing, raises it or changes it.
+// The development window's page for adding, upgrading or changing a ship's blessing.
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"

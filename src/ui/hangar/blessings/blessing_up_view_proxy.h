@@ -1,5 +1,5 @@
-// What a ship's blessing can be raised with. Each level takes a ship of her kind or a bundle of fragments, and she has
-// no more levels than ascensions.
+// Materials for upgrading a ship's blessing. Each level requires a ship of the same kind or a bundle of fragments, and
+// the ship's ascension level is the limit.
 //
 // A blessing's level id is its id * 100 + the level.
 #pragma once
@@ -11,21 +11,21 @@ class ShipBlessingUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
-    // --- Her blessing, or the one that she is to get with her first level
+    // --- The ship's blessing, or the one selected for its first level
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
     int GetSelectedBlessingSkillId() const { return mSelectedBlessingId; }
     bool HasSelectedBlessingId() const { return GetSelectedBlessingLvId() > 0; }
-    // With the level that the picked materials lead to; 0 for no blessing.
+    // Includes the levels gained with the selected materials; 0 for no blessing.
     int GetSelectedBlessingLvId() const { return GetSelectedBlessingLvId(mSelectedBlessingId); }
     int GetSelectedBlessingLvId(int blessingId) const;
 
     // --- Materials
     bool CheckCanSelectMoreItem() const override;
-    bool NeedsHigherAscensionLevel() const;  // to select more
+    bool NeedsHigherAscensionLevel() const;  // to select more materials
     bool IsCanBlessingUp() const;
 
     // --- Requests
-    Task<bool> SendShipBlessingUpgradeReq();  // also for her first level; whether she has it
+    Task<bool> SendShipBlessingUpgradeReq();  // also for the first level; returns whether it succeeded
     Task<> SendShipBlessingChangeReq(int blessingId);
 
 private:

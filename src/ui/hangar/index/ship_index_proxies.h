@@ -1,5 +1,5 @@
-// What the index of ships lists: the nations, and the ships of one by rarity. Rows that the table or the operators hide
-// are left out.
+// Content of the ship index: the nations, and the ships of one nation by rarity. Leaves out rows that are hidden by the
+// table or by the operators.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// All rows, after the operators' list has marked those that are hidden now.
+// Returns the same rows, after updating which of them the operators have hidden.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {
@@ -37,8 +37,8 @@ private:
 struct ShipNationIndexWindowModel {
     enum class ShipItemState { Normal, New, Locked };
     struct ShipItemModel {
-        int Index = 0;                       // in the whole nation
-        std::shared_ptr<ShipItemData> Ship;  // with all at its highest
+        int Index = 0;                       // within the whole nation
+        std::shared_ptr<ShipItemData> Ship;  // with all its properties at their maximum
         ShipItemState State = ShipItemState::Locked;
     };
     using Ships = std::vector<std::shared_ptr<ShipItemModel>>;
@@ -47,7 +47,7 @@ struct ShipNationIndexWindowModel {
         Ships ShipItemDataList;
     };
 
-    std::vector<RarityItemModel> RarityItemModelList;  // the rarest first
+    std::vector<RarityItemModel> RarityItemModelList;  // rarest first
     Ships AllShipInNationList;
 
     void Clear() { *this = {}; }

@@ -1,4 +1,4 @@
-// The player gives a ship one to five stars for a mode.
+// Lets the player rate a ship for a mode with one to five stars.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -64,7 +64,7 @@ void UIShipReviewWindow::OnShow() {
 void UIShipReviewWindow::SetShipData(std::shared_ptr<ShipItemData> ship) {
     mShipItemData = std::move(ship);
     mMain->m_ShipReview_Main->m_ShipInformation->SetShipInfo(*mShipItemData);
-    ShowRatings();  // until the answer, not those of the ship before her
+    ShowRatings();  // clears the previous ship's ratings until the answer arrives
     Service<ShipRateService>().SendShipRateInfoReqMsg(mShipItemData->ShipCfgId(), true);
 }
 
@@ -142,7 +142,7 @@ bool UIShipReviewWindow::IsNeedSubmitRate(Callback<void()> onCancel) {
     return true;
 }
 
-// The service tells of a refusal.
+// The service shows the error if the server refuses.
 Task<> UIShipReviewWindow::SubmitRate() {
     const auto reply = co_await AskServer(
         Service<ShipRateService>().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})),

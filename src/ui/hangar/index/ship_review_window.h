@@ -1,5 +1,5 @@
-// What players think of a kind of ship in each mode, and which crews suit her. The player's own scores are gathered,
-// and sent together when he leaves the tab.
+// Shows the players' ratings of a kind of ship for each mode, and recommended crews. The player's own ratings are
+// collected and sent together when they leave the tab.
 #pragma once
 
 #include "base/task.h"
@@ -34,11 +34,11 @@ private:
 
     void ShowRatings();
     void SetReviewItem(lobby::UI_ReviewItem& item, const RateInfo& aspect);
-    const char* WhyNotRate() const;  // a text's key, or null
+    const char* WhyNotRate() const;  // returns a text key, or null if rating is possible
     void OnRateClick(RateInfo aspect);
     void OnConfirmRate(int sysIndex, int rate);
     RateInfo* PendingRating(int sysIndex);
-    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // asks, if so
+    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if so, asks the player
     Task<> SubmitRate();
 
     void ShowRecommendations();

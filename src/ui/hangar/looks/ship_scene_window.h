@@ -1,4 +1,5 @@
-// The scenes in which ships can be shown. A tap puts the ship into one at once, whether the player has it or not.
+// The scenes in which ships can be shown. A tap shows the ship in a scene immediately, even if the player does not own
+// the scene.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

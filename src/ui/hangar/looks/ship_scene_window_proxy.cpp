@@ -75,7 +75,7 @@ Task<> ShipSceneMainWindowProxy::UseScene(Entry entry) {
     if (co_await AskServer(mShipSceneService.SendSceneChgReqMsg(SceneIdOf(entry)))) UpdateCurrentUsingItemModel();
 }
 
-// One that he is looking at is his, and seen.
+// A scene that the player is currently viewing becomes available without a red point.
 void ShipSceneMainWindowProxy::OnGetNewSceneNtfMsgRsp(const protocol::GetNewSceneNtfMsg& notice) {
     const int sceneId = static_cast<int>(notice.scene_id());
     if (const int index = GetItemModelIndex(sceneId); index >= 0) {

@@ -1,4 +1,4 @@
-// The scenes that the player has or can get for his ships, as a list that follows the service.
+// The scenes that the player owns or can obtain, as a list that follows the service.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ struct ShipSceneWindowModel {
     struct SceneItemModel {
         const scene_info_raw* SceneInfoRaw = nullptr;
         SceneItemType ItemType = SceneItemType::Normal;
-        std::shared_ptr<UniversalItemData> ConsumeItem;  // null: it cannot be bought
+        std::shared_ptr<UniversalItemData> ConsumeItem;  // null if it cannot be bought
     };
 
     std::vector<std::shared_ptr<SceneItemModel>> SceneItemModels;
@@ -33,15 +33,15 @@ public:
 
     explicit ShipSceneMainWindowProxy(std::string name);
 
-    Event<int, const Entry&> OnUpdateSceneItemMode;  // with its place in the list
+    Event<int, const Entry&> OnUpdateSceneItemMode;  // with its index in the list
     Event<const std::vector<Entry>&> OnUpdateSceneItemModeList;
 
     void Show() { OnUpdateSceneItemModeList.Raise(mModel.SceneItemModels); }
-    void Hide();  // all are seen then
+    void Hide();  // marks all scenes as seen
     void SetCurrentItemMode(const Entry& entry);
     void ReadNewScene(const Entry& entry);
     void UpdateCurrentUsingItemModel();
-    int GetItemModelIndex(int sceneId) const;  // -1: it is not listed
+    int GetItemModelIndex(int sceneId) const;  // -1 if it is not listed
 
     Task<> BuyScene(Entry entry);
     Task<> UseScene(Entry entry);

@@ -1,4 +1,4 @@
-// The hangar's tab of masteries: the ship's scrolls, and a slot for each mastery that it can ever have.
+// The hangar's page for masteries: the ship's scrolls, and a slot for each mastery that it can have.
 #pragma once
 
 #include "items/ship_mastery_data.h"
@@ -15,7 +15,7 @@ public:
     UIShipMasteryPanelView();
 
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data);
-    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // it comes with the data
+    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // the data contains the ship
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// Locks all masteries of a ship again and returns its scrolls. The first time is free.
+// Resets all masteries of a ship and returns its scrolls. The first reset is free.
 #pragma once
 
 #include "base/task.h"

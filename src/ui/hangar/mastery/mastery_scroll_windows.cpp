@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kScrollsAction = 100;  // whose levels drop scrolls of mastery
+constexpr int kScrollsAction = 100;  // the special action whose levels drop mastery scrolls
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// The two ways to more scrolls of mastery: buying all that a ship lacks, and winning them in a special action.
+// Two ways to get more mastery scrolls: buying all that a ship lacks, and winning them in a special action.
 #pragma once
 
 #include "base/task.h"
@@ -29,5 +29,5 @@ private:
     void Init() override;
     void OnGoClick();
 
-    Callback<void()> mOnGoListener;  // the player has left for the special action
+    Callback<void()> mOnGoListener;  // called when the player leaves for the special action
 };

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kRoomOfButtons = 100;
 
-// Scrolls lie on the ship and not in the bag, so this is no price button.
+// Scrolls belong to the ship instead of the bag, so this cannot be a price button.
 void ShowScrollPrice(lobby::UI_Button_MasteryUnlock& button, const ShipMasteryItemData& node) {
     const auto price = node.UnlockPriceData();
     button.m_currencyIcon->SetUrl(price->Amount > 0 ? price->IconPath() : "");

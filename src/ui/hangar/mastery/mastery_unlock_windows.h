@@ -1,4 +1,5 @@
-// Taking a mastery: the box that tells of one node, and the question before the third branch closes.
+// Unlocking a mastery: the box with the details of one node, and the confirmation for a second branch, which closes the
+// third.
 #pragma once
 
 #include "base/task.h"
@@ -13,13 +14,13 @@ class UI_MasteryUnlock_Main_Transition;
 class UIShipMasteryUnlockWindow : public WindowOf<lobby::UI_MasteryUnlock_Main_Transition> {
 public:
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
-    void UpdateInfo();  // after the tree was refreshed
+    void UpdateInfo();  // call after the tree was refreshed
 
 private:
     void Init() override;
     void OnShow() override;
     void SetUI();
-    std::string UnlockTips() const;  // why it cannot be taken; empty if it can, or is
+    std::string UnlockTips() const;  // why it cannot be unlocked; empty if it can, or already is
     void OnUnlockClick();
     void OnBuyAllClick();
     Task<> Unlock();

@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kCellsOfBranch = 24;  // four in a row; the corners of the first stay empty
+constexpr int kCellsOfBranch = 24;  // four per row; the first row's corners are empty
 
 std::string NameOfNode(int masteryId) { return fmt::format("Node{}", masteryId); }
 
@@ -55,7 +55,7 @@ void UIShipMasteryWindow::OnShow() {
     Listen(Service<MasteryService>().OnBuyAllShipNatureScrollAckMsg,
            &UIShipMasteryWindow::OnBuyAllShipNatureScrollAckMsg);
     if (!mShipMasteryData) return;
-    mShipMasteryData->RefreshData();  // the player may be back from a shop or a battle
+    mShipMasteryData->RefreshData();  // the player may have returned from a shop or a battle
     SetMasteryData(mShipMasteryData);
 }
 
@@ -142,7 +142,7 @@ void UIShipMasteryWindow::SetSonsLine(lobby::UI_Mastery_Node& cell, const ShipMa
     }
 }
 
-// A light runs down the lines, row after row, and begins again where they end.
+// Plays a light along the lines, row by row, and restarts after the last one.
 void UIShipMasteryWindow::PlayTransRow(size_t index) {
     if (index == mTransitions.size() || mTransitions[index].empty()) index = 0;
     Callback<void()> playNext = Guard(this, [this, index] { PlayTransRow(index + 1); });

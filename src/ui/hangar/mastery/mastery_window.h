@@ -1,4 +1,4 @@
-// The whole mastery tree of a ship, with lines between what it has unlocked.
+// A ship's whole mastery tree, with lines between unlocked nodes.
 #pragma once
 
 #include <array>
@@ -51,5 +51,5 @@ private:
 
     std::shared_ptr<ShipMasteryData> mShipMasteryData;
     Ref<UIShipMasteryUnlockWindow> mUIShipMasteryUnlockWindow;
-    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;  // by the row where a line starts
+    std::array<std::vector<Ref<ui::Transition>>, kMasteryRows - 1> mTransitions;  // by the row where the line starts
 };

@@ -55,7 +55,7 @@ void UIShipSkillLvUpCompletedWindow::SetSkillInfo(const ShipSkillData& skill, ui
                  Guard(holder, [holder](SceneObject&) { holder->SetVisible(true); }));
 }
 
-// Only the panel goes and comes: the window stays there for the next tap.
+// Fades only the panel out and in: the window stays open for the next tap.
 void UIShipSkillLvUpCompletedWindow::OnClick() {
     ui::Transition& fade = *mMain->m_ShipSkillUpgradeComplete->m_FadeIn;
     fade.Stop();

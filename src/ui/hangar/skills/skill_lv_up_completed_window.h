@@ -1,4 +1,4 @@
-// The skills that have risen, one with each tap.
+// Shows the upgraded skills, one per tap.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -12,9 +12,9 @@ class UI_ShipSkillUpgradeComplete_Transition;
 class UIShipSkillLvUpCompletedWindow : public WindowOf<lobby::UI_ShipSkillUpgradeComplete_Transition> {
 public:
     void SetSkills(std::shared_ptr<ShipItemData> ship, const ShipItemData::SkillInfos& skills);
-    void OnClickDeviceBackButton() override;  // as a tap
+    void OnClickDeviceBackButton() override;  // acts like a tap
 
-    Event<> OnSkillUpCompleteListener;  // when it hides
+    Event<> OnSkillUpCompleteListener;  // raised when it hides
 
 private:
     void Init() override;
@@ -26,5 +26,5 @@ private:
 
     std::shared_ptr<ShipItemData> mShip;
     ShipItemData::SkillInfos mSkillInfos;
-    int mIndex = 0;  // of the next
+    int mIndex = 0;  // the next skill to show
 };

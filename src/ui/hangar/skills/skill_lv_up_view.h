@@ -1,4 +1,4 @@
-// The development window's page on which a ship reads skill books.
+// The development window's page for upgrading skills with books.
 #pragma once
 
 #include "items/ship_item_data.h"

@@ -1,4 +1,4 @@
-// Where the player picks the ship for a training slot, or none.
+// Selects the ship for a training slot, or none.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -14,7 +14,7 @@ class UIShipTrainSelectShipWindow : public WindowOf<lobby::UI_ShipTrain_SelectSh
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    // The ship that the slot holds now. The callback comes only when the player confirms.
+    // selectedShip is the slot's current ship. Calls back only if the player confirms.
     void SetWindow(const Ship& selectedShip, Callback<void(const Ship&)> selectShipCallBack);
 
 private:

@@ -1,4 +1,4 @@
-// The training slots side by side, and what a tap on a ship's place does.
+// The row of training slots, and the reactions to taps on their ships.
 #pragma once
 
 #include "base/task.h"
@@ -13,9 +13,9 @@ class UITrainingView : public ViewOf<lobby::UI_Train_Main> {
 public:
     UITrainingView();
 
-    void UpdateAllShipSlot();  // once their ships' models are on the device
+    void UpdateAllShipSlot();  // after downloading missing models
     void UpdateSlot(int index);
-    UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null when there is none
+    UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null if there is none
 
 private:
     void Init() override { InitTrainSlots(); }

@@ -1,4 +1,4 @@
-// The academy: a row of slots in which ships gain experience while the player is away.
+// The academy: a row of slots in which ships gain experience, even while the player is offline.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -1,4 +1,4 @@
-// The row of slots that holds what the player has picked to be used up.
+// The row of slots for the materials that the player has selected.
 #pragma once
 
 #include "items/item_list.h"
@@ -6,9 +6,9 @@
 
 struct ConsumeSlots {
     int count = 0;
-    int open = 0;            // the first so many can be filled, the others are closed
-    bool marksNext = false;  // the first empty one, if it is open
-    int rank = 0;            // that the ships in them must have; 0 for any
+    int open = 0;            // the number of slots that can be filled; the others are closed
+    bool marksNext = false;  // highlights the first empty slot, if it is open
+    int rank = 0;            // required rank of the ships; 0 for any
 };
 
 namespace lobby {
@@ -18,7 +18,7 @@ public:
     using ItemClick = Callback<void(const std::shared_ptr<CommonItemData>&)>;
     void Show(const CommonItemList& items, const ConsumeSlots& slots, ItemClick onItemClick = {});
 
-    void AddEmptySlots(const ConsumeSlots& slots);  // behind what the list holds
+    void AddEmptySlots(const ConsumeSlots& slots);  // appends them to the list
 };
 
 }  // namespace lobby

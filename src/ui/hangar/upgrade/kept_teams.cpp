@@ -39,7 +39,7 @@ std::set<std::string> KeysOfTeams() {
     return keys;
 }
 
-// False when there are defences, and the server does not tell them.
+// Returns false if there are defence teams that the server has not provided.
 Task<bool> LoadSiegeDefence() {
     auto& siege = Service<FleetSiegeService>();
     const auto isUnknown = [&] {

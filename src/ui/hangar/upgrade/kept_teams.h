@@ -1,5 +1,5 @@
-// The ships of all teams that the player keeps. No choice that is made for him takes them, and whoever picks one of
-// them himself is asked.
+// The ships of all teams that the player has saved. Automatic selections skip them, and selecting one manually requires
+// a confirmation.
 #pragma once
 
 #include <cstdint>
@@ -10,9 +10,8 @@
 
 using ShipIds = std::set<uint64_t>;
 
-// Those of his saved teams in all modes, the last one that he has put together, and his presets. It waits until these
-// are loaded, and also his locks, his favourites and who defends in the siege. Nothing when the server does not tell
-// them all.
+// Includes the saved teams of all modes, the last team used, and the presets. Waits until these are loaded, and also
+// the locks, favourites and the siege's defence teams. Returns std::nullopt if the server does not provide them all.
 Task<std::optional<ShipIds>> ShipsInTeams();
 
-void LoadKeptTeams();  // all at once; asked for where he will pick ships, it spares him the wait at the first
+void LoadKeptTeams();  // loads all teams at once; call it early to avoid a delay at the first selection

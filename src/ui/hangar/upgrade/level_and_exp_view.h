@@ -1,5 +1,4 @@
-// A ship's level and the bar of its experience, with what it has learnt in training. The bar can run ahead to what the
-// ship would have with more.
+// A ship's level and experience bar, including experience from training. The bar can preview additional experience.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -16,7 +15,8 @@ public:
     UIShipLevelAndExpView();
 
     void SetShip(const std::shared_ptr<ShipItemData>& ship);
-    std::shared_ptr<ShipItemData> AddExp(int exp);  // gives a copy of the ship that has it; null without a ship
+    // Returns a copy of the ship with this experience; null without a ship.
+    std::shared_ptr<ShipItemData> AddExp(int exp);
 
 private:
     void ShowStep(int addedExp);
@@ -24,6 +24,6 @@ private:
     void StopTween();
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    int mLastAddExp = 0;  // what the bar shows of it now
+    int mLastAddExp = 0;  // the part that the bar currently shows
     Ref<Tween> mTweener;
 };

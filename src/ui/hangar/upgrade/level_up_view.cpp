@@ -57,7 +57,7 @@ void UIShipLvUpView::RefreshPageState() {
                                                        : normal);
 }
 
-// --- What is picked
+// --- Selection
 
 void UIShipLvUpView::OnSelectedItemsUpdate() {
     mMain->m_Btn_OneKeyUpgrade->SetSelected(mViewProxy->IsOneKeyLvUp());
@@ -76,7 +76,7 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// What is picked by one key may be more than the slots hold, and is only ticked in the list.
+// An automatic selection may exceed the number of slots, so it is only ticked in the list.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();
@@ -170,7 +170,7 @@ Task<> UIShipLvUpView::OnShipLvUpButtonClick() {
     PlayUpgradeEffect(LobbyShipEffectType::LevelUp);
 }
 
-// A ship in training gets what it has gained there, and leaves its slot when it can learn no more.
+// Adds the experience that the ship has gained in training, and ends the training if it has reached its limit.
 void UIShipLvUpView::CheckShipTrain() const {
     if (Service<ShipTrainingService>().IsTrainingShip(mShipItemData->Id()))
         AskServer(Service<ShipTrainingService>().SendShipTrainEndReq(mShipItemData->Id(),

@@ -1,4 +1,4 @@
-// The page on which a ship is fed other ships and books: the bar shows beforehand what they will bring.
+// The page for levelling up a ship with other ships and books. The bar previews the result.
 #pragma once
 
 #include "ui/hangar/upgrade/ship_material_page.h"
@@ -22,9 +22,9 @@ private:
     void OnShipUpdate() override;
     void RefreshPageState();
 
-    // --- What is picked
+    // --- Selection
     void OnSelectedItemsUpdate() override;
-    bool ShowPreview();  // whether the ship would reach its limit
+    bool ShowPreview();  // returns whether the ship would reach its limit
     void SetSelectedShipLvUpItems(bool isLevelMax);
     void AddEmptySlots(bool isLevelMax);
     void AddShipSlot(const ShipUpgradeItem& entry);
@@ -43,6 +43,6 @@ private:
     ShipLvUpViewProxy* mViewProxy = nullptr;
     UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
     XpSlot* mLastSelectedXpItem = nullptr;  // the slider sets its amount
-    ShipUpgradeItem mSliderEntry;           // and this is what it holds
+    ShipUpgradeItem mSliderEntry;           // the entry shown in this slot
     bool mIsPlayingLvUpAnim = false;
 };

@@ -1,4 +1,4 @@
-// The two small windows of the level's page.
+// The two small windows of the page for levels.
 #pragma once
 
 #include <optional>
@@ -13,12 +13,12 @@ class UI_OneKeyStrengthen_Transition;
 class UI_ShipLvUpComplete_Transition;
 }  // namespace lobby
 
-// What the new level has brought, row by row. When all rows are there, a touch beside them closes it.
+// Shows the changes of a new level row by row. When all rows are visible, a touch outside closes it.
 class UIShipLvUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipLvUpComplete_Transition, UIToastWindowBase> {
 public:
     void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
 
-    Event<> OnLevelUpCompleteListener;  // when it hides
+    Event<> OnLevelUpCompleteListener;  // raised when it hides
 
 private:
     void Init() override;
@@ -33,7 +33,7 @@ private:
     bool mIsPlayingAnim = false;
 };
 
-// Tells which ships are picked by one key.
+// Explains which ships the automatic selection uses.
 class UIShipOneKeyLvupWindow : public WindowOf<lobby::UI_OneKeyStrengthen_Transition> {
     void Init() override;
 };

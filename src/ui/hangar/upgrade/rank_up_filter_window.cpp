@@ -6,7 +6,7 @@
 
 namespace {
 
-// The entries are named by their types' numbers.
+// The entries' names are the numbers of their types.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

@@ -1,4 +1,4 @@
-// Which ships may be used up when many rank up at once, and in which order. It works on a copy until that is applied.
+// Sets which ships a bulk rank-up may consume, and in which order. The window edits a copy until the player applies it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +12,7 @@ class UIShipImmediateRankUpFilterWindow : public WindowOf<lobby::UI_Immdiate_Ran
 public:
     void SetFilterOptions(const RankUpFilterOptions& options);
 
-    void OnClickDeviceBackButton() override;  // closes the picker first
+    void OnClickDeviceBackButton() override;  // first closes the picker
 
     Callback<void(const RankUpFilterOptions&)> OnFilterOptionsChanged;
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Of the rarity and of the colour; those with the fewest levels go first.
+// Priorities of the rarity and the colour, followed by the level: lower ones are used first.
 std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFilterOptions& options) {
     if (ship.IsWorkShip) return {PriorityIn(options.RaritySortList, RankUpFilterRarityType::WorkShip), 0, 0};
     const ship_info_raw& kind = *ship.ShipInfoRaw();
@@ -18,7 +18,7 @@ std::tuple<int, int, int> PrioritiesOf(const ShipItemData& ship, const RankUpFil
             ship.LevelRankAttribute().Level()};
 }
 
-// Ranks are what a rank is paid with. About levels and rarity the player is asked.
+// Ignores ranks, because they are the payment, and levels and rarity, because the player is asked about them.
 std::set<ReasonToKeep> ReasonsToIgnore(const RankUpFilterOptions& options) {
     using enum ReasonToKeep;
     std::set ignored{Ranks, Levels, Rare};

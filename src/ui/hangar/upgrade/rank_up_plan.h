@@ -1,4 +1,4 @@
-// Which ships can rank up at once, and what each would use up for it under the player's filter.
+// Determines which ships can rank up at once, and what each would consume under the player's filter.
 #pragma once
 
 #include <vector>
@@ -15,25 +15,25 @@ struct RankUpFilterOptions {
         RankUpFilterColorType::Assault, RankUpFilterColorType::Recon, RankUpFilterColorType::Firepower,
         RankUpFilterColorType::Special};
 
-    // With one of these, such ships are used up too.
+    // Each option allows using such ships too.
     bool IsDisableCheckCrew = false, IsDisableCheckSkill = false, IsDisableCheckTag = false;
     bool IsDisableCheckAscend = false, IsDisableCheckFusion = false;
 
-    // The first goes first; what is not listed is kept.
+    // Sorted by priority. Ships whose type is not listed are never used.
     std::vector<RankUpFilterRarityType> RaritySortList = DefaultRarityTypeSortList;
     std::vector<RankUpFilterColorType> ColorSortList = DefaultColorTypeSortList;
 
     void Reset() { *this = {}; }
 };
 
-// A priority is a place in such a list, from 0; -1 for what is not in it.
+// Returns the index in the list, or -1.
 template <class Type>
 int PriorityIn(const std::vector<Type>& list, Type type) {
     const auto found = std::ranges::find(list, type);
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Two that are both in the list change places.
+// Swaps the type with the one at that position, if both are in the list.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);
@@ -45,11 +45,11 @@ void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
 
 struct PlannedRankUp {
     std::shared_ptr<ShipItemData> Ship;
-    CommonItemList Food;  // ships, and single crests
+    CommonItemList Food;  // ships and individual crests
 };
 
 ShipItemList FindCanRankUpShips();
 ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests as work ships
 
-// For the targets of this rank, as far as the food goes and a full team is left.
+// Plans rank-ups for the targets of this rank, as long as there is food and a full team remains.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

@@ -1,4 +1,4 @@
-// What a ship at its level limit can use up for its next rank: as many ships or crests as its rank.
+// Materials that a ship at its level limit needs for its next rank: as many ships or crests as its rank.
 #pragma once
 
 #include "base/task.h"
@@ -10,7 +10,7 @@ public:
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanRankUp() const;
-    Task<bool> SendRankUpAck();  // whether she has her star
+    Task<bool> SendRankUpAck();  // returns whether it succeeded
 
 private:
     ShipUpgradeItems FindMaterials() const override;

@@ -1,4 +1,4 @@
-// A ship's new star, and what has changed with it. Any touch closes it, once the star is on its way.
+// Shows a ship's new star and the resulting changes. Any touch closes it, once the star's animation has started.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -13,7 +13,7 @@ class UIShipRankUpAttributeChangedWindow : public WindowOf<lobby::UI_ShipRankUpC
 public:
     void SetShip(std::shared_ptr<ShipItemData> beforeShip, std::shared_ptr<ShipItemData> afterShip);
 
-    Event<> OnRankUpCompleteListener;  // when it hides
+    Event<> OnRankUpCompleteListener;  // raised when it hides
 
 private:
     void OnShow() override;

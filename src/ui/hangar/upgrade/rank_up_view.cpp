@@ -30,7 +30,7 @@ void UIShipRankUpView::OnShow() {
     UIShipMaterialPage::OnShow();
 }
 
-// --- What the proxy tells
+// --- Updates from the proxy
 
 void UIShipRankUpView::OnShipUpdate() {
     using enum Layout::Page_c1;

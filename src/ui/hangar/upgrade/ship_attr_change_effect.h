@@ -1,5 +1,5 @@
-// Counts the text of an attribute to its new value, in green or red, and lets that tint fade. Its owner drives both
-// from 0 to 1.
+// Counts an attribute's text to its new value in green or red, and then fades the tint. The owner controls both steps
+// with values from 0 to 1.
 #pragma once
 
 #include "base/tracked.h"
@@ -14,13 +14,14 @@ class ShipAttrChangeEffect {
 public:
     struct Attribute {
         EnumShipInfoAttr AttrType{};
-        int Type = 0;  // 0 a number, else a percentage
+        int Type = 0;  // 0 for a number, otherwise a percentage
         float Value = 0;
     };
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    void Init(const Attribute& targetAttrItem, ui::Text& uiText);  // from the value shown now; the first has no tint
+    // Starts from the displayed value; the first call uses no tint.
+    void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);
     void ResetTextColor();

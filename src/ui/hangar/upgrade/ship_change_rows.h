@@ -1,4 +1,4 @@
-// What a ship has gained, in rows of "before → now", for the windows that follow a level, rank, ascension or blessing.
+// A ship's improvements as rows of "before → now", for the windows after a new level, rank, ascension or blessing.
 //
 //     ShowShipChanges(*m_list, LevelChange(3, 5), ChangedAttributes(before, after));
 #pragma once
@@ -20,9 +20,10 @@ struct ShipChange {
 };
 
 ShipChange LevelChange(int before, int now);
-std::vector<ShipChange> ChangedAttributes(const ShipItemData& before, const ShipItemData& after);  // of those that grow
+// Returns only attributes that have increased.
+std::vector<ShipChange> ChangedAttributes(const ShipItemData& before, const ShipItemData& after);
 std::vector<ShipChange> ChangedBasicAttributes(const ShipItemData& before, const ShipItemData& after);
 
-// In place of the list's rows; it becomes as long as they are. With transitions they come one by one, with sparks.
+// Replaces the list's rows and adapts its height. With transitions, the rows appear one by one with sparks.
 void ShowShipChanges(ui::List& list, const std::optional<ShipChange>& level, const std::vector<ShipChange>& attributes,
                      ListTransitionController* transitions = nullptr);

@@ -89,7 +89,7 @@ void UIShipMaterialPage::Use(ShipMaterialProxy& proxy) {
 
 void UIShipMaterialPage::OnShow() {
     mMaterialProxy->Show();
-    if (IsStillOwned(mShipItemData)) Refresh();  // another screen has been over it
+    if (IsStillOwned(mShipItemData)) Refresh();  // refresh after another screen was shown
 }
 
 void UIShipMaterialPage::OnHide() { mMaterialProxy->Hide(); }
@@ -146,7 +146,7 @@ void UIShipMaterialPage::ItemRenderer(int index, ui::Object& cell) const {
 Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     if (index < 0 || index >= std::ssize(Materials())) co_return;
     const ShipUpgradeItem entry = MaterialAt(index);
-    RefreshMaterials();  // the cell has ticked itself
+    RefreshMaterials();  // the cell has toggled its tick automatically
     if (!entry->IsSelected() && !mMaterialProxy->CheckCanSelectMoreItem()) {
         OnSelectionRefused();
     } else if (!entry->Ship()) {

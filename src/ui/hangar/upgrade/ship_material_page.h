@@ -1,5 +1,5 @@
-// A page of the development window on which ships and items are picked to be used up. While it has a ship, the window
-// lends it the list. Its proxy knows what is in the list and what is picked.
+// A page of the development window on which the player selects ships and items to consume. While the page has a ship,
+// the window lends it the list. Its proxy provides the list's content and the selection.
 //
 //     class UIShipRankUpView : public ViewOf<lobby::UI_ShipRankUp_Main, UIShipMaterialPage> { … };
 #pragma once
@@ -24,33 +24,35 @@ public:
     void SetShip(const std::shared_ptr<ShipItemData>& ship) override;
     void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
-    void SetOrderUpgrade(ui::Button& orderUpgrade);      // while it is selected, the list is reversed
-    void SetAvailableItemList(ui::Component* shipList);  // with "List_Item" and "ShipOrder"; null: the window keeps it
+    void SetOrderUpgrade(ui::Button& orderUpgrade);  // the list is reversed while this button is selected
+    // Must contain "List_Item" and "ShipOrder"; null if the window needs the list itself.
+    void SetAvailableItemList(ui::Component* shipList);
 
 protected:
-    void Use(ShipMaterialProxy& proxy);  // in Init
+    void Use(ShipMaterialProxy& proxy);  // call in Init
     void OnShow() override;
     void OnHide() override;
 
     virtual void OnShipUpdate() = 0;
-    virtual void OnSelectedItemsUpdate() = 0;  // also after another ship, or another list
+    virtual void OnSelectedItemsUpdate() = 0;  // also called after a change of the ship or the list
     void RefreshMaterials();
     const ShipUpgradeItems& Materials() const;
 
-    // For a list that gives way to a shorter one for a while, and is then seen where he has left it.
+    // Saves the scroll position while the list is temporarily replaced by a shorter one.
     void KeepListPlace();
     void RestoreListPlace();
 
-    // A tap that may pick asks the player about a ship first. One that may not ends here.
+    // A tap that selects a ship asks for confirmation first. OnSelectionRefused is called if nothing more can be
+    // selected.
     virtual void OnSelectionRefused();
-    virtual void OnItemClick(const ShipUpgradeItem& entry);  // of what is no ship
+    virtual void OnItemClick(const ShipUpgradeItem& entry);  // for entries that are not ships
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
     void PutBack(const std::shared_ptr<CommonItemData>& item);
 
-    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy forgets her while the page is hidden
+    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy clears its own while the page is hidden
 
 private:
-    // The cells show the entries' states as they are when they are drawn; empty ones fill the rest of the list.
+    // The cells show the entries' current states when drawn; empty cells fill the rest of the list.
     void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;
     std::string ItemProvider(int index) const;
@@ -64,4 +66,4 @@ private:
     Ref<ui::Button> mOrderUpgrade;
 };
 
-int CalListItemMinNum(const ui::List& cards);  // how many fill what is seen of it
+int CalListItemMinNum(const ui::List& cards);  // the number of cells that fill the visible area

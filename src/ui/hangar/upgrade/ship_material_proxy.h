@@ -1,5 +1,5 @@
-// What a ship can use up for an upgrade, and what the player has picked of it. Each UIShipMaterialPage has a proxy that
-// finds the materials, says how many are taken, and asks the server.
+// Materials for a ship's upgrade, and the player's selection. Each UIShipMaterialPage has a proxy that finds the
+// materials, limits their number, and sends the request.
 #pragma once
 
 #include "services/hangar/ship_order.h"
@@ -18,16 +18,16 @@ public:
     const std::shared_ptr<ShipItemData>& BeforeShip() const { return mBeforeShip; }
     bool IsShipNull() const { return !mShip; }
 
-    // --- The list. Its entries are made anew with every ship and order, and the selection ends.
+    // --- The list. Changing the ship or the order recreates the entries and clears the selection.
     virtual void SetShip(const std::shared_ptr<ShipItemData>& ship);
     ShipsOrderType ShipSortType() const { return mShipSortType; }
     virtual void SetShipSortType(ShipsOrderType sortType);
-    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // for the next ship
+    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // takes effect with the next ship
     void RefreshAllShipsState();
     const ShipUpgradeItems& Materials() const { return mMaterials; }
 
     // --- The selection
-    const ShipUpgradeItems& SelectedEntries() const { return mSelected; }  // in the order in which they were picked
+    const ShipUpgradeItems& SelectedEntries() const { return mSelected; }  // in the order of selection
     CommonItemList SelectedItems() const;
     GivenUpShips SelectedShips() const;
     int SelectedCount() const { return static_cast<int>(mSelected.size()); }
@@ -43,10 +43,10 @@ protected:
     virtual ShipUpgradeItems FindMaterials() const = 0;  // only called with a ship
     void ListMaterials();
 
-    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // tells nobody
+    virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise any event
     void TellSelection();
 
-    void KeepBeforeShip();  // a copy of her, before a request
+    void KeepBeforeShip();  // saves a copy of the ship before a request
 
 private:
     std::shared_ptr<ShipItemData> mShip, mBeforeShip;

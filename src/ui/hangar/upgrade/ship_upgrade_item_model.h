@@ -1,4 +1,4 @@
-// A ship or an item in the list of what can be used up for another ship's level, rank, skills or blessing.
+// A ship or an item that can be consumed to improve another ship's level, rank, skills or blessing.
 #pragma once
 
 #include <optional>
@@ -13,19 +13,20 @@ struct ShipUpgradeItemModel {
     std::shared_ptr<CommonItemData> Item;
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
-    int LvUpWillConsumeAmount = 0;           // only a level-up takes several of one entry
-    std::optional<int64_t> CrewsPrice = {};  // of a ship that is selected: as in GivenUpShip
+    int LvUpWillConsumeAmount = 0;           // only level-ups use several units of one entry
+    std::optional<int64_t> CrewsPrice = {};  // for a selected ship, as in GivenUpShip
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item
     bool IsSelected() const { return State == ShipUpgradeItemModelState::Selected; }
 
-    void RefreshState();  // of a ship that is not selected: Training and Locked follow the services
+    void RefreshState();  // updates Training and Locked from the services, unless the ship is selected
 };
 
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
 using ShipUpgradeItems = std::vector<ShipUpgradeItem>;
 
-ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);     // in the state that it has now
-void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);  // an entry with an item of its own for each
+ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // with its current state
+// Adds a separate entry and item for each unit.
+void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);
 ShipUpgradeItem FindUpgradeItem(const ShipUpgradeItems& entries, const std::shared_ptr<CommonItemData>& item);

@@ -1,5 +1,5 @@
-// How ships are used up, so that none is lost by accident: first what cannot be, then all questions with their prices,
-// and only with the request what it takes. Who says no, or takes a ship out again, has everything as before.
+// Consuming ships without accidental losses: first check what is forbidden, then ask all questions with their prices,
+// and change anything only with the request. If the player refuses or deselects a ship, nothing has changed.
 //
 //     if (const auto given = co_await PlayerGivesUpShip(ship)) Select(*given);
 //     …
@@ -18,7 +18,7 @@
 
 struct GivenUpShip {
     std::shared_ptr<ShipItemData> ship;
-    // For which her crews go ashore first, as he has read it. Without it they are lost with her.
+    // The price that the player has accepted for saving the ship's crews. Without it, they are lost with the ship.
     std::optional<int64_t> crewsPrice = {};
 };
 using GivenUpShips = std::vector<GivenUpShip>;
@@ -29,31 +29,31 @@ bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
 bool DefendsInSiege(uint64_t shipId);  // as far as its teams are loaded
 
-// When a ship is picked: about her training, her lock, what needs her, the teams that she sails in, and her crews, as
-// far as they apply. Nothing is done yet. A ship that defends against raids is never given up.
+// Call when a ship is selected. Asks about its training, lock, uses in fusion, teams and crews, as far as they apply,
+// without changing anything yet. A ship that defends against raids cannot be given up.
 enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 
-// Before the request. What the player has not picked himself may also have gained levels.
+// Call before the request. For ships that the game has selected, it also asks about gained levels.
 enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
-// About the crews of all these ships at once.
+// Asks about the crews of all these ships at once.
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
-GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // for what it costs now
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // at the current price
 
-// What it costs now that crews are saved, to be added to the price of the request; null when none are.
+// Returns the current price of saving crews, to add to the request's price; null if none are saved.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 
-// Right before the request, which has a price of its own: ends trainings, takes crews ashore, opens locks. Crews that
-// cost more by now are asked about first. It gives the ships that were locked, for LockAgain after the answer; or
-// nothing when he does not pay, or the server has refused a step, which he has been told.
+// Call right before the request, with its own price: ends trainings, returns crews to the bag, and unlocks the ships.
+// Asks again if saving the crews has become more expensive. Returns the ships that were locked, to pass to LockAgain
+// after the answer; std::nullopt if the player does not pay, or after an error, which is shown.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Those that the request has left. The locks of the others are forgotten.
+// Locks the ships that still exist, and removes the locks of the others.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
-// Two questions that other screens have too.
-Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // true at once for a ship that does not train
+// Questions that other screens use too.
+Task<bool> PlayerTakesOutOfTraining(uint64_t shipId);  // returns true immediately if the ship is not in training
 Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving = {});

@@ -1,4 +1,4 @@
-// Whom a choice that is made for the player leaves alone, on every page that uses ships up.
+// Determines which ships an automatic selection must not use, on every page that consumes ships.
 #pragma once
 
 #include <set>
@@ -24,4 +24,4 @@ enum class ReasonToKeep {
 };
 
 std::set<ReasonToKeep> ReasonsToKeep(const ShipItemData& ship, const ShipIds& inTeams);
-int CountSpareShips();  // beyond a full team
+int CountSpareShips();  // those beyond a full team

@@ -1,4 +1,4 @@
-// A ship's stars in large: one for each rank, marked by ascension and blessing, and the one that is to come.
+// A ship's stars in large: one for each rank, with marks for ascension and blessing, and the next star.
 #pragma once
 
 #include "ui/lobby/UI_ShipRankUpStarTips_Layout.h"
@@ -7,14 +7,15 @@ namespace lobby {
 
 class UI_ShipRankUpStarTips : public UI_ShipRankUpStarTips_Layout {
 public:
-    void SetStars(int rank, int ascensionLevel);  // leaves the marks of the blessing
+    void SetStars(int rank, int ascensionLevel);  // keeps the marks of the blessing
     void SetStars(int rank, int ascensionLevel, int blessingLv);
 
     void SetWaitingRankUp(bool waitingRankUp);
-    // The new star comes after the delay; the callback as soon as it is on its way.
+    // Shows the new star after the delay, and calls back when its animation starts.
     void SetShowRankUpComplete(bool showRankUp, float animDelay, Callback<void()> callback);
 
-    void SetWaitingBlessingUp(bool waitingBlessingUp, int curBlessingLv, int targetBlessingLv);  // those between blink
+    // The stars between the two levels blink.
+    void SetWaitingBlessingUp(bool waitingBlessingUp, int curBlessingLv, int targetBlessingLv);
 
 private:
     std::vector<common::UI_Star*> Stars() const;

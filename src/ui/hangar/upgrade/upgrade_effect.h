@@ -1,7 +1,7 @@
-// The light around the ship on the stage, and the fanfare, when she has grown.
+// The light effect around the ship on the stage and the sound of a successful upgrade.
 #pragma once
 
 enum class LobbyShipEffectType;
 
 void PlayUpgradeEffect(LobbyShipEffectType effect);
-void PlayUpgradeSound();  // alone
+void PlayUpgradeSound();  // without the light effect

@@ -1,4 +1,4 @@
-// Where the materials of upgrades come from, and how many go into one.
+// Helpers for upgrade materials: the number of slots, and whether the player still owns a ship.
 #pragma once
 
 #include "config/role_init_raw.h"
