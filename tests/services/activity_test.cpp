@@ -1,4 +1,3 @@
-#include "engine/files.h"
 #include "framework/time_manager.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
@@ -9,15 +8,12 @@
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
 #include "sandbox/books/activities.h"
-#include "sandbox/data_host.h"
-#include "sandbox/published.h"
 #include "services/activities/activity_service.h"
 #include "services/activities/unlisted_activities.h"
 #include "services/battle/super_raid_service.h"
 #include "services/battle_pass/battle_pass_service.h"
-#include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/recharge_backstage_data.h"
-#include "services/owner_test.h"
+#include "services/published_test.h"
 #include "services/shop/recharge_service.h"
 #include "services/tasks/welfare_service.h"
 #include "ui/activities/ship_road_story_window.h"
@@ -26,17 +22,9 @@
 
 namespace {
 
-// The test begins on day 2 of the plan, at ten.
-struct ActivityTest : OwnerTest {
-    void Describe(const std::string& type, const google::protobuf::MessageLite& list) {
-        WriteFile(published / (type + ".data"), list.SerializeAsString());
-    }
-
+struct ActivityTest : PublishedTest {
     void PlanAndEnter(const std::string& rows) {
-        WriteFile(published / "activities.csv", "id,type,sub_type,from,notice,start,close,end,every\n" + rows);
-        other.emplace(published);
-        Step();
-        Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
+        Publish(rows);
         Enter();
     }
 
@@ -51,9 +39,6 @@ struct ActivityTest : OwnerTest {
                 entries += fmt::format("{}:{} ", static_cast<int>(entry.OrderType), entry.Id);
         return entries;
     }
-
-    const std::filesystem::path published = folder.path / "published";
-    std::optional<sandbox::OtherPublishedFolder> other;
 };
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "config/campaign_level_raw.h"
 #include "config/item_raw.h"
 #include "config/system_unlock_tips_raw.h"
-#include "engine/files.h"
 #include "framework/time_manager.h"
 #include "framework/web/opened_addresses.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -15,18 +14,15 @@
 #include "protocol/shop/recharge_orders.pb.h"
 #include "sandbox/books/books.h"
 #include "sandbox/books/level.h"
-#include "sandbox/data_host.h"
-#include "sandbox/published.h"
 #include "scenes/buildings_manager.h"
 #include "services/activities/activity_service.h"
 #include "services/battle/battle_info_manager.h"
 #include "services/battle/multi_battle_service.h"
 #include "services/bulletin/bulletin_service.h"
 #include "services/crews/crew_service.h"
-#include "services/operator_data/backstage_data_manager.h"
 #include "services/operator_data/resident_backstage_data.h"
-#include "services/owner_test.h"
 #include "services/profile/user_service.h"
+#include "services/published_test.h"
 #include "services/settings/system_config_manager.h"
 #include "services/shop/recharge_service.h"
 #include "ui/bag/get_item_window.h"
@@ -39,19 +35,7 @@
 
 namespace {
 
-// The test begins on day 2 of the plan, at ten.
-struct Lobby : OwnerTest {
-    void Describe(const std::string& type, const google::protobuf::MessageLite& list) {
-        WriteFile(published / (type + ".data"), list.SerializeAsString());
-    }
-
-    void Publish(const std::string& rows) {
-        WriteFile(published / "activities.csv", "id,type,sub_type,from,notice,start,close,end,every\n" + rows);
-        other.emplace(published);
-        Step();
-        Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
-    }
-
+struct Lobby : PublishedTest {
     void EnterLobby(const std::string& player) {
         Enter(player);
         NotificationPopWindowManager::Instance().Clear();
@@ -68,9 +52,6 @@ struct Lobby : OwnerTest {
         BuildingsManager::Instance().Init();
     }
     static void CentreLabel() { Thing("BuildingUI").WaitUntilSeen().SetPosition(960, 500); }
-
-    const std::filesystem::path published = folder.path / "published";
-    std::optional<sandbox::OtherPublishedFolder> other;
 };
 
 }  // namespace
