@@ -30,37 +30,44 @@ void SessionService::Register(uint16_t messageId, std::function<void(const proto
 // Waits for earlier requests, sends this one, and waits until the answer arrives or can no longer arrive.
 AnyReply SessionService::Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
                              IsAnswer isAnswer, OnSilence onSilence) {
-    constexpr double kPatience = 60;  // seconds, including reconnections
     while (!isAnswer && !waits.requests[answerId].empty()) co_await NextFrame();
     const int64_t number = ++waits.lastNumber;
     waits.requests[answerId].push_back(number);
-    std::shared_ptr<protocol::AnyMessage> answer;
+    AnyAnswer answer;
     for (float pause = kPauseAfterSilence;; pause = LongerPause(pause)) {
-        Timeline& clock = Clock::Instance().real;
-        Tracked waiting;
-        int64_t timeOut = 0;
         if (mSession)
-            co_await WaitFor([&](Callback<void()> done) {
-                if (onSilence != OnSilence::Wait) timeOut = clock.After(kPatience, done);
-                mUnbound.Add(&waiting, done);
-                mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
-                    // answers arrive in order
-                    const bool isMine = id == answerId && waits.requests[id].front() == number;
-                    if (isMine) clock.After(0, done);  // a refusal may still arrive instead
-                });
-                mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {
-                    if (isAnswer && !isAnswer(received)) return;
-                    answer.reset(received.New());
-                    answer->CheckTypeAndMergeFrom(received);
-                    done();
-                });
-                mSession->Send(requestId, request);
-            });
-        clock.Cancel(timeOut);
+            answer =
+                co_await AskOnce(waits, requestId, request, answerId, number, isAnswer, onSilence != OnSilence::Wait);
         if (answer || onSilence != OnSilence::AskAgain) break;
         co_await RealSeconds(pause);
     }
     std::erase(waits.requests[answerId], number);
+    co_return answer;
+}
+
+AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId,
+                                 int64_t number, IsAnswer isAnswer, bool hasTimeLimit) {
+    constexpr double kPatience = 60;  // seconds, including reconnections
+    Timeline& clock = Clock::Instance().real;
+    const Tracked waiting;
+    int64_t timeOut = 0;
+    std::shared_ptr<protocol::AnyMessage> answer;
+    co_await WaitFor([&](Callback<void()> done) {
+        if (hasTimeLimit) timeOut = clock.After(kPatience, done);
+        mUnbound.Add(&waiting, done);
+        mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
+            const bool isMine = id == answerId && waits.requests[id].front() == number;  // answers arrive in order
+            if (isMine) clock.After(0, done);  // a refusal may still arrive instead
+        });
+        mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {
+            if (isAnswer && !isAnswer(received)) return;
+            answer.reset(received.New());
+            answer->CheckTypeAndMergeFrom(received);
+            done();
+        });
+        mSession->Send(requestId, request);
+    });
+    clock.Cancel(timeOut);
     co_return answer;
 }
 

@@ -139,6 +139,9 @@ private:
     void Register(uint16_t messageId, std::function<void(const protocol::AnyMessage&)> handler);
     AnyReply Ask(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId, IsAnswer isAnswer,
                  OnSilence onSilence);
+    // Returns null if there is no readable answer.
+    AnyReply AskOnce(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId, int64_t number,
+                     IsAnswer isAnswer, bool hasTimeLimit);
     AnyReply AskUntilGranted(Waits& waits, uint16_t requestId, std::string request, uint16_t answerId);
 
     const ServerType mServer;

@@ -283,17 +283,15 @@ void RechargeService::OnPayResult(PlatformStoreRet ret, const PayProduct& payPro
 // --- The check of the receipt
 
 Task<> RechargeService::BackendValidation(Pending product) {
-    const int rechargeId = static_cast<int>(product->RechargeInfoRaw.id());
     const uint32_t price = product->RechargeInfoRaw.price();
     const bool isWaiting = !product->OrderId.empty();  // purchases from before this login may belong to another player
     const std::string url = AccountServer::Instance().RuntimeHttpUrlBase() + "qel-client-api/order_check/google";
-    int code = kNotCheckedYet;
-    while (code == kNotCheckedYet) {
+    for (bool isFinished = false; !isFinished;) {
         LogInfo("Recharge backend pay validation: rechargeProduct={}", product->ToString());
         const PayProduct paid = product->PayProduct.value_or(PayProduct());
         const ReceiptToCheck receipt = ReadReceipt(paid.Receipt, mRechargeChannel);
         if (receipt.purchaseState != 0) {
-            DropPending(rechargeId);
+            DropPending(static_cast<int>(product->RechargeInfoRaw.id()));
             if (isWaiting) OnEarlierPaymentDeferred.Raise();
             co_return LogInfo("Recharge backend pay validation invalid: purchaseState={}", receipt.purchaseState);
         }
@@ -304,47 +302,50 @@ Task<> RechargeService::BackendValidation(Pending product) {
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
         const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
-        const bool isAnswered = answer.HttpStatusCode == 200;
-        const auto tellEnd = [&](int end) {
-            TrackAnalysisManager::Instance().TrackRechargeValidationEnd(paid.IapId, end, price, product->OrderId,
-                                                                        receipt.text);
-        };
         // Before this answer arrives, the goods may be granted, or the player may log out.
-        if (std::ranges::count(mData.PendingRechargeProducts, product) == 0)
-            co_return tellEnd(static_cast<int>(answer.Code));
-        if (!isAnswered) {
-            DropPending(rechargeId);
-            TellPurchaseError("BackendValidation", answer.HttpStatusCode,
-                              fmt::format("HttpStatusCode:{}", answer.HttpStatusCode));
-            LogError("Recharge backend pay validation url request failed");
-            OnBackendValidationErrorListener.Raise(0);
-            co_return tellEnd(answer.IsMissing ? -1 : answer.HttpStatusCode);
-        }
-        code = static_cast<int>(answer.Code);
-        LogInfo("Recharge backend pay validation code={}", code);
-        if (code == kNotCheckedYet && ++product->RequestTimes > RechargeProduct::MAX_REQUEST_TIMES) {
-            product->busy.reset();
-            LogError("Recharge backend pay validation too many failed times");
-            OnBackendValidationErrorListener.Raise(code);
-            co_return tellEnd(code);
-        }
-        if (code == kNotCheckedYet) {
-            product->RefreshExpiredTime();
-        } else if (code == kReceiptRefused) {
-            DropPending(rechargeId);
-        } else if (code == kAlreadyDelivered) {
-            ConfirmPendingPay(rechargeId);
-            if (isWaiting) OnEarlierPaymentSettled.Raise();
-        } else if (!answer.IsSuccess()) {
-            DropPending(rechargeId);
-            TellPurchaseError("BackendValidation", code,
-                              fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
-            OnBackendValidationErrorListener.Raise(code);
-        } else if (!isWaiting) {
-            DropPending(rechargeId);  // otherwise this player could not buy the same product
-        }
-        tellEnd(code);
+        const bool isPending = std::ranges::count(mData.PendingRechargeProducts, product) > 0;
+        isFinished = !isPending || TakeValidation(product, answer);
+        int result = static_cast<int>(answer.Code);
+        if (isPending && answer.HttpStatusCode != 200) result = answer.IsMissing ? -1 : answer.HttpStatusCode;
+        TrackAnalysisManager::Instance().TrackRechargeValidationEnd(paid.IapId, result, price, product->OrderId,
+                                                                    receipt.text);
     }
+}
+
+bool RechargeService::TakeValidation(Pending product, const WebApiAnswer& answer) {
+    const int rechargeId = static_cast<int>(product->RechargeInfoRaw.id()), code = static_cast<int>(answer.Code);
+    const bool isWaiting = !product->OrderId.empty();
+    if (answer.HttpStatusCode != 200) {
+        DropPending(rechargeId);
+        TellPurchaseError("BackendValidation", answer.HttpStatusCode,
+                          fmt::format("HttpStatusCode:{}", answer.HttpStatusCode));
+        LogError("Recharge backend pay validation url request failed");
+        OnBackendValidationErrorListener.Raise(0);
+        return true;
+    }
+    LogInfo("Recharge backend pay validation code={}", code);
+    if (code == kNotCheckedYet) {
+        if (++product->RequestTimes <= RechargeProduct::MAX_REQUEST_TIMES) {
+            product->RefreshExpiredTime();
+            return false;
+        }
+        product->busy.reset();
+        LogError("Recharge backend pay validation too many failed times");
+        OnBackendValidationErrorListener.Raise(code);
+    } else if (code == kReceiptRefused) {
+        DropPending(rechargeId);
+    } else if (code == kAlreadyDelivered) {
+        ConfirmPendingPay(rechargeId);
+        if (isWaiting) OnEarlierPaymentSettled.Raise();
+    } else if (!answer.IsSuccess()) {
+        DropPending(rechargeId);
+        TellPurchaseError("BackendValidation", code,
+                          fmt::format("RechargeInfoId:{} OrderId:{}", rechargeId, product->OrderId));
+        OnBackendValidationErrorListener.Raise(code);
+    } else if (!isWaiting) {
+        DropPending(rechargeId);  // otherwise this player could not buy the same product
+    }
+    return true;
 }
 
 void RechargeService::RestoreDependingRechargeForDebug() {

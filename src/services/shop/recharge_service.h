@@ -32,6 +32,7 @@ class TakeRechargeBundleSacredLevelAwardAckMsg;
 class UpdateActivityRechargeComboBundleNtfMsg;
 class UpdateMonthCardInfoNtfMsg;
 }  // namespace protocol
+struct WebApiAnswer;
 
 // A pending purchase. Until it expires, the same product cannot be ordered again.
 struct RechargeProduct {
@@ -159,6 +160,7 @@ private:
     void OnPayProcessPurchase(const PayProduct& payProduct);
     void OnPayResult(PlatformStoreRet ret, const PayProduct& payProduct);
     Task<> BackendValidation(Pending product);
+    bool TakeValidation(Pending product, const WebApiAnswer& answer);  // false if it has to be requested again
     void OnRechargeFinishAckMsg(const protocol::RechargeFinishAckMsg& answer);
     void OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtfMsg& notice);
     void TakeGoodsRecords(const protocol::RechargeSuccessNtfMsg& notice);
