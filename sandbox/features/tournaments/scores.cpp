@@ -91,7 +91,7 @@ void ScoreBattle(Player& player, const FinishedBattle& battle) {
     TellScores(player);
 }
 
-// --- Ships. Their scores are sent by the time hook, together for all changes of a step.
+// --- Ships. Their scores are sent by the time hook, which combines simultaneous changes.
 
 int RarityOf(const protocol::ShipInfo& ship) { return RowOrRefuse<ship_info_raw>(ship.cfg_id()).rarity; }
 
