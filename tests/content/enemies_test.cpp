@@ -1,5 +1,5 @@
-// Checks that enemies get stronger: later levels have ships of no lower level and rank, and teams of no lower shown
-// power. Their actual difficulty is tested by battles: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
+// Who goes on meets more: the ships of a later step have no lower level and rank, and their team shows no less power.
+// How hard the steps are is tried by fighting them: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
 #include <map>
 
 #include "battle/rules/battle_ship_data.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-// A table contains one sequence of levels, or one for each combination of values in some columns.
+// A table holds one way, or one for each value of some columns.
 template <class Row>
 void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> columns = {}) {
     std::map<std::vector<int>, const battle_npc_raw*> before;
@@ -26,7 +26,7 @@ void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> col
         for (const auto column : columns) way.push_back(row->*column);
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(row->id, mode);
         ASSERT_TRUE(enemies) << Row::kTable.name << " " << row->id;
-        // Levels with a boss are not compared, except for special actions, where each level has one.
+        // A boss stands apart, but for the special actions: each of them has one.
         if (mode == protocol::BattleModeSpecialAction ||
             std::ranges::count(*enemies, int(EnemyClass::Boss), &battle_npc_raw::enemy_type) == 0) {
             const uint32_t shown = PowerOfSlots(ShownEnemies(row->show_enemy_formation, row->id, mode), mode);
@@ -52,7 +52,7 @@ TEST_F(Enemies, NeverFallBackFromStepToStep) {
     ExpectNoStepBack<novice_expedition_raw>(protocol::BattleModeRookieCampaign);
 }
 
-// The shown power ignores factors of 0.1 or less, and would be far too high.
+// Her power is shown without a factor that is no more than a tenth, and so far too high.
 TEST_F(Enemies, HaveFactorsThatTheirShownPowerCounts) {
     for (const battle_npc_raw* npc : battle_npc_raw::GetDataList())
         for (const float factor : {npc->npc_factor_hp, npc->npc_factor_attack, npc->npc_factor_defense})

@@ -38,7 +38,7 @@ struct MailRequests : SandboxTest {
         return {answer.del_mails().begin(), answer.del_mails().end()};
     }
     std::vector<int> Waiting() {
-        TakeNames();  // ignore earlier counts
+        TakeNames();  // the counts that came by themselves
         const auto answer = Ask<UnreadMailNumAckMsg>(UnreadMailNumReqMsg());
         return {answer.nums().begin(), answer.nums().end()};
     }
@@ -61,7 +61,7 @@ TEST_F(MailRequests, PagesMissNoMailWhateverComesOrGoesBetweenThem) {
     EXPECT_EQ(first.mail(19).mail_brief().mail_id(), 22u);
     for (const uint64_t id : {41, 22, 30}) EXPECT_EQ(Delete(id), RcOk);
     Receive(kWeather);
-    for (int again = 0; again < 2; ++again) {  // repeated, as after a lost answer
+    for (int again = 0; again < 2; ++again) {  // as after a lost answer
         const auto second = Page(2);
         ASSERT_EQ(second.mail_size(), 20);
         EXPECT_EQ(second.mail(0).mail_brief().mail_id(), 21u);
@@ -83,7 +83,7 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(TakeNames(), "");
 
     EXPECT_EQ(Claim(lasting), RcOk);
-    EXPECT_EQ(received.at(0).MsgId, kMessageId<ItemChgNtfMsg>);  // sent before the answer
+    EXPECT_EQ(received.at(0).MsgId, kMessageId<ItemChgNtfMsg>);  // it came before the answer
     RestartAndLogIn();
     EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);
     EXPECT_EQ(Read(lasting), RcAlready);
@@ -108,7 +108,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);
     EXPECT_EQ(Read(plain), RcOk);
-    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome mail, and the others with a reward
+    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome, and what else can be claimed
     EXPECT_EQ(DeleteRead(), (std::vector{plain, expired}));
 
     EXPECT_EQ(ClaimAll().attachments_size(), 2);
@@ -121,7 +121,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     EXPECT_EQ(Count(kGold), 320);
 }
 
-// Mailboxes store the keys of texts, and these older mails have no arguments.
+// A mailbox keeps the keys of its texts, and these letters had no arguments.
 TEST_F(MailRequests, LettersWrittenBeforeKeepTheirWords) {
     LogIn("brannock");
     for (const std::string kind : {"SEASON", "TOURNAMENT", "EVENT", "PASS"})
