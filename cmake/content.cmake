@@ -1,4 +1,4 @@
-# What the game reads, packed from content/. A file's path below ${ASSETS} is the name that the game knows it by.
+# Packs content/ into the files that the game reads. A file's path below ${ASSETS} is its name in the game.
 set(ASSETS ${CMAKE_BINARY_DIR}/content)
 
 set(CONFIG_DATABASE ${ASSETS}/Assets/InnerResources/Sql/Local.bytes)
@@ -9,7 +9,7 @@ add_custom_command(
     DEPENDS ${SCHEMAS} ${CONFIG_ROWS} tools/pack_config
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# Models, prefabs and portraits of the ships
+# Models, prefabs and portraits of the ships.
 set(SHIPS ${CMAKE_BINARY_DIR}/ships)
 find_files(SHIP_FILES content/ships/*.ship content/ships/*.style tools/shipyard/*.py)
 add_custom_command(
@@ -20,7 +20,7 @@ add_custom_command(
     DEPENDS ${SHIP_FILES} tools/make_ships
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# Pictures of items, ships and crews
+# Pictures of items, ships and crews.
 set(ICONS ${CMAKE_BINARY_DIR}/icons)
 find_files(ICON_FILES content/icons/*)
 add_custom_command(
@@ -31,7 +31,7 @@ add_custom_command(
     DEPENDS ${ICON_FILES} ${SHIPS}/built content/ui/theme.xml tools/draw_icons
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# Music and sound effects
+# Music and sound effects.
 set(SOUNDS ${CMAKE_BINARY_DIR}/sounds)
 find_files(SOUND_FILES content/sounds/*.abc content/sounds/*.sox content/ui/*.sox)
 add_custom_command(
@@ -41,7 +41,7 @@ add_custom_command(
     DEPENDS ${SOUND_FILES} tools/make_sounds
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# Bundles, manifests and what is read before them
+# Bundles, manifests and the files that are read before them.
 find_files(CONTENT_FILES content/assets/* content/resources/*)
 add_custom_command(
     OUTPUT ${ASSETS}/Resources/PlayerSettings.json
@@ -54,7 +54,7 @@ add_custom_command(
     DEPENDS ${ICONS}/drawn ${SOUNDS}/made ${CONTENT_FILES} ${UI_FILES} ${CONFIG_DATABASE} tools/pack_content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# What the sandbox knows from the start
+# The sandbox's initial data.
 set(SANDBOX_DATA ${CMAKE_BINARY_DIR}/sandbox)
 find_files(SANDBOX_FILES content/sandbox/*.csv content/sandbox/*.webp content/sandbox/*.textproto)
 add_custom_command(
@@ -66,7 +66,7 @@ add_custom_command(
     DEPENDS ${SANDBOX_FILES} tools/pack_published
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
 
-# An address of the UI that leads nowhere stops the build.
+# Stops the build if an address in the UI is invalid.
 find_files(ADDRESS_FILES src/*.h src/*.cpp sandbox/*.h sandbox/*.cpp content/scripts/*.txt)
 add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/addresses_checked

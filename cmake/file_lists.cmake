@@ -1,5 +1,5 @@
-# Sets RESULT to the files that match, for the DEPENDS of a command. Ninja compares dates, and a renamed file keeps its
-# own, while a deleted one has none. So behind the files stands a list of them, which is written anew when it differs.
+# Sets RESULT to the files that match, for the DEPENDS of a command. Ninja only compares dates, and would miss renamed
+# and deleted files. So RESULT also contains a file with their names, which is written when they change.
 function(find_files RESULT)
     file(GLOB_RECURSE FILES CONFIGURE_DEPENDS ${ARGN})
     set(LIST ${CMAKE_BINARY_DIR}/lists/${RESULT}.txt)

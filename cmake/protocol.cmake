@@ -1,5 +1,5 @@
-# The messages of src/protocol as protobuf classes with their ids. What does not change is not written again, so a new
-# message has only those units compiled that include its file.
+# Generates protobuf classes with message ids from src/protocol. Unchanged files are not written again, so a new message
+# only recompiles the units that include its file.
 find_files(PROTO_FILES src/protocol/*.proto)
 file(GLOB_RECURSE PROTOS RELATIVE ${CMAKE_SOURCE_DIR}/src src/protocol/*.proto)
 set(PROTOCOL_SOURCES ${GENERATED}/protocol/any_message.cpp)
@@ -14,7 +14,7 @@ add_custom_command(
     COMMAND ${CMAKE_SOURCE_DIR}/tools/make_messages ${CMAKE_SOURCE_DIR}/src/protocol ${GENERATED}/protocol
     DEPENDS ${PROTO_FILES} src/protocol/message_ids.txt tools/make_messages VERBATIM)
 
-# The files of a folder are compiled together: that takes half as long, since all of them include the same.
+# The files of a folder are compiled together, which halves the time, because they all include the same headers.
 foreach(CLASS ${PROTOCOL_CLASSES})
     cmake_path(GET CLASS PARENT_PATH FOLDER)
     list(APPEND FOLDERS ${FOLDER})
@@ -30,6 +30,6 @@ add_library(protocol ${LIBRARY_KIND} ${PROTOCOL_SOURCES})
 target_include_directories(protocol PUBLIC ${GENERATED} src)
 target_link_libraries(protocol PUBLIC protobuf::libprotobuf-lite)
 set_target_properties(protocol PROPERTIES COMPILE_OPTIONS "-O1;-g0;-w" DEFINE_SYMBOL "")
-# What servers send each other is a third of all messages, and the game only hands it on. Optimised, it takes four times
-# as long to compile.
+# Messages between servers are a third of all messages, and the game only forwards them. Optimising them would take four
+# times as long to compile.
 set_source_files_properties(${GENERATED}/protocol/server/classes.cpp PROPERTIES COMPILE_OPTIONS -O0)

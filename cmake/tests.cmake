@@ -1,4 +1,4 @@
-# A test program for each folder of tests/, and one for the benchmarks of each folder of bench/.
+# Builds a test program for each folder of tests/, and a benchmark program for each folder of bench/.
 enable_testing()
 
 function(add_program NAME FOLDER)
@@ -16,17 +16,17 @@ endfunction()
 add_library(test_main OBJECT tests/main.cpp)
 target_link_libraries(test_main PRIVATE engine)
 
-# The fixture is compiled once, for all programs that know the game.
+# The fixture is compiled once for all test programs that use the game.
 add_library(game_fixture STATIC tests/game_fixture.cpp)
 target_include_directories(game_fixture PRIVATE tests)
 target_link_libraries(game_fixture PRIVATE engine protocol game GTest::gtest)
 
-# On a busy machine the search for leaks can fail by itself when a program ends. That tells nothing of what ran before, so
-# the program runs once more. If the search fails again, the test counts as skipped.
+# On a busy machine, the search for leaks at the end of a program can fail by itself. This says nothing about the tests,
+# so the program runs once more. If the search fails again, the test counts as skipped.
 set(RUN ${CMAKE_SOURCE_DIR}/tools/search_leaks_again)
 set(NO_SEARCH_FOR_LEAKS "LeakSanitizer has encountered a fatal error")
 
-# Each program runs as several processes, which share its tests between them. Some take longest of all, so they begin.
+# Each program runs as several processes, which divide its tests. The longest ones start first.
 set(SHARDS 4)
 file(GLOB TEST_FOLDERS CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests tests/*)
 foreach(FOLDER ${TEST_FOLDERS})

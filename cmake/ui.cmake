@@ -1,5 +1,4 @@
-# The UI packages of content/ui: their C++ classes, and what the game reads at run time. Made when CMake runs, like the
-# records.
+# Generates the C++ classes and the packed files of the UI packages in content/ui. Runs with CMake, like the records.
 find_files(UI_FILES content/ui/*.xml content/ui/*.svg content/ui/*.png content/ui/*.sox)
 file(GLOB UI_TEXTS CONFIGURE_DEPENDS content/config/l_common/*.csv)
 file(GLOB UI_TOOL CONFIGURE_DEPENDS tools/make_ui tools/ui_packages/*.py)

@@ -1,8 +1,9 @@
-# Nine tenths of the compiler's time go into headers, so the files of a folder are compiled together, about twelve at a
-# time. A name that is local to a file must therefore be unique in its folder.
+# Headers take 90% of the compiler's time, so the files of a folder are compiled together, about twelve at a time.
+# Therefore names that are local to a file must be unique in its folder.
 set(UNIT_SIZE 12 CACHE STRING "How many files of a folder are compiled together; 1 shows missing includes")
 
-# Sets RESULT to the units that hold the given files. Their includes are relative, so that ccache serves all checkouts.
+# Sets RESULT to units with the given files. Their includes are relative, so that all checkouts can share ccache's
+# results.
 function(make_units RESULT)
     set(FOLDERS)
     foreach(FILE ${ARGN})
@@ -19,7 +20,7 @@ function(make_units RESULT)
     set(${RESULT} ${UNITS} PARENT_SCOPE)
 endfunction()
 
-# Appends to UNITS. The units of a folder are equally long.
+# Appends to UNITS. The units of a folder have the same number of files.
 function(make_units_of_folder FOLDER)
     string(REPLACE ${CMAKE_BINARY_DIR}/ "" NAME ${FOLDER})
     string(REPLACE ${CMAKE_SOURCE_DIR}/ "" NAME ${NAME})

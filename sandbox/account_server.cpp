@@ -106,10 +106,11 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // Who has once tried a stored player in his own folder, as was usual before, comes back to his own game.
+    // Return to the device's own game if a stored player was once tried in its folder, as was usual in older versions.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
-    if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();  // he begins anew
+    // The account was deleted, so create a new one.
+    if (const int64_t time = DeleteTimeOf(account); time != 0 && time <= now / 1000) account.clear();
     if (!tokens.contains(account) && form.at("is_create_account") != "1") return Failure(kNotBound, "no such account");
     if (account.empty()) account = NewGuid();
     const std::string& token = tokens[account] = NewGuid();
@@ -179,7 +180,7 @@ json AccountServer::CheckEmailCode(const Form& form) {
     return Success({{"email_address", form.at("address")}});
 }
 
-// Asking again does not put it off.
+// Repeated requests do not postpone the deletion.
 json AccountServer::DeleteAccount(const Form& form) {
     const std::string account = AccountOf(form);
     if (!tokens.contains(account)) return Failure(kNotBound, "no such account");
@@ -203,7 +204,7 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// What he had bound is free again. The time stays, so that nobody gets into the account.
+// What the account had bound can be bound again. The time is kept, so that nobody can log in to the account.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

@@ -1,4 +1,4 @@
-// The web server that knows the accounts. It lists the game servers and lets players in.
+// The web server for accounts. It lists the game servers and lets players log in.
 #pragma once
 
 #include <functional>
@@ -14,11 +14,11 @@ namespace sandbox {
 
 class SavedFile;
 
-// What a player has bound to his account.
+// What a player has bound to their account.
 struct Bindings {
-    std::map<std::string, std::string> channels;  // his id with each of those
+    std::map<std::string, std::string> channels;  // the player's id in each channel
     std::string email;
-    int64_t deleteTime = 0;  // in seconds, if he has asked for that
+    int64_t deleteTime = 0;  // seconds; 0 unless the player has asked for deletion
     FIELDS(channels, email, deleteTime)
 };
 
@@ -28,31 +28,31 @@ public:
 
     const std::string& Url() const { return mUrl; }
 
-    // It answers on threads of its own, and never waits for a frame: who uses anything below holds this lock, as
-    // handlers and Sandbox::Do do.
+    // Hold this lock while using the members below, as handlers and Sandbox::Do do: the server answers on its own
+    // threads, without waiting for a frame.
     std::recursive_mutex lock;
-    int64_t now = 0;  // the date as of the last frame
+    int64_t now = 0;  // the date of the last frame, in milliseconds
     int secondsUntilDeletion = 0;
     std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
-    std::string chosenAccount;                        // in place of the device's own, once
-    std::string ownAccount;                           // the last that a device has founded; see CheckLogin
-    std::map<std::string, std::string> accountsById;  // as the login server has told them to clients
+    std::string chosenAccount;                        // used once instead of the device's own
+    std::string ownAccount;                           // the last one that a device has created; see CheckLogin
+    std::map<std::string, std::string> accountsById;  // as the login server has sent them to clients
 
-    std::string EmailOf(const std::string& account) const;  // empty when he has bound none
+    std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
-    // Checks a receipt, with the lock; gives the code of the answer.
+    // Checks a receipt while the lock is held. Returns the code of the answer.
     std::function<int(const std::map<std::string, std::string>& form)> checkReceipt;
 
-    // What a path answers in place of the usual: a status other than 200, or a text.
+    // Replaces the usual answer of a path: by a status other than 200, or by a text.
     struct Trouble {
         int status = 200;
         std::string body;
     };
-    nlohmann::json versionCheck;    // what clients learn before anything else
-    bool allowsTypedNames = false;  // then whoever types a player's name plays as him
+    nlohmann::json versionCheck;    // the first thing that clients request
+    bool allowsTypedNames = false;  // typing a player's name then logs in as that player
     std::map<std::string, Trouble> trouble;
 
-    // The last request to each path, as its form fields.
+    // Form fields of the last request to each path.
     std::map<std::string, std::map<std::string, std::string>> requests;
 
 private:
@@ -71,16 +71,16 @@ private:
     nlohmann::json KeepAccount(const Form& form);
     nlohmann::json CheckReceipt(const Form& form);
 
-    std::string AccountOf(const Form& form) const;  // by its channel and the id there; empty for none
+    std::string AccountOf(const Form& form) const;  // empty if no account is bound to the channel's id
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
-    std::string AccountWithChannel(const Form& form) const;  // empty when nobody has bound it
+    std::string AccountWithChannel(const Form& form) const;  // empty if there is none
     nlohmann::json ChannelsOf(const std::string& account) const;
 
     const int mLoginPort;
     const std::string mDataHostUrl;
     SavedFile& mFile;
-    std::map<std::string, Bindings> mBindings;  // by account; saved before the answer that changes them
+    std::map<std::string, Bindings> mBindings;  // by account; saved before the request that changes them is answered
     httplib::Server mServer;
     std::string mUrl;
     WebThread mThread;

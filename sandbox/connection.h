@@ -1,5 +1,4 @@
-// One client's connection to one of the servers. It has packet code of its own, so that a mistake in the client's
-// shows.
+// A client's connection to one of the servers. It has its own packet code, to reveal mistakes in the client's.
 #pragma once
 
 #include <atomic>
@@ -20,18 +19,18 @@ public:
     static constexpr size_t kHeaderSize = 12;
     using OnPacket = std::function<void(Connection&, Packet)>;
 
-    // --- Within the loop, where the packets are told, too
+    // --- Within the loop, which also calls onPacket
     Connection(Loop& loop, int socket, int peerPort, Trouble& trouble, OnPacket onPacket);
     void Watch();
-    void Read();  // all that is there
+    void Read();  // all available data
 
     // --- On the game's thread
     void Send(const Packet& packet);
-    void Close();  // after what was sent
+    void Close();  // after sending everything
     bool IsOpen() const { return mIsOpen; }
 
     const int peerPort;
-    Player* player = nullptr;       // who has logged in here
+    Player* player = nullptr;       // the player who has logged in on this connection
     size_t received = 0, sent = 0;  // bytes
 
 private:

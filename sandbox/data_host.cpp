@@ -15,7 +15,7 @@ namespace sandbox {
 
 namespace {
 
-// The client keeps what it has downloaded by its address, so a game has the same one at each start.
+// The client caches downloads by address, so a game has the same port at each start.
 int PortOfThisGame() {
     constexpr int kFirst = 20'000, kPorts = 10'000;
     return kFirst + static_cast<int>(std::hash<std::string>()(Folders::Instance().writable.string()) % kPorts);
@@ -72,7 +72,7 @@ void DataHost::Answer(const httplib::Request& request, httplib::Response& respon
     else if (const auto file = mFiles.find(name); file != mFiles.end())
         response.set_content(file->second, "application/octet-stream");
     else response.status = 404;
-    // The client asks here for every picture that it lacks, and then does without. A misspelt one has to show.
+    // The client requests every missing picture here, and then does without it. Log an error to reveal misspelt names.
     if (response.status == 404 && name.starts_with(kPictures))
         LogError("There is no picture {}", name.substr(sizeof kPictures - 1));
 }

@@ -1,4 +1,4 @@
-// The web server on which the operators publish their data: a list of versions, and a file for each kind and version.
+// The web server for the operators' data: a list of versions, and a file for each kind and version.
 #pragma once
 
 #include <google/protobuf/message_lite.h>
@@ -17,22 +17,22 @@ public:
     static constexpr char kPictures[] = "pictures/";  // below the address, and in content/sandbox
 
     DataHost();
-    void Update();  // publishes the kinds that have changed, as activities do with the days
+    void Update();  // publishes the kinds that have changed, e.g. activities on a new day
 
     const std::string& Url() const { return mUrl; }
 
-    // The file's name has the version in place of its {}.
+    // Replaces the {} in the file's name by the version.
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);
     void Set(const std::string& key, const std::string& value);  // in the list of versions
 
-    std::vector<std::string> TakeRequests();  // the files asked for since the last call
+    std::vector<std::string> TakeRequests();  // names of the files requested since the last call
 
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
 
-    std::map<std::string, uint32_t> mOwnVersions;  // what a test has published in their place stays
+    std::map<std::string, uint32_t> mOwnVersions;  // published by Update; versions published by a test are kept
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

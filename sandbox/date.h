@@ -1,4 +1,4 @@
-// The servers' date: the device's and their zone UTC, unless a script has set them another.
+// The servers' date. It is the device's date with the time zone UTC, unless a script has set another.
 #pragma once
 
 #include <cstdint>
@@ -6,27 +6,27 @@
 namespace sandbox {
 
 constexpr int64_t kSecondsOfDay = 86'400;
-constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025: the program is younger
+constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025, older than the program
 
-// Since 1970, in UTC. While days that passed are caught up, it is the beginning of each of them.
+// Time since 1970, in UTC. While past days are caught up, it is the beginning of each of them.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
-int64_t Present();                                        // seconds: also while days that passed are caught up
+int64_t Present();                                        // seconds; the real time even while past days are caught up
 int ZoneHours();                                          // east of UTC
-void SetClock(int64_t millisecondsAhead, int zoneHours);  // of the device's
+void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// Days of the game begin when the daily tasks do, and weeks on Monday.
+// Days of the game begin when the daily tasks are reset, and weeks on Monday.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();  // while days that passed are caught up: true for all but the device's own
+bool IsDayOver();  // true while past days are caught up, except for the device's current day
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
-// Gifts, events and shops count dates, which change at midnight.
+// Gifts, events and shops use dates, which change at midnight.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 
-// While one lives, Now() is what it says.
+// Sets the time that Now() returns, as long as the object exists.
 struct PastDate {
     explicit PastDate(int64_t seconds);
     ~PastDate();

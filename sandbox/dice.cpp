@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-// SplitMix64: its whole state is one number.
+// SplitMix64, whose whole state is one number.
 uint64_t Dice::Next() {
     uint64_t bits = state += 0x9E3779B97F4A7C15;
     bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;

@@ -1,5 +1,5 @@
-// The sandbox's luck. It is a record of the world: a seed repeats a run, over restarts too, and a refused request
-// leaves the next roll as it was.
+// The sandbox's random numbers. The state is a record of the world, so a seed repeats a run, even after restarts, and a
+// refused request does not affect the next roll.
 #pragma once
 
 #include <cstdint>
@@ -12,10 +12,10 @@ namespace sandbox {
 struct Dice {
     static constexpr char kName[] = "dice";
 
-    int Between(int least, int most);  // both included
+    int Between(int least, int most);  // inclusive
     bool Chance(double probability);
 
-    // An index, each as likely as its weight. Throws when all are 0.
+    // Returns an index with a probability proportional to its weight. Throws if all weights are 0.
     size_t Weighted(const std::vector<int>& weights);
 
     uint64_t Next();

@@ -14,7 +14,7 @@ namespace sandbox {
 
 namespace {
 
-// A socket at this port of the machine itself, or -1 with the reason in errno.
+// Returns a socket bound to this local port, or -1 with the reason in errno.
 int BindTo(int family, int port) {
     const sockaddr_in ipv4{
         .sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -22,7 +22,7 @@ int BindTo(int family, int port) {
     const int bound = socket(family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     const int on = 1;
     if (family == AF_INET6) setsockopt(bound, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
-    setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a keeper and a listener share the port
+    setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // lets a keeper and a listener share the port
     const int result = family == AF_INET ? bind(bound, reinterpret_cast<const sockaddr*>(&ipv4), sizeof ipv4)
                                          : bind(bound, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);
     if (result == 0) return bound;
@@ -33,7 +33,7 @@ int BindTo(int family, int port) {
 }
 
 sockaddr_in6 AddressOf(int bound) {
-    sockaddr_in6 address{};  // has its family and its port where an IPv4 address has them
+    sockaddr_in6 address{};  // IPv4 addresses have the family and the port at the same place
     socklen_t length = sizeof address;
     getsockname(bound, reinterpret_cast<sockaddr*>(&address), &length);
     return address;
@@ -56,7 +56,7 @@ void Door::Reserve() {
         if (first < 0) break;
         mPort = ntohs(AddressOf(first).sin6_port);
         const int second = BindTo(AF_INET6, mPort);
-        if (second < 0 && errno == EADDRINUSE) {  // somebody else's port there
+        if (second < 0 && errno == EADDRINUSE) {  // the port is used by another program
             close(first);
             continue;
         }

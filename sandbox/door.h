@@ -1,4 +1,4 @@
-// A port of this machine, at 127.0.0.1 and ::1, where clients connect to a game server.
+// A port of this machine, at 127.0.0.1 and ::1, to which the clients of a game server connect.
 #pragma once
 
 #include <functional>
@@ -10,19 +10,20 @@ namespace sandbox {
 
 class Door {
 public:
-    using OnConnect = std::function<void(int socket, int peerPort)>;  // within the loop
+    using OnConnect = std::function<void(int socket, int peerPort)>;  // called within the loop
 
     Door(Loop& loop, OnConnect onConnect);
     Door(const Door&) = delete;
     ~Door();
 
-    int Port() const { return mPort; }  // nobody else gets it, even while the door is shut
+    int Port() const { return mPort; }  // stays reserved while the door is shut
 
-    // While it is shut, nobody can connect.
+    // Nobody can connect while it is shut.
     void Open();
     void Shut();
 
-    // A client is connected as soon as the system has answered it, which may be long before the loop hears of it.
+    // Accepts the waiting connections. A client is connected as soon as the system has answered it, which may be long
+    // before the loop notices.
     void AcceptWaiting();
 
 private:
@@ -31,7 +32,7 @@ private:
 
     Loop& mLoop;
     const OnConnect mOnConnect;
-    std::vector<int> mKeepers;  // bound to the port, and never listening: one for each kind of address
+    std::vector<int> mKeepers;  // bound to reserve the port, but never listening: one for each kind of address
     std::vector<int> mListeners;
     int mPort = 0;
 };

@@ -1,5 +1,5 @@
-// Values as the bytes of the saved file: numbers, texts, messages, vectors, sets and maps of them, and structs with
-// FIELDS. Fields are found by their names, so a struct may gain and lose some and still reads what was saved.
+// Encodes values for the saved file: numbers, texts, messages, vectors, sets and maps of them, and structs with FIELDS.
+// Fields are found by name, so saved data stays readable when a struct gains or loses some.
 #pragma once
 
 #include <charconv>
@@ -13,9 +13,9 @@
 
 namespace sandbox {
 
-// A row of pieces, each behind its length.
+// Bytes consist of pieces, each preceded by its length.
 void AppendPiece(std::string& bytes, std::string_view piece);
-std::string_view TakePiece(std::string_view& bytes);  // throws when there is none
+std::string_view TakePiece(std::string_view& bytes);  // throws if there is none
 
 template <class Value>
 std::string Encode(const Value& value) {
@@ -45,7 +45,7 @@ std::string Encode(const Value& value) {
     return bytes;
 }
 
-// Throws for bytes that are no such value.
+// Throws if the bytes are invalid.
 template <class Value>
 Value Decode(std::string_view bytes) {
     Value value{};

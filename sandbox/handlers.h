@@ -1,11 +1,11 @@
-// What the servers do. Each feature tells its part in a block at the end of its file:
+// Request handlers of the stand-in servers. Each feature registers its own in a block at the end of its file:
 //
 //     GATHERED(Handlers& handlers) {
 //         handlers.Add(DeleteMail);
 //         handlers.onLogin.Add(TellThatMailIsLoaded);
 //     }
 //
-// A handler is all or nothing: when it refuses or throws, what it has changed is undone and its notices stay unsent.
+// A handler is a transaction: if it refuses or throws, its changes are undone and its notifications are not sent.
 #pragma once
 
 #include <algorithm>
@@ -31,7 +31,7 @@ namespace sandbox {
 
 class AccountServer;
 
-// Ends the handler. The client gets the answer as far as it is filled, with this code; the log gets the reason.
+// Ends the handler. The client gets the answer as far as it is filled in, with this code; the reason is logged.
 struct Refusal {
     protocol::RetCode code;
     std::string why;
@@ -42,7 +42,7 @@ template <class... Args>
     throw Refusal{code, fmt::format(why, std::forward<Args>(args)...)};
 }
 
-// The row that a request names.
+// Returns the row with an id from a request.
 template <class Row>
 const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) {
     const Row* row = id == static_cast<int32_t>(id) ? Row::GetData(static_cast<int32_t>(id)) : nullptr;
@@ -50,10 +50,10 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
     return *row;
 }
 
-// How many times a request asks for something.
+// Checks the number in a request.
 int64_t CountOrRefuse(int64_t count);
 
-// For onLoad: these log what is given up.
+// For onLoad: these log what they remove.
 template <class Row>
 bool IsRowGone(uint32_t id) {
     const bool isGone = !Row::GetData(static_cast<int32_t>(id));
@@ -67,13 +67,13 @@ void DropWhereRowIsGone(List& list, IdOf idOf) {
     list.erase(std::remove_if(list.begin(), list.end(), isGone), list.end());
 }
 
-// Who has a connection, but need not have logged in.
+// A client with a connection, logged in or not.
 struct Guest {
     World& world;
     AccountServer& accounts;
     int lobbyPort;
     std::shared_ptr<Connection> connection;
-    uint32_t serial;  // of his request
+    uint32_t serial;  // of the request
 };
 
 template <class... Args>
@@ -90,7 +90,7 @@ private:
 
 class Handlers {
 public:
-    // Request in, answer out. Who asks is a Player or a Guest.
+    // A handler for a request, with its answer. The first parameter is a Player or a Guest.
     template <class Who, class Request, class Answer>
     void Add(void (*handle)(Who&, const Request&, Answer&)) {
         NewHandler(kMessageId<Request>, kMessageId<Answer>)
@@ -99,7 +99,7 @@ public:
             }));
     }
 
-    // For a notice of the client, which has no answer.
+    // For a notification from the client, which has no answer.
     template <class Who, class Notice>
     void Add(void (*handle)(Who&, const Notice&)) {
         NewHandler(kMessageId<Notice>, 0).Set(Function<Who>([handle](Who& who, const Message& notice, Message*) {
@@ -107,33 +107,33 @@ public:
         }));
     }
 
-    // --- A player's life
-    Hook<Player&> onNewPlayer;                            // what he starts with, a stored one too
-    Hook<Player&> onLoad;                                 // from the saved file: rows that it names may be gone
-    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer holds a copy of his data
-    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // what others see of him
+    // --- Player lifecycle
+    Hook<Player&> onNewPlayer;  // sets the initial state, also of stored players
+    Hook<Player&> onLoad;       // after loading the saved file, whose table rows may no longer exist
+    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer contains a copy of the player's data
+    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // the information that others see
 
-    // Hears whenever a player does this, within the same step. sandbox/books/deeds.h has the common deeds.
+    // Called for each deed of this type, within the same step. sandbox/books/deeds.h has the common deeds.
     template <class Deed>
     void AddListener(void (*hear)(Player&, const Deed&)) {
         listeners[typeid(Deed)].push_back(
             [hear](Player& player, const void* deed) { hear(player, *static_cast<const Deed*>(deed)); });
     }
 
-    // How the items of an ITEM_TYPE are granted that do not go into the bag.
+    // Functions that grant items of an ITEM_TYPE outside of the bag.
     std::map<int, void (*)(Player&, const item_raw&, int64_t count)> itemTypes;
 
-    // For each row of content/sandbox/<file>.csv, when the stored player of that row is made. His row of players.csv
-    // comes first.
+    // Called for each row of content/sandbox/<file>.csv when the row's stored player is created, after the player's row
+    // of players.csv.
     void AddStoredRows(const std::string& file, void (*add)(Player&, const StoredRow&)) {
         storedRows.emplace_back(file, add);
     }
 
     // --- Time
-    Hook<Player&> onTime;  // before each of his requests, and every second while he is there: what is due by now
-    Hook<World&> onWorldDay, onWorldWeek;  // for each that has begun, in their order and before any request
-    Hook<Player&> onDay, onWeek;           // then for all players, whether they are there or not
-    Hook<Player&> onClockBack;  // the device's clock was ahead: what was done then may not hold him up until then
+    Hook<Player&> onTime;                  // before each request, and every second while online: handles what is due
+    Hook<World&> onWorldDay, onWorldWeek;  // for each that has begun, in order and before any request
+    Hook<Player&> onDay, onWeek;           // then for all players, online or not
+    Hook<Player&> onClockBack;             // the device's clock was ahead: times saved then must not block the player
 
     // --- For the world
     using Message = protocol::AnyMessage;
@@ -148,7 +148,7 @@ public:
         uint16_t answerId = 0;
     };
     const Handler* Find(uint16_t requestId) const;
-    uint16_t IdOf(const std::string& request) const;  // "DelMailReqMsg" or "DelMail"; throws for one without a handler
+    uint16_t IdOf(const std::string& request) const;  // "DelMailReqMsg" or "DelMail"; throws if it has no handler
 
     std::vector<std::pair<std::string, void (*)(Player&, const StoredRow&)>> storedRows;
     std::map<std::type_index, std::vector<std::function<void(Player&, const void* deed)>>> listeners;
@@ -159,7 +159,7 @@ private:
     std::map<uint16_t, Handler> mHandlers;
 };
 
-// The player did this: tasks, events and whoever else counts it are told.
+// Reports what the player has done to all listeners, such as tasks and events.
 template <class Deed>
 void Did(Player& player, const Deed& deed) {
     const auto& all = player.world.handlers.listeners;

@@ -1,4 +1,4 @@
-// The thread of the sandbox's sockets. It reads and writes bytes, and knows nothing of the game.
+// The thread of the sandbox's sockets. It only reads and writes bytes, independently of the game.
 #pragma once
 
 #include <functional>
@@ -16,12 +16,12 @@ public:
 
     void Stop();  // waits for its end
 
-    // From other threads: calls run within the loop, in their order.
+    // For other threads: runs calls within the loop, in order.
     void Queue(std::function<void()> call);
-    void Do(const std::function<void()>& call);  // and waits for it
+    void Do(const std::function<void()>& call);  // waits for the call
 
-    // Within the loop.
-    void Watch(int socket, short events, std::function<void()> onEvent);  // in place of an earlier watch
+    // Only within the loop.
+    void Watch(int socket, short events, std::function<void()> onEvent);  // replaces an earlier watch
     void Unwatch(int socket);
 
 private:
@@ -36,7 +36,7 @@ private:
 
     int mWakePipe[2];
     std::mutex mLock;
-    std::vector<std::function<void()>> mCalls;  // under the lock
+    std::vector<std::function<void()>> mCalls;  // guarded by the lock
     std::map<int, Watched> mWatched;
     bool mStopped = false;
     std::thread mThread;

@@ -1,4 +1,4 @@
-// A message as it travels.
+// A message in its transmitted form.
 #pragma once
 
 #include <cstdint>

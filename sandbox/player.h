@@ -1,5 +1,5 @@
-// A player as the servers know him: what he has, and where the conversation with his client stands. Other players are
-// the same without a connection.
+// A player's state on the servers: the saved data, and the connection to the client. Simulated players have no
+// connection.
 #pragma once
 
 #include <deque>
@@ -24,7 +24,7 @@ struct Player {
     const std::string account;
     const uint32_t accountId;
 
-    // --- What is saved. A feature keeps in `data` what the client gets at the login, and the rest in its record.
+    // --- Saved data. Features store in `data` what the client gets at the login, and everything else in their records.
     protocol::PlayerLoginAckMsg data;
     protocol::PlayerAssets& Assets() { return *data.mutable_player_assets(); }
     protocol::RoleInfo& Role() { return *data.mutable_base_info()->mutable_role(); }
@@ -36,7 +36,8 @@ struct Player {
         return records.Get<Type>();
     }
 
-    // --- Notices. They leave when the handler has succeeded and all is on disk; after a reconnection, if need be.
+    // --- Notifications. They are sent after the handler has succeeded and the state is on disk, if necessary after a
+    // reconnection.
     template <class Message>
     void Send(const Message& notice) {
         Queue(ToPacket(notice), false);
@@ -46,12 +47,12 @@ struct Player {
         Queue(ToPacket(notice), true);
     }
 
-    // --- Of his login; not saved
+    // --- Data of the login; not saved
     std::string magic;                       // for the lobby server
-    std::shared_ptr<Connection> connection;  // the last one, open or not; null before his first login of this run
-    uint32_t lastReceivedSerial = 0;         // of his requests
+    std::shared_ptr<Connection> connection;  // the last one, open or not; null before the first login of this run
+    uint32_t lastReceivedSerial = 0;         // of the player's requests
     uint32_t lastSentSerial = 0;
-    std::deque<Packet> sent;  // the latest
+    std::deque<Packet> sent;  // the latest packets, to send them again
 
     // --- For the world
     void Queue(Packet packet, bool isAfterAnswer);

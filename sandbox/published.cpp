@@ -76,7 +76,7 @@ std::string ReadTexts(const std::filesystem::path& file) {
     return texts.SerializeAsString();
 }
 
-// Records that are written one behind the other read as one, with the lists of both.
+// Concatenated records are read as one, with the entries of both lists.
 void ReadFolder(const std::filesystem::path& folder, Publication& all) {
     const std::set<std::filesystem::path> files(std::filesystem::recursive_directory_iterator(folder), {});
     for (const std::filesystem::path& file : files) {
@@ -157,7 +157,8 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;  // he may have begun at midnight
+    // The player may have registered at midnight.
+    const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;
     Round round{std::max(timeOf(notice), static_cast<uint32_t>(grownUp)), {}};
     round.head.set_activity_id(id);
     round.head.set_start_time(timeOf(start));

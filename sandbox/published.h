@@ -1,5 +1,5 @@
-// What the operators publish today: the files of content/sandbox/published, dated from the sandbox's clock. The data
-// host serves it, and handlers go by it.
+// The operators' current data: the files of content/sandbox/published, dated by the sandbox's clock. The data host
+// serves it, and handlers use it.
 #pragma once
 
 #include <filesystem>
@@ -12,25 +12,27 @@
 
 namespace sandbox {
 
-// A row of an activities.csv. Its times are days.
+// A row of an activities.csv. Its times are in days.
 struct PlannedActivity {
     uint32_t id = 0;
     protocol::ActivityType type = protocol::AtNone;
     uint32_t subType = 0;
     bool isFromPlayer = false;
     int notice = 0, start = 0, close = 0, end = 0, every = 0;
-    int age = 0;  // of the captains who hear of it
+    int age = 0;  // minimum age of players that get it, in days
 
     struct Round {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // The first one that has not ended by now; or the only one. The time matters for one that counts from the player.
+    // The first round that has not ended yet, or the only one. The player's time matters if the activity counts from
+    // it.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 
 struct Publication {
-    // The record of <name>.textproto, over all features: Record<protocol::RechargeConfig>("recharge_conf").
+    // Returns the record of <name>.textproto, merged from all features:
+    // Record<protocol::RechargeConfig>("recharge_conf").
     template <class Type>
     Type Record(const std::string& name) const {
         Type record;
@@ -38,7 +40,7 @@ struct Publication {
         return record;
     }
 
-    // What an activity is like, from the list of its type: Activity<protocol::BulletinConfigs>(8001).
+    // Returns an activity's configuration from the list of its type: Activity<protocol::BulletinConfigs>(8001).
     template <class List>
     auto Activity(uint32_t id) const -> std::optional<std::decay_t<decltype(List().list(0))>> {
         if (const PlannedActivity* planned = Find(id))
@@ -53,18 +55,19 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // As the data host has them, by their name in its list of versions.
+    // The data host's files, by name in its list of versions.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;
-        uint32_t version = 0;  // clients keep what they have of a version, so other bytes have another
+        uint32_t version = 0;  // changes with the bytes, because clients cache each version
     };
     std::map<std::string, Kind> kinds;
 };
 
-const Publication& Published();  // good until the handler ends
+const Publication& Published();  // valid until the handler ends
 
-// For tests: while one lives, its folder is read in place of content/sandbox/published, as the build leaves that.
+// For tests: reads this folder instead of content/sandbox/published, as long as the object exists. The folder has the
+// format of the build's output.
 struct OtherPublishedFolder {
     explicit OtherPublishedFolder(const std::filesystem::path& folder);
     ~OtherPublishedFolder();

@@ -1,4 +1,4 @@
-// What features remember of a player or of the world. A record is a struct that its feature declares:
+// Data that features store for a player or for the world. A record is a struct declared by its feature:
 //
 //     struct Mailbox {
 //         static constexpr char kName[] = "mail";  // in the saved file
@@ -19,7 +19,7 @@ namespace sandbox {
 
 class Records {
 public:
-    // Good until the handler ends.
+    // The reference is valid until the handler ends.
     template <class Record>
     Record& Get() {
         auto& open = mOpen[Record::kName];
@@ -29,11 +29,11 @@ public:
         return typed->record;
     }
 
-    bool Commit();  // whether one has changed
+    bool Commit();  // returns whether a record has changed
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;
-    Bytes kept;  // as of the last commit; those that no feature knows stay as they are
+    Bytes kept;  // as of the last commit; records of unknown features are kept
 
 private:
     struct Open {

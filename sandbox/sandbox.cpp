@@ -13,8 +13,8 @@ namespace sandbox {
 
 namespace {
 
-// Whether something is between the client's channels and the servers, in either direction: a connection or its end,
-// too.
+// Whether anything is in transit between the client's channels and the servers, in either direction, including opened
+// and closed connections.
 bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
     auto connections = server.Connections();
     const std::array ports{server.loginDoor.Port(), server.lobbyDoor.Port(), server.chatDoor.Port()};
@@ -30,7 +30,8 @@ bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
         if (!hasAllArrived && !traffic.hasFailed && !trouble.deaf) return true;
         connections.erase(found);
     }
-    return (!connections.empty() && !trouble.deaf) || server.HasWork();  // those left were closed by the client
+    // The remaining connections were closed by the client.
+    return (!connections.empty() && !trouble.deaf) || server.HasWork();
 }
 
 void WaitUntilAllHasArrived(Server& server, const Trouble& trouble) {
@@ -88,7 +89,7 @@ void Sandbox::SetSeed(uint64_t seed) {
 }
 
 void Sandbox::PassTime(std::chrono::seconds time) {
-    Do([this] { world.Players(); });  // the stored ones live through it, too
+    Do([this] { world.Players(); });  // creates the stored players, so that the time passes for them too
     DeviceDate::Instance().Advance(std::chrono::milliseconds(time).count());
     world.hasChanged = true;
     mServer->Update();

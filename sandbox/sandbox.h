@@ -1,5 +1,5 @@
-// A stand-in for the game's servers, on free ports of this machine, and what scripts and tests can do with it. Its
-// sockets have a thread of their own; all else happens within the frames, and all here is for the game's thread.
+// A stand-in for the game's servers, on free ports of this machine, with functions for scripts and tests. Its sockets
+// have their own thread; everything else runs within the frames, and this interface is only for the game's thread.
 #pragma once
 
 #include <chrono>
@@ -24,43 +24,45 @@ class World;
 struct Player;
 
 struct Options {
-    std::filesystem::path folder;  // of the saved file; without one, nothing lasts
+    std::filesystem::path folder;  // of the saved file; if empty, nothing is saved
 
-    // For runs without a display, so that they always go the same way: a frame begins only when all that was sent has
-    // arrived, and the date is a fixed one plus the frames. After a restart it goes on from where it was.
+    // Makes runs without a display repeatable: a frame begins only when everything sent has arrived, and the date is a
+    // fixed one plus the frames. After a restart it continues from the saved date.
     bool lockStep = false;
 };
 
 class Sandbox {
 public:
-    explicit Sandbox(const Options& options = {});  // in lock-step it has to end before the singletons do
+    explicit Sandbox(const Options& options = {});  // in lock-step it must be destroyed before the singletons
     ~Sandbox();                                     // handles what has arrived, and saves
 
-    const std::string& Url() const;  // of the account server: all that a client has to know
+    const std::string& Url() const;  // of the account server; clients need no other address
 
-    // --- Who plays, with what luck, and when
-    void ChoosePlayer(const std::string& account);  // for the device's next login; throws for an unknown one
+    // --- Player, seed and date
+    void ChoosePlayer(const std::string& account);  // for the device's next login; throws if it is unknown
     void SetSeed(uint64_t seed);
 
-    // Moves the date, of the device too, but no timer. A client that is logged in has to take the time anew.
+    // Moves the servers' and the device's date, but no timers. A client that is logged in must synchronize its time
+    // again.
     void PassTime(std::chrono::seconds time);
 
-    // --- Mishaps. A request is named as its message is: "DelMailReqMsg", or "DelMail". They throw for an unknown one.
-    void RefuseNext(const std::string& request, protocol::RetCode code = protocol::RcErr);  // logs a warning then
+    // --- Errors. Requests are given by message name: "DelMailReqMsg" or "DelMail". These throw if it is unknown, and
+    // RefuseNext logs a warning when the request comes.
+    void RefuseNext(const std::string& request, protocol::RetCode code = protocol::RcErr);
     void DropNext(const std::string& request);
-    void DelayNext(const std::string& request, double seconds);  // the player's later ones wait behind it
+    void DelayNext(const std::string& request, double seconds);  // the player's later requests wait until then
     void CutAllLines();
-    Trouble trouble;  // of the lines, until it is taken back
+    Trouble trouble;  // of the connections, until it is reset
 
-    // Whether a request or an answer is on its way, or waits in the client for its frame. What a mishap holds back is
-    // not.
+    // Whether a request or an answer is on its way, or waits in the client for its frame. Ignores what the functions
+    // above hold back.
     bool IsAnythingUnderWay() const;
 
-    bool CannotSave() const;  // the disk is full, say: until it can, nothing is answered
+    bool CannotSave() const;  // e.g. because the disk is full; requests are not answered until it can
 
-    // --- Behind the scenes; sandbox/world.h and sandbox/player.h tell what there is.
-    // Runs a function as a handler is run: what it changes is saved, and what it sends leaves after that. The web
-    // servers stand still meanwhile.
+    // --- Access to the servers' state; see sandbox/world.h and sandbox/player.h.
+    // Runs a function like a handler: its changes are saved, and its notifications are sent after that. The web servers
+    // wait meanwhile.
     void Do(const std::function<void()>& call);
     Player* FindPlayer(const std::string& account);
 
@@ -71,7 +73,7 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor, &chatDoor;  // all serve whatever they are asked
+    Door &loginDoor, &lobbyDoor, &chatDoor;  // each handles all requests
     int Port() const;                        // of the login server
 };
 

@@ -1,4 +1,4 @@
-// The one file in which the sandbox keeps all. It is replaced whole, by a thread of its own.
+// The file with the sandbox's whole state. It is always replaced as a whole, by its own thread.
 #pragma once
 
 #include <condition_variable>
@@ -22,10 +22,10 @@ struct SavedPlayer {
 };
 
 struct SavedGame {
-    int64_t date = 0;  // 0: there is none yet
+    int64_t date = 0;  // 0 if there is no saved game
     Records::Bytes records;
     std::vector<SavedPlayer> players;
-    std::string accounts;  // the account server's own
+    std::string accounts;  // data of the account server
     FIELDS(date, records, players, accounts)
 };
 
@@ -33,22 +33,22 @@ class SavedFile {
 public:
     static constexpr char kName[] = "sandbox.save";
 
-    // Without a folder all counts as written at once. The callback is posted after each writing.
+    // Without a folder, everything counts as written at once. The callback is posted after each writing.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
-    // A damaged file gets another name, and the game goes on as it was when it last started.
+    // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // What is given is counted from 1. A newer game takes the place of one that still waits.
-    void Write(SavedGame game);  // the accounts stay as they are
+    // Games are counted from 1. A newer game replaces one that still waits.
+    void Write(SavedGame game);  // keeps the accounts
     int64_t Given() const;
     int64_t Written() const;
-    bool IsFailing() const;  // it has been logged, and is tried again and again
+    bool IsFailing() const;  // the error is logged, and writing is retried
 
-    // For the account server's threads, which wait for no frame.
+    // For the account server's threads, which do not wait for frames.
     std::string Accounts() const;
-    void WriteAccounts(std::string accounts);  // with the last game
-    bool WaitUntilWritten();                   // all that was given; false when the disk fails
+    void WriteAccounts(std::string accounts);  // together with the last game
+    bool WaitUntilWritten();                   // waits for all data; returns false if the disk fails
 
 private:
     void Run(const std::stop_token& token);
@@ -62,7 +62,7 @@ private:
     std::string mAccounts;
     int64_t mGiven = 0, mWritten = 0;
     bool mIsFailing = false;
-    std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};  // ends when all is written
+    std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};  // ends after writing everything
 };
 
 }  // namespace sandbox

@@ -20,7 +20,7 @@ constexpr size_t kMostPacketsToResend = 1000;
 
 double FrameSeconds() { return Clock::Instance().real.Now(); }
 
-// Gives the packet its serial, and keeps it for a reconnection.
+// Assigns the packet's serial, and keeps the packet for a reconnection.
 void Number(Player& player, Packet& packet) {
     packet.serial = ++player.lastSentSerial;
     player.sent.push_back(packet);
@@ -53,12 +53,12 @@ Server::~Server() {
     lobbyDoor.Shut();
     chatDoor.Shut();
     mLoop.Do([this] {
-        for (const auto& connection : Connections()) connection->Read();  // a client's last words
+        for (const auto& connection : Connections()) connection->Read();  // reads the clients' last requests
     });
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // the date, if nothing else
+        Save();  // at least the date has changed
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -100,7 +100,7 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// The call holds the mark, so a clock that ends with its client takes the mark along.
+// The call owns the mark, so that it also disappears if the clock is destroyed with its client.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -114,7 +114,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // what was paid in this frame is paid when its receipt is checked
+    accounts.now = Now();  // payments of this frame are valid when their receipt is checked
     SaveAndSend();
 }
 
@@ -134,10 +134,10 @@ void Server::Take(Arrival arrival) {
     Player* player = nullptr;
     if (!handler || handler->forPlayer) {
         player = arrival.connection->player;
-        if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;  // they do not wait for the login
+        if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;  // sent before the login too
         if (!player) return LogError("The sandbox got {} before a login.", protocol::MessageName(packet.id));
-        if (player->connection != arrival.connection) return;     // he has another one by now
-        if (packet.serial <= player->lastReceivedSerial) return;  // it came again after a reconnection
+        if (player->connection != arrival.connection) return;     // the player has a new connection
+        if (packet.serial <= player->lastReceivedSerial) return;  // sent again after a reconnection
         player->lastReceivedSerial = packet.serial;
     }
     Mishap mishap;
@@ -162,7 +162,7 @@ void Server::HandleDue() {
     }
 }
 
-// What a player has asked for before he logs in again is done before that, however late it is.
+// Handles a player's delayed requests before the next login, even if they are not due.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);
@@ -176,7 +176,7 @@ void Server::Handle(const Request& request) {
     Guest guest{world, accounts, lobbyDoor.Port(), connection, packet.serial};
     if (request.player) world.Handle(*request.player, packet, request.refusal);
     else world.Handle(guest, packet, request.refusal);
-    SaveAndSend();  // the next request may be a reconnection, which has to find all numbered
+    SaveAndSend();  // the next request may be a reconnection, which needs the serials of all packets
 }
 
 void Server::Save() {
@@ -186,7 +186,7 @@ void Server::Save() {
 }
 
 void Server::SaveAndSend() {
-    dataHost.Update();  // before a notice tells of the new version
+    dataHost.Update();  // before a notification announces the new version
     if (std::exchange(world.hasChanged, false)) Save();
     const double due = FrameSeconds() + std::chrono::duration<double>(mTrouble.delay).count();
     for (auto& [player, connection, packet] : std::exchange(world.outbox, {})) {

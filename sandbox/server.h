@@ -1,5 +1,5 @@
-// The way of a request: from the sockets' thread to a frame, through its handler, and out again when the state that it
-// made is on disk.
+// Passes each request from the sockets' thread to a frame and to its handler, and sends the answer when the changed
+// state is on disk.
 #pragma once
 
 #include <deque>
@@ -17,7 +17,7 @@
 
 namespace sandbox {
 
-// What befalls a request in place of its usual way.
+// Replaces the usual handling of a request.
 struct Mishap {
     std::optional<protocol::RetCode> refusal;
     bool isDropped = false;
@@ -27,21 +27,21 @@ struct Mishap {
 class Server : public Tracked {
     Loop mLoop;
     Trouble& mTrouble;
-    const Callback<void()> mWake = Guard(this, &Server::Update);  // for other threads to post
+    const Callback<void()> mWake = Guard(this, &Server::Update);  // posted by other threads
     std::mutex mLock;
     struct Arrival {
         std::shared_ptr<Connection> connection;
         Packet packet;
     };
-    std::vector<Arrival> mArrived;                          // under the lock
-    std::vector<std::shared_ptr<Connection>> mConnections;  // under the lock
+    std::vector<Arrival> mArrived;                          // guarded by the lock
+    std::vector<std::shared_ptr<Connection>> mConnections;  // guarded by the lock
     SavedFile mFile;
 
 public:
     Server(const Options& options, Trouble& trouble);
     ~Server();
 
-    void Update();  // in every frame, and whenever something has come
+    void Update();  // in every frame, and after each arrival
     void Do(const std::function<void()>& call);
     void CutAllLines();
 
@@ -54,7 +54,7 @@ public:
     ReceiptDesk receipts{world};
     std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests of each kind
 
-    // The login server sends players on to the lobby's, and that one to the chat's.
+    // The login server refers players to the lobby server, which refers them to the chat server.
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     Door lobbyDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
     Door chatDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
@@ -64,14 +64,14 @@ public:
 private:
     struct Request {
         Arrival arrival;
-        Player* player;  // null for a guest's
+        Player* player;  // null for a guest
         std::optional<protocol::RetCode> refusal;
         double due;
     };
     struct Leaving {
         std::shared_ptr<Connection> connection;
         Packet packet;
-        int64_t save;  // that has to be on disk
+        int64_t save;  // that must be on disk first
         double due;
     };
 

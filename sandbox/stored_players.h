@@ -1,4 +1,4 @@
-// The players whom the servers know from the start, as the files of content/sandbox describe them.
+// The players that exist on the servers from the start, as defined in the files of content/sandbox.
 #pragma once
 
 #include <filesystem>
@@ -11,7 +11,7 @@ namespace sandbox {
 class Handlers;
 class World;
 
-// A line of one of these files. A column that the file does not have is an error.
+// A line of one of these files. Reading a column that the file does not have is an error.
 class StoredRow {
 public:
     const std::string& Text(const std::string& column) const;
@@ -22,7 +22,7 @@ public:
     std::map<std::string, std::string> cells;
 };
 
-std::filesystem::path StoredFolder();  // where the build has put content/sandbox
+std::filesystem::path StoredFolder();  // the build's copy of content/sandbox
 std::vector<StoredRow> ReadRowsOfFile(const std::filesystem::path& file);
 std::vector<StoredRow> ReadStoredRows(const std::string& name);  // of content/sandbox/<name>.csv
 
@@ -31,7 +31,7 @@ public:
     static std::vector<std::string> Accounts();
 
     explicit StoredPlayers(const Handlers& handlers);
-    void Add(World& world, const std::string& account) const;  // always the same, whatever the world's seed is
+    void Add(World& world, const std::string& account) const;  // the result does not depend on the world's seed
 
 private:
     std::map<std::string, std::vector<StoredRow>> mRowsByFile;

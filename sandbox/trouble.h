@@ -1,4 +1,4 @@
-// How the lines to the game servers misbehave when a script or a test wants them to.
+// Simulated connection problems of the game servers, for scripts and tests.
 #pragma once
 
 #include <atomic>
@@ -9,12 +9,12 @@
 namespace sandbox {
 
 struct Trouble {
-    std::chrono::milliseconds delay{0};  // of everything that the servers send, by the clock of the frames
-    bool silent = false;                 // they take requests and send nothing
-    std::atomic<bool> deaf = false;      // they do not even read from new lines
+    std::chrono::milliseconds delay{0};  // of everything that the servers send, measured in frame time
+    bool silent = false;                 // the servers receive requests, but send nothing
+    std::atomic<bool> deaf = false;      // the servers don't even read from new connections
     bool answerTwice = false;
-    std::optional<size_t> cutAfter;  // after so many bytes the line is cut, in the middle of a packet or not
-    std::string garbage;             // sent once, in place of the next packet
+    std::optional<size_t> cutAfter;  // closes the connection after so many bytes, even within a packet
+    std::string garbage;             // sent once instead of the next packet
 };
 
 }  // namespace sandbox

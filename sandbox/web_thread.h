@@ -1,4 +1,4 @@
-// The thread on which a web server answers, at a free port of this machine.
+// The thread of a web server, on a free port of this machine.
 #pragma once
 
 #include <httplib.h>
@@ -11,18 +11,18 @@ class WebThread {
 public:
     ~WebThread() { Stop(); }
 
-    // Returns the port: the wished one, if it is free.
+    // Returns the port: the desired one if it is free.
     int Start(httplib::Server& server, int wish = 0) {
         mServer = &server;
-        server.set_keep_alive_max_count(1);              // a waiting connection would hold one of the few threads
-        server.set_socket_options([](socket_t socket) {  // or two programs could share one port
+        server.set_keep_alive_max_count(1);              // an idle connection would block one of the few threads
+        server.set_socket_options([](socket_t socket) {  // otherwise two programs could share a port
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
         });
         const bool isFree = wish != 0 && server.bind_to_port("127.0.0.1", wish);
         const int port = isFree ? wish : server.bind_to_any_port("127.0.0.1");
         mThread = std::thread([&server] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();  // until then a stop would be lost
+        while (!server.is_running()) std::this_thread::yield();  // an earlier stop would be lost
         return port;
     }
     void Stop() {

@@ -22,8 +22,8 @@ namespace {
 
 struct Calendar {
     static constexpr char kName[] = "calendar";
-    int64_t lastDay = 0;   // that has been begun
-    int64_t seenLast = 0;  // earlier, when the device's clock was ahead. Old saved games have none
+    int64_t lastDay = 0;   // the last day that was begun
+    int64_t seenLast = 0;  // before lastDay if the device's clock was ahead; 0 in old saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -33,13 +33,13 @@ struct AccountIds {
     FIELDS(ids)
 };
 
-// The tables are the client's. Before its launch and after its end they are those that came with the program.
+// Uses the client's tables. Before its start and after its end, uses those that are part of the program.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    attribute_raw::ForceInit();  // not ForceInitTables: some of the others need the client's assets
+    attribute_raw::ForceInit();  // not ForceInitTables, because some of the others need the client's assets
     crews_info_raw::ForceInit();
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();
@@ -77,7 +77,7 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Only when somebody asks for a player, since it takes the tables. Nothing of a player has changed before that.
+// Called when a player is first requested, because it needs the tables. No player has changed before that.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -131,7 +131,7 @@ Player& World::AddPlayer(const std::string& account, const std::string& name, ui
 }
 
 void World::Send(Outgoing outgoing, bool isAfterAnswer) {
-    if (outgoing.player && !outgoing.player->connection) return;  // his login will tell him all
+    if (outgoing.player && !outgoing.player->connection) return;  // the login will send everything
     (isAfterAnswer ? mAfterAnswer : mBeforeAnswer).push_back(std::move(outgoing));
 }
 
@@ -168,16 +168,16 @@ void World::RollBack() {
         player->records.RollBack();
         player->data.ParseFromString(player->keptData);
     }
-    mPlayers.remove_if([](const Player& player) { return player.keptData.empty(); });  // made by this step
+    mPlayers.remove_if([](const Player& player) { return player.keptData.empty(); });  // created by this step
     mBeforeAnswer.clear();
     mAfterAnswer.clear();
     mActs.clear();
 }
 
 void World::Do(const std::function<void()>& call) {
-    Commit();  // what a test has changed without a step
+    Commit();  // changes that a test made without a step
     CatchUpDays();
-    for (Player& player : mPlayers) Touch(player);  // the call may have kept one from before
+    for (Player& player : mPlayers) Touch(player);  // the call may use a pointer from before
     Step(call);
     RunActs();
 }
@@ -202,7 +202,7 @@ void World::Handle(Player& player, const Packet& request, std::optional<protocol
 void World::AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct) {
     RunAndLogErrors([&] { Step([&] { handlers.onTime.Run(Touch(player)); }); });
     Answer(request, {.player = isAct ? nullptr : &player}, [&](const Message& message, Message* answer) {
-        // It runs in any case, since the client needs the answer to name what was asked.
+        // Run the handler in any case, because the client needs the request's ids in the answer.
         handlers.Find(request.id)->forPlayer(Touch(player), message, answer);
         if (code) Refuse(*code, "it was told to");
     });
@@ -254,8 +254,8 @@ void World::CatchUpDays() {
     if (!mIsPrepared) return;
     const auto [lastDay, seenLast] = Record<Calendar>();
     const int64_t today = Today();
-    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence only the last days are lived through
-    if (NowInSeconds() < kOldestDate) return;          // the device has forgotten the date, and will learn it again
+    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence, only the last days are caught up
+    if (NowInSeconds() < kOldestDate) return;          // the device has lost its date, and will get it again
     if ((seenLast != 0 ? seenLast : lastDay) > today) {
         PrepareTables();
         for (Player& player : mPlayers)
@@ -263,13 +263,13 @@ void World::CatchUpDays() {
     }
     if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
-    const int64_t next = lastDay > today ? today : lastDay + 1;  // what was done ahead of time does not fill today
+    const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today is begun again
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 
-// A feature that fails must not keep the day from the others for good: it is logged, and time goes on.
+// If a feature fails, the error is logged and the others continue, so that the day is not blocked forever.
 void World::BeginDay(int64_t day) {
     PrepareTables();
     const PastDate date(BeginningOfDay(day));

@@ -1,5 +1,5 @@
-// All that the servers know: the players, and the records that belong to none of them. It changes in steps, each of
-// which is kept whole or undone whole.
+// The servers' whole state: the players, and the records that belong to none of them. It changes in steps, each of
+// which is a transaction.
 #pragma once
 
 #include <deque>
@@ -25,7 +25,7 @@ class World {
 public:
     World(const Handlers& handlers, SavedGame saved);
 
-    // --- For features. A player may be changed until the step in which he was found ends.
+    // --- For features. A player may be changed until the end of the step that returned it.
     template <class Type>
     Type& Record() {
         return mRecords.Get<Type>();
@@ -35,10 +35,10 @@ public:
     Player* FindPlayer(const std::string& account);
     Player* FindPlayer(uint64_t id);
     std::vector<Player*> Players();
-    Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // 0: the next free one
-    uint32_t AccountIdOf(const std::string& account);  // also before it has a player
+    Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free one
+    uint32_t AccountIdOf(const std::string& account);  // also works before the account has a player
 
-    // Another player makes a request, as his client would. It is a step of its own, after this one.
+    // Makes a request for another player, like a client. It runs as a separate step after this one.
     template <class Request>
     void Act(Player& player, const Request& request) {
         mActs.push_back({&player, ToPacket(request)});
@@ -46,25 +46,25 @@ public:
 
     const Handlers& handlers;
 
-    // --- The chat server, and who is there. Neither saved nor undone.
+    // --- The chat server and its connected players. Neither saved nor undone.
     struct ChatSeat {
-        std::shared_ptr<Connection> connection;  // his last one, open or not
+        std::shared_ptr<Connection> connection;  // the player's last one, open or not
         std::set<int64_t> channels;
     };
     std::string chatAddress;
     std::map<uint64_t, ChatSeat> chatSeats;  // by player
 
     // --- Steps, for the server. Each first catches up the days that have passed.
-    void Do(const std::function<void()>& call);  // what it throws is thrown on
-    void RunTimeHooks();                         // for those who are there
+    void Do(const std::function<void()>& call);  // rethrows exceptions
+    void RunTimeHooks();                         // for players who are online
 
-    // With a code the request is refused, whatever it is.
+    // With a code, the request is refused in any case.
     void Handle(Player& player, const Packet& request, std::optional<protocol::RetCode> code = {});
     void Handle(Guest& guest, const Packet& request, std::optional<protocol::RetCode> code = {});
 
-    // --- What the steps leave behind
+    // --- Results of the steps
     struct Outgoing {
-        Player* player;  // without one it goes to the connection, and gets no serial
+        Player* player;  // null sends it to the connection, without a serial
         std::shared_ptr<Connection> connection;
         Packet packet;
     };
@@ -97,7 +97,7 @@ private:
     bool mIsPrepared = false;
     std::deque<Request> mDueActs;
 
-    // Of the step under way
+    // Of the current step
     std::set<Player*> mTouched;
     std::vector<Outgoing> mBeforeAnswer, mAfterAnswer;
     std::vector<Request> mActs;

@@ -43,11 +43,11 @@ namespace {
 std::unique_ptr<Game> GameOnPackedContent(const std::filesystem::path& files) {
     if (!files.empty()) Folders::Instance().writable = files;
     Folders::Instance().readOnly = Folders().readOnly;
-    IsNetworkReachable = [] { return true; };  // the sandbox is, whatever else is
+    IsNetworkReachable = [] { return true; };  // the sandbox is always reachable
     return std::make_unique<Game>(Game::Options{.headless = true});
 }
 
-// What launcher and game entry do for tables, services and windows.
+// Does the part of the launcher and the game entry for tables, services and windows.
 void StartWithoutScenes(const Tracked& test) {
     const std::filesystem::path packed = Folders::Instance().readOnly / "Assets/InnerResources";
     OpenResources();
@@ -76,7 +76,8 @@ void StartWithoutScenes(const Tracked& test) {
 GameTest::GameTest(Start start, const std::filesystem::path& files)
     : mGame(GameOnPackedContent(files)), sandbox(mGame->Sandbox()) {
     ui::Stage::Instance().SetScreenSize(1920, 1080);
-    Updater::Instance().timeSlice = std::chrono::hours(1);  // a slow machine needs no more frames than a quick one
+    // Makes the number of frames independent of the machine's speed.
+    Updater::Instance().timeSlice = std::chrono::hours(1);
     if (start == Start::AsThePlayerDoes) mGame->Launch();
     else StartWithoutScenes(*this);
     sandbox::LetNewcomersSkipTutorials(sandbox.world);

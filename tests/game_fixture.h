@@ -1,4 +1,4 @@
-// The game for a test: its tables, services and windows, the sandbox at the other end, and pictures.
+// Runs the game in a test, with its tables, services and windows, the sandbox as its servers, and screenshots.
 //
 //     TEST_F(Mail, IsRead) {
 //         EnterGame("admiral");
@@ -7,8 +7,8 @@
 //         Shot("mail");  // build/test/shots/mail.png
 //     }
 //
-// With UI_LANGUAGE=CHS or UI_SCREEN=4:3 in the environment the pictures are such. Checks of English words fail then.
-// Whatever a test does, no secret may reach the log.
+// The environment variables UI_LANGUAGE=CHS and UI_SCREEN=4:3 change the screenshots. Checks of English texts fail
+// then. Secrets must never appear in the log, whatever a test does.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -35,15 +35,15 @@ public:
     GameTest() : GameTest(Start::WithoutScenes) {}
     ~GameTest() override;
 
-    // --- The player. Developers log in with a name; without one it is the device's own account.
+    // --- The player. The name selects a developer's account; an empty name is the device's own account.
     const protocol::PlayerLoginAckMsg& EnterGame(const std::string& name);
-    ServerLoginResponse SignIn(const std::string& name, bool createUser = true);  // only its first step
+    ServerLoginResponse SignIn(const std::string& name, bool createUser = true);  // only the first step of the login
 
     // --- Time
     static void Step(double seconds = 0.5);
-    static bool RunUntil(const std::function<bool()>& isSo);  // false when it does not come about
+    static bool RunUntil(const std::function<bool()>& isSo);  // returns false after a timeout
 
-    // The event's argument once it has been raised.
+    // Returns the event's argument after it was raised.
     template <class Answer>
     static std::optional<Answer> Await(Event<const Answer&>& event, const std::function<void()>& start) {
         const Tracked listener;
@@ -61,12 +61,12 @@ public:
         Step();
         return UIWindowManager::Instance().GetWindow<Window>();
     }
-    ui::Component& Board();  // behind all windows, to put components on
+    ui::Component& Board();  // behind all windows, for a test's own components
 
-    static void Do(const std::string& script);              // content/scripts/README.md tells the language
-    static void Tap(const ui::Object& object);              // on its middle, whatever lies there
-    static std::string FindText(const std::string& thing);  // empty when it is not there
-    static void ExpectBox(const std::string& textKey);      // the player reads this in a message box
+    static void Do(const std::string& script);              // see content/scripts/README.md for the language
+    static void Tap(const ui::Object& object);              // at its centre, even if it is covered
+    static std::string FindText(const std::string& thing);  // empty if it doesn't exist
+    static void ExpectBox(const std::string& textKey);      // expects a message box with this text
     static void Shot(const std::string& name);
 
     TestFolder folder;
@@ -74,7 +74,7 @@ public:
 
 protected:
     enum class Start { WithoutScenes, AsThePlayerDoes };
-    // With the writable folder of an earlier run, client and sandbox start again on its files.
+    // With the writable folder of an earlier run, client and sandbox continue with its files.
     explicit GameTest(Start start, const std::filesystem::path& files = {});
 
 private:
@@ -86,7 +86,7 @@ public:
     sandbox::Sandbox& sandbox;
 };
 
-// The whole client, before its first frame: with launcher, scenes and the login window.
+// The whole client before its first frame, with launcher, scenes and the login window.
 struct ClientTest : GameTest {
     ClientTest() : GameTest(Start::AsThePlayerDoes) {}
 };

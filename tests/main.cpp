@@ -1,5 +1,5 @@
-// What all test programs start with. A logged error fails its test unless it was expected: see base/log_watch.h.
-// The log is shown only for a test that fails; with --log, all of it as it comes.
+// The main function of all test programs. A logged error fails its test unless it was expected: see base/log_watch.h.
+// The log is only shown for failed tests; with --log, all of it is shown immediately.
 #include <gtest/gtest.h>
 
 #include "base/log.h"

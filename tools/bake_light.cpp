@@ -2,9 +2,9 @@
 //
 //     tools/build run bake_light && build/run/bake_light
 //
-// Islands stand at many places and are turned, and weather dims the sun. So each is baked alone on the sea, and only
-// with what does not depend on that: how much of the sky it hides from itself, its lamps, the light that it throws
-// back.
+// Islands are placed at many positions and angles, and weather dims the sun. So each island is baked alone on the sea,
+// and only with light that does not depend on this: the part of the sky that it hides, its lamps, and the light that it
+// reflects.
 #include <embree3/rtcore.h>
 
 #include <filesystem>
@@ -18,15 +18,15 @@
 namespace {
 
 constexpr int kSize = 640, kRays = 96;
-constexpr float kReach = 40;  // what is farther away hides no sky
+constexpr float kReach = 40;  // objects farther away hide no sky
 const std::string kFolder = "content/assets/", kPrefix = "Assets/InnerResources/";
 
 Vector3 Linear(const Color& color) { return glm::pow(Vector3(color.r, color.g, color.b), Vector3(2.2f)); }
 
-struct Surroundings {      // of a point
-    float hidden = 0;      // share of the sky
-    Vector3 fromSky{0};    // what comes back of an ambient light of 1
-    Vector3 fromAbove{0};  // of a sun of 1 in the zenith
+struct Surroundings {      // light around a point
+    float hidden = 0;      // hidden share of the sky
+    Vector3 fromSky{0};    // reflected part of an ambient light of 1
+    Vector3 fromAbove{0};  // reflected part of a sun of 1 in the zenith
     Vector3 fromLamps{0};
 };
 
@@ -52,7 +52,7 @@ public:
         point += normal * 0.05f;
         Surroundings seen;
         const Quaternion turn = glm::rotation(kUp, normal);
-        for (int i = 0; i < kRays; ++i) {  // on a spiral, and the more of them the more they count
+        for (int i = 0; i < kRays; ++i) {  // on a spiral, denser where the rays count more
             const float share = (i + 0.5f) / kRays, angle = i * 2.3999632f, aside = std::sqrt(share);
             const Vector3 way = turn * Vector3(aside * std::cos(angle), std::sqrt(1 - share), aside * std::sin(angle));
             if (const MeshVertex* hit = Cast(point, way, kReach)) {
@@ -61,7 +61,7 @@ public:
                 seen.fromSky += paint * 0.6f / float{kRays};
                 seen.fromAbove += paint * std::max(hit->normal.y, 0.0f) * 0.5f / float{kRays};
             } else if (way.y < 0) {
-                seen.hidden += 0.5f / kRays;  // the sea mirrors the other half
+                seen.hidden += 0.5f / kRays;  // the sea reflects the other half
             }
         }
         for (const Light* lamp : mLamps) {
@@ -76,7 +76,7 @@ public:
     const Mesh& mesh;
 
 private:
-    // A corner of the triangle that is met first, or null.
+    // Returns a corner of the first triangle on the ray, or null.
     const MeshVertex* Cast(const Vector3& from, const Vector3& way, float reach) const {
         RTCIntersectContext context;
         rtcInitIntersectContext(&context);
@@ -90,7 +90,7 @@ private:
     RTCScene mScene;
 };
 
-// A texel beside its triangle takes the light of that one's edge.
+// Texels outside of their triangle get the light of its edge.
 Surroundings AtTexel(const Island& island, const Vector2& uv) {
     const int cells = LightmapCellsInRow(island.mesh);
     const glm::ivec2 cell(uv * static_cast<float>(cells));
@@ -116,12 +116,13 @@ Image Paint(const std::vector<Surroundings>& texels, const SkyEnvConfig& hour) {
     const Color& ambient = hour.SceneEnvironment.AmbientColor;
     const auto& light = hour.LightConfig;
     const Vector3 sun = Linear(light.LightColor) * light.LightIntensity * -(light.LightRotation * kForward).y;
-    const float lamps = 1 - glm::smoothstep(0.36f, 0.62f, ambient.g);  // they are lit as it gets dark
+    const float lamps = 1 - glm::smoothstep(0.36f, 0.62f, ambient.g);  // lamps are switched on as it gets dark
     Image map(kSize, kSize);
     for (int i = 0; i < kSize * kSize; ++i) {
         const Surroundings& seen = texels[i];
         const Vector3 added = seen.fromSky * Linear(ambient) + seen.fromAbove * sun + seen.fromLamps * lamps;
-        const Vector4 stored = glm::round(Vector4(glm::sqrt(added / 2.0f), seen.hidden) * 51.0f) / 51.0f;  // packs well
+        // With 52 levels per channel it compresses well.
+        const Vector4 stored = glm::round(Vector4(glm::sqrt(added / 2.0f), seen.hidden) * 51.0f) / 51.0f;
         map.At(i % kSize, i / kSize) = Color{stored.x, stored.y, stored.z, stored.w};
     }
     return map;

@@ -1,5 +1,6 @@
-// Whether the rules still give the same battles, to the last bit: a number for each mode, to compare before and after a
-// change that should change nothing. From the project's root: build/run/battle_bench --benchmark_filter=Digests
+// Checks that the rules still produce exactly the same battles: prints a number for each mode, to compare before and
+// after a change that should not affect them. From the project's root: build/run/battle_bench
+// --benchmark_filter=Digests
 #include <benchmark/benchmark.h>
 
 #include "battle/battle_digest.h"
@@ -25,7 +26,7 @@ std::vector<Level> AllLevels() {
     return levels;
 }
 
-// Developed ships that draw on all their skills, against each other.
+// Two teams of developed ships with all their skills.
 std::shared_ptr<BattleInfoBase> Raid(uint32_t seed) {
     const auto level = std::make_shared<PvpRaidBattleLevelRaw>();
     level->Init(*raid_rank_info_raw::GetDataList()[0]);

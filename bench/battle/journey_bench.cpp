@@ -1,6 +1,6 @@
-// Is the way through the campaign right? New captains make it in the sandbox, by its rows: some only sail with what
-// they summon, others develop their ships as the guides tell. The table shows what the typical one of each kind has
-// when he comes to a level, and how many lose there. From the project's root:
+// Measures the difficulty of the campaign. New players go through it in the sandbox: some only use the ships that they
+// summon, others develop their ships as the guides advise. The table shows what the typical player of each kind has
+// when reaching a level, and how many lose there. From the project's root:
 //
 //     build/run/battle_bench --benchmark_filter=Journey
 #include <benchmark/benchmark.h>
@@ -65,7 +65,7 @@ public:
             for (const tutorial_raw* row : tutorial_raw::GetDataList())
                 if (row->prev_id != row->id && row->item_pkg > 0) Receive(row->item_pkg);
         });
-        Do([&] { Did(Self(), sandbox::LoggedIn()); });  // hands out his missions and tasks
+        Do([&] { Did(Self(), sandbox::LoggedIn()); });  // assigns missions and tasks
         protocol::OnekeyGetMailAttachmentsReqMsg welcome;
         welcome.set_sender_type(1);
         Ask(welcome);
@@ -73,7 +73,7 @@ public:
 
     int Level() const { return Self().Level(); }
 
-    // By a mission that is done, or by crews, which he may have from now on.
+    // Whether a mission is finished, or crews were unlocked since the last call.
     bool IsCalledToPort() {
         const bool hadCrews = std::exchange(mHasCrews, IsOpen(Self(), protocol::SysCrew));
         return hadCrews != mHasCrews || FinishedMission() != 0;
@@ -97,7 +97,7 @@ public:
         }
     }
 
-    // For his level and his stars.
+    // For the player's level and stars.
     void ClaimChests() {
         for (const level_reward_raw* chest : level_reward_raw::GetDataList()) {
             if (chest->level > Level() || !mChests.insert(chest).second) continue;
@@ -130,7 +130,7 @@ public:
         }
     }
 
-    // Evenly, the flagship a little ahead.
+    // Distributes them evenly, with the flagship slightly ahead.
     void ReadLogbooks(const std::vector<uint32_t>& ships) {
         for (const item_raw* book : item_raw::GetDataList())
             while (book->type == protocol::ITEM_TYPE_ShipXp && CountOf(Self(), book->id) > 0 &&
@@ -152,7 +152,7 @@ public:
     }
 
     void TrainCrews(const std::vector<uint32_t>& ships, uint32_t upTo) {
-        constexpr int kReserve = 4000;  // silver, for summons and for attempts that fail
+        constexpr int kReserve = 4000;  // silver, for summons and failed attempts
         for (uint32_t level = 0; level < upTo; ++level)
             for (const uint32_t ship : ships)
                 for (const protocol::CrewInfo& crew : CrewsAboard(Self(), ship)) {
@@ -164,7 +164,7 @@ public:
                 }
     }
 
-    // All that he does in port.
+    // Everything that the player does in the port.
     void Prepare(bool develops, uint32_t crewLevel) {
         ClaimMissions();
         if (develops) ClaimTasks();
@@ -195,7 +195,7 @@ public:
         return team;
     }
 
-    // It gives him experience and, for a victory, loot.
+    // Fights the level, which gives experience and, for a victory, loot.
     void Sail(const campaign_level_raw& level, const std::vector<uint32_t>& ships, const PveBattleResult& result,
               int enemies) {
         if (CountOf(Self(), kOrders) < level.energy_cost) Do([&] { Grant(Self(), {{kOrders, 60}}, protocol::IcsGm); });
@@ -226,7 +226,7 @@ private:
         mServers.world.Handle(Self(), sandbox::ToPacket(request));
     }
 
-    // The one that he is at, once it is done.
+    // Returns the current mission if it is finished, otherwise 0.
     uint32_t FinishedMission() const {
         const protocol::PartProgressTaskInfo& line = Self().Assets().progress_task_info().part_info();
         const bool isDone = std::ranges::any_of(line.tasks(), [&](const protocol::CommonTaskDetail& task) {
@@ -251,12 +251,13 @@ private:
     sandbox::Sandbox& mServers;
     const std::string mName;
     bool mHasCrews = false;
-    std::set<const void*> mChests;  // that he has
+    std::set<const void*> mChests;  // already claimed
 };
 
-// --- The way
+// --- The campaign
 
-constexpr int kPatience = 10;  // attempts, after which a captain gives up. The table goes on with him all the same
+// Attempts until players give up. They continue with the next level all the same.
+constexpr int kPatience = 10;
 
 int Median(std::vector<int> numbers) {
     const auto middle = numbers.begin() + std::ssize(numbers) / 2;
@@ -264,7 +265,7 @@ int Median(std::vector<int> numbers) {
     return *middle;
 }
 
-struct Stop {  // what a captain has when he comes to a level, and how often he sails there until he wins
+struct Stop {  // what a player has when reaching a level, and the number of attempts until the victory
     int captainLevel, ships, shipLevel, crews;
     int attempts = 0;
 };
@@ -295,9 +296,9 @@ PveBattleResult Victory() {
     return result;
 }
 
-// Everybody is in port before a chapter and after a defeat. Who develops his ships trains crews as far as a mission
-// asks for it behind the first chapter, and further after a defeat and in the hard waters. Who only sails sails the
-// level before once more, for its loot.
+// Players return to the port before each chapter and after each defeat. Those who develop their ships also train crews:
+// to the level that a mission asks for after the first chapter, and further after a defeat and in higher difficulties.
+// The others repeat the previous level after a defeat, for its loot.
 void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
     captain.Prepare(develops, 0);
     const campaign_level_raw* before = nullptr;
@@ -346,7 +347,8 @@ void Journey(benchmark::State& state) {
     for (auto _ : state) {
         Way ofSailors, ofDevelopers;
         for (int i = 0; i < state.range(); ++i) {
-            sandbox::Sandbox servers({.folder = folder.path / std::to_string(i)});  // a full one would be slow
+            // Each player gets a new sandbox, because one with many players would be slow.
+            sandbox::Sandbox servers({.folder = folder.path / std::to_string(i)});
             servers.SetSeed(i + 1);
             const int firstShip = std::array{104, 202, 302}[i % 3];
             Travel({servers, "sailor", firstShip}, false, ofSailors, stage);

@@ -1,5 +1,6 @@
-// How hard the levels are: a table of many battles of each, by which the enemies in battle_npc.csv are tuned.
-// From the project's root: build/run/battle_bench --benchmark_filter=Levels, or the levels of one mode: =TowerLevels
+// Measures the difficulty of the levels: prints a table of many battles of each, used to balance the enemies in
+// battle_npc.csv. From the project's root: build/run/battle_bench --benchmark_filter=Levels, or the levels of one mode:
+// =TowerLevels
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -11,7 +12,7 @@ namespace {
 
 struct LevelFigures {
     float power = 0, wins = 0, turns = 0, hullLeft = 0;  // means
-    int fewTurns = 0, manyTurns = 0;                     // a tenth of the battles are shorter, a tenth longer
+    int fewTurns = 0, manyTurns = 0;                     // 10% of the battles are shorter, 10% longer
 };
 
 LevelFigures FightOften(const level_battles::Level& level, const std::shared_ptr<BattleStage>& stage, int battles,
@@ -55,7 +56,7 @@ void PrintLevels(benchmark::State& state) {
     DestroySingletons();
 }
 
-// The fleets' bosses are never beaten in a battle: what counts is the damage, by which their hull and boxes are tuned.
+// The fleets' bosses can't be sunk in a single battle. The damage is what matters, for balancing their hull and boxes.
 void FleetBosses(benchmark::State& state) {
     using namespace level_battles;
     const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();

@@ -1,5 +1,5 @@
-// How hard the attacks of a siege are: the castellan's best, second and third five ships against all who defend the
-// towers of her opponent, by the kind of tower. From the project's root: build/run/battle_bench
+// Measures the difficulty of attacks in a siege: the castellan's best, second and third five ships against all
+// defenders of the opponent's towers, by kind of tower. From the project's root: build/run/battle_bench
 // --benchmark_filter=Sieges
 #include <benchmark/benchmark.h>
 
@@ -58,7 +58,7 @@ void Sieges(benchmark::State& state) {
     sandbox::Player& castellan = *sandbox.FindPlayer("castellan");
     std::optional<sandbox::SiegeFleet> opponent;
     sandbox.Do([&] {
-        Did(castellan, sandbox::LoggedIn());  // founds the fleets
+        Did(castellan, sandbox::LoggedIn());  // creates the fleets
         opponent = *sandbox::SiegeOf(castellan, protocol::FbstBattle, protocol::FbstBattle).opponent;
     });
     const std::vector<TeamShips> teams = TeamsOf(castellan);

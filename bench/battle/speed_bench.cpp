@@ -1,5 +1,5 @@
-// How fast the rules are without a stage: whole battles of a campaign level, from the team's copy to the release.
-// From the project's root: build/run/battle_bench --benchmark_filter=Speed
+// Measures the speed of the rules without a stage: whole battles of a campaign level, from copying the team to
+// releasing the battle. From the project's root: build/run/battle_bench --benchmark_filter=Speed
 #include <benchmark/benchmark.h>
 
 #include "base/bytes_in_use.h"
@@ -24,7 +24,7 @@ public:
         DestroySingletons();
     }
 
-    // Returns its turns.
+    // Returns the number of turns.
     int FightNext() {
         const auto info = std::make_shared<CampaignPveBattleInfo>(*mLevel);
         for (const auto& ship : mTeams[++mSeed % mTeams.size()]) info->PlayerShips.push_back(ship->Clone());
@@ -47,7 +47,7 @@ void SpeedOfBattles(benchmark::State& state) {
     state.counters["turns"] = {turns, benchmark::Counter::kAvgIterations};
 }
 
-// The first battles fill caches, and let lists that are kept grow to their size.
+// The first battles fill caches, and let reused lists grow to their final size.
 void SpeedAndMemoryOfManyBattles(benchmark::State& state) {
     CampaignFights fights(static_cast<int>(state.range()));
     for (int i = 0; i < 300; ++i) fights.FightNext();

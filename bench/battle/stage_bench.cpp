@@ -1,5 +1,5 @@
-// What a battle of five against five costs on its real stage, with its window, and what twenty of them leave behind.
-// From the project's root: build/run/battle_bench --benchmark_filter=Staged
+// Measures a battle of five against five on its real stage, with its window, and the memory that remains after twenty
+// of them. From the project's root: build/run/battle_bench --benchmark_filter=Staged
 #include <benchmark/benchmark.h>
 #include <ctime>
 #include <filesystem>
@@ -20,7 +20,7 @@
 
 namespace {
 
-// The admiral in his port. Level 2105 has waves of five, and here it costs nothing.
+// The admiral in the port. Level 2105 has waves of five enemies, and is free here.
 class StagedBattle : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
@@ -46,7 +46,7 @@ public:
     static bool HasEnded() { return Battle().Info().BattleResult->IsBattleEnd; }
     static void Step() { Frame::Instance().Step(1 / 60.0); }
 
-    static double Milliseconds(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {  // of work
+    static double Milliseconds(clockid_t whose = CLOCK_THREAD_CPUTIME_ID) {  // CPU time
         timespec now{};
         clock_gettime(whose, &now);
         return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
@@ -99,7 +99,7 @@ BENCHMARK_DEFINE_F(StagedBattle, DrawnAtTheLowestQuality)(benchmark::State& stat
     CountDrawing(state, QualityTypeEnum::Low);
 }
 
-// A frame lasts a sixtieth of a second, or as long as its work. Of that the game waits 0.25 s, and for its fades.
+// A frame takes 1/60 s, or longer if its work does. This includes waits of 0.25 s and the fades.
 BENCHMARK_DEFINE_F(StagedBattle, FromTheTapToTheEntry)(benchmark::State& state) {
     double work = 0, all = 0;
     for (auto _ : state) {
@@ -127,7 +127,7 @@ BENCHMARK_DEFINE_F(StagedBattle, TwentyInARow)(benchmark::State& state) {
     state.counters.insert({{"objects after 21", CountObjects()}, {"MB after 21", Megabytes()}});
 }
 
-// With real pixels, from the software renderer. The driver decides that once, so this runs alone:
+// Draws real pixels with the software renderer. The driver reads this setting only once, so run it alone:
 // --benchmark_filter=Painted
 struct PaintedBattle : StagedBattle {
     bool Paints() const override { return true; }
@@ -145,7 +145,7 @@ BENCHMARK_DEFINE_F(PaintedBattle, QualitiesAndResolutions)(benchmark::State& sta
     for (const auto& [name, tier] :
          {std::pair("highest ms", QualityTypeEnum::Extreme), {"lowest ms", QualityTypeEnum::Low}}) {
         QualitySettingManager::Instance().ChangeQualitySetting(tier, true);
-        paint(3);  // compiles its shaders
+        paint(3);  // compiles the shaders
         state.counters[name] = paint(5);
     }
     state.counters["MB before"] = Megabytes();

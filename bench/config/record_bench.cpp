@@ -1,4 +1,4 @@
-// Loading tables, beside a bare loop over the same cells.
+// Measures loading tables, compared with a plain loop over the same cells.
 #include "config/battle_npc_raw.h"
 #include "config/record_classes.h"
 
@@ -17,7 +17,7 @@ void Run(sqlite3* database, const std::string& statement) {
         throw std::runtime_error(sqlite3_errmsg(database));
 }
 
-// Every table with this many rows of typical cells.
+// Creates all tables, with this many rows of typical cells.
 std::string MakeDatabase(const std::string& name, int rows, const std::vector<const ConfigTable*>& tables) {
     static const char* const kCells[] = {"i % 97",
                                          "i * 1000000007",
@@ -102,7 +102,7 @@ BENCHMARK(LoadOneTableOf100000Rows)->Unit(benchmark::kMillisecond)->Iterations(5
 
 void GetData(benchmark::State& state) {
     OpenConfigDatabase(MakeDatabase("one_table.bytes", 100'000, {&battle_npc_raw::kTable}));
-    battle_npc_raw::GetDataList();  // loading is not what is measured
+    battle_npc_raw::GetDataList();  // excludes the loading from the measurement
     int id = 0;
     for (auto _ : state) benchmark::DoNotOptimize(battle_npc_raw::GetData(id = (id + 7919) % 100'000));
 }
@@ -116,9 +116,9 @@ void HashLookUp(benchmark::State& state) {
 }
 BENCHMARK(HashLookUp);
 
-// The rows take some 18 MB, where the bare loop keeps nothing. On a virtual machine the system can take longer to hand
-// out those pages than the loading takes; this leaves that out. It stands last, since it changes the allocator for
-// good.
+// The rows take about 18 MB, while the plain loop keeps nothing. On a virtual machine, getting these pages from the
+// system can take longer than the loading itself; this benchmark excludes that. It must be the last one, because it
+// changes the allocator permanently.
 void LoadEveryTableIntoUsedMemory(benchmark::State& state) {
     constexpr size_t kBytes = 256 << 20;
     mallopt(M_MMAP_MAX, 0);

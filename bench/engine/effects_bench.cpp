@@ -1,4 +1,4 @@
-// Particles and pools: the CPU's time for a frame, and how often the game's code allocates in it.
+// Particles and pools: the CPU time of a frame, and the number of allocations by the game's code.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -17,7 +17,7 @@ class EffectScene : public benchmark::Fixture {
 public:
     void SetUp(benchmark::State&) override {
         setenv("GALLIUM_NOOP", "1", 1);
-        setenv("GALLIUM_THREAD", "0", 1);  // with its thread that driver keeps every buffer: a megabyte a frame
+        setenv("GALLIUM_THREAD", "0", 1);  // with its thread, that driver keeps every buffer: 1 MB per frame
         AddAssetTypes();
         Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
         Assets::Instance().Open(std::make_shared<FolderSource>("tests/engine/salvo/", "Salvo/"));
@@ -29,7 +29,7 @@ public:
         return SceneObject::Instantiate(*prefab->root);
     }
 
-    // With all that a particle can do: they fade, grow, spin and flip.
+    // Uses all features of particles: they fade, grow, spin and flip.
     static ParticleSystem& MakeSmoke() {
         Make(R"(object "Eye" { position = (0, 10, -80), tag = "MainCamera", Camera { } })");
         return *Make(R"(object "Smoke" { ParticleSystem {
@@ -63,7 +63,7 @@ BENCHMARK_F(EffectScene, FiveThousandParticlesDrawn)(benchmark::State& state) {
     Measure(state, [&] { device->BeginFrame(), renderer.Draw(), device->EndFrame(); });
 }
 
-// An explosion in every frame, each taken back after a second.
+// Spawns an explosion in every frame, which returns to the pool after a second.
 BENCHMARK_F(EffectScene, SpawnFromAWarmPool)(benchmark::State& state) {
     auto& pools = *Make(R"(object "Pools" { SpawnPool { poolName = "Effects" }, GamePoolManager { } })")
                        .GetComponent<GamePoolManager>();
@@ -73,7 +73,7 @@ BENCHMARK_F(EffectScene, SpawnFromAWarmPool)(benchmark::State& state) {
     Measure(state, [&] { pools.SpawnLocal(hit->root.get(), SpawnPoolType::Default); });
 }
 
-// A timeline with clips, cameras and a trail, round and round.
+// A looping timeline with clips, cameras and a trail.
 BENCHMARK_F(EffectScene, QuietFrame)(benchmark::State& state) {
     Make(R"(object "Salvo" { from = "Salvo/Salvo.prefab", TimelinePlayer { atEnd = Loop } })");
     Measure(state, [] {});

@@ -1,4 +1,5 @@
-// The CPU's part of a frame. The driver is told to paint nothing, since without a graphics card it paints with the CPU.
+// Measures the CPU's part of a frame. The driver is told to draw nothing, because without a graphics card it draws with
+// the CPU.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -37,7 +38,7 @@ public:
         DestroySingletons();
     }
 
-    // Ten of each, all within the view.
+    // Ten of each building, all in view.
     static void AddBuildings() {
         int place = 0;
         for (const auto& file : std::filesystem::directory_iterator("content/assets/Models/Port"))

@@ -1,4 +1,4 @@
-// Ten thousand trees, all in view: the CPU's time for a frame, with compute shaders (1) and without (0).
+// Ten thousand trees in view: the CPU time of a frame, with compute shaders (1) and without (0).
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>

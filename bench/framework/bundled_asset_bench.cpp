@@ -1,4 +1,4 @@
-// A thousand small assets of one bundle, against reading the same files with libzip alone.
+// A thousand small assets of one bundle, compared with reading the same files only with libzip.
 #include "framework/assets/bundled_asset.h"
 
 #include <benchmark/benchmark.h>

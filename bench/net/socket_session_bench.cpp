@@ -1,4 +1,4 @@
-// Small messages on one connection: to the server, and from the server until they are dispatched.
+// Small messages on one connection: sending them to the server, and receiving and dispatching them.
 #include <benchmark/benchmark.h>
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -15,7 +15,7 @@
 
 namespace {
 
-// The other end: counts what it reads and writes what it is given.
+// The server: counts the bytes that it reads, and writes what it is given.
 struct Peer {
     const int listener = socket(AF_INET, SOCK_STREAM, 0);
     int port = 0;
@@ -94,7 +94,7 @@ void Receive(benchmark::State& state) {
         });
         while (client.session.LastReceivedPacketSerial() < serial) {
             RunPosted();
-            client.session.Update();  // reading pauses while too much waits for it
+            client.session.Update();  // reading pauses while too many messages wait for this
             std::this_thread::yield();
         }
         writer.join();

@@ -1,5 +1,5 @@
-// What the table of message ids adds to reading and writing the largest message, the login answer of a player with 300
-// ships and 2,000 crews.
+// Measures the cost of the table of message ids when reading and writing the largest message, the login answer of a
+// player with 300 ships and 2,000 crews.
 #include <benchmark/benchmark.h>
 
 #include "protocol/any_message.h"

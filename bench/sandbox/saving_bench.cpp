@@ -1,5 +1,5 @@
-// What the sandbox takes of a frame, with the player of 300 ships and 2,000 crews. The CPU column counts: the file is
-// written by another thread.
+// Measures the sandbox's part of a frame, with a player who has 300 ships and 2,000 crews. Only the CPU column matters,
+// because another thread writes the file.
 #include <benchmark/benchmark.h>
 
 #include "engine/test_folder.h"

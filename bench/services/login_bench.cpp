@@ -1,5 +1,5 @@
-// What the client does for the login of the sandbox's collector, who has 300 ships and 2,000 crews: it reads the
-// answer, fills all services, and reckons every ship's power, as on a device where he has never played.
+// Measures the client's work for the login of the sandbox's collector, who has 300 ships and 2,000 crews: parsing the
+// answer, filling all services, and calculating every ship's power, as on a new device.
 #include <benchmark/benchmark.h>
 
 #include "config/force_init_tables.h"
@@ -39,7 +39,7 @@ void LoginWithAllPowers(benchmark::State& state) {
     for (auto _ : state) {
         protocol::PlayerLoginAckMsg answer;
         answer.ParseFromString(bytes);
-        answer.mutable_base_info()->set_player_id(++playerId);  // no cache helps
+        answer.mutable_base_info()->set_player_id(++playerId);  // prevents the use of caches
         services.InitOnLogin(answer);
         services.GetService<UserService>()->UpdatePlayerCardInfo(card);
         while (ships.PlayerPowerLocalCache().player_total_power() == 0) Clock::Instance().StepFrame(1 / 60.0);

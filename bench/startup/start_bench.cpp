@@ -1,4 +1,4 @@
-// How long the game takes to start, and what a frame costs in which nothing happens.
+// Measures the start of the game, and an idle frame.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
@@ -38,7 +38,7 @@ void StartGame(benchmark::State& state) {
     }
 }
 
-// With all that the player sees at first
+// Includes everything that the player sees first.
 void StartToTheFirstPicture(benchmark::State& state) {
     logSink = [](LogLevel, const std::string&) {};
     for (auto _ : state) {
@@ -55,7 +55,7 @@ void StartToTheFirstPicture(benchmark::State& state) {
     }
 }
 
-// The first window is open, and nothing happens.
+// Starts the game and waits until the first window is open and idle.
 void StartAndSettle(benchmark::State& state) {
     Start(state);
     for (int frame = 0; frame < 300; ++frame) Frame::Instance().Step(1 / 60.0);

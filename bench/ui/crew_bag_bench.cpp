@@ -1,4 +1,4 @@
-// What the crew bag costs with 2,000 crews in it: from the tap to the end of that frame, without the graphics card.
+// Measures the crew bag with 2,000 crews: from the tap to the end of that frame, without the graphics card.
 #include <benchmark/benchmark.h>
 
 #include "client/script/script.h"
@@ -20,7 +20,7 @@ void TapAndDraw(benchmark::State& state, const std::string& thing) {
     state.PauseTiming();
 }
 
-// Each round is told how to measure a tap.
+// Only TapAndDraw is measured, which each round calls.
 void InTheHangar(benchmark::State& state, const std::string& before, void (*round)(benchmark::State&)) {
     InGame(
         "player collector \n let collector hoard 1800 of crew 13022 \n"

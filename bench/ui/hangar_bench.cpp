@@ -1,4 +1,4 @@
-// What the hangar costs with 300 ships: the work of the tap and the frame that shows it. The model and its scene come
+// Measures the hangar with 300 ships: the work of the tap and of the frame that shows it. The model and its scene load
 // in later frames.
 #include <benchmark/benchmark.h>
 
@@ -23,7 +23,7 @@ void DrawnFrame() {
     ui::Stage::Instance().Draw();
 }
 
-// With the argument 1 the window is built anew each time.
+// With the argument 1, the window is created again each time.
 void OpenHangar(benchmark::State& state) {
     InCollectorsPort([&] {
         UIWindowManager& windows = UIWindowManager::Instance();

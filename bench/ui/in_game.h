@@ -1,4 +1,4 @@
-// A game without a display, on a fresh device, for as long as a measurement takes.
+// Runs a game without a display, on a new device, during a measurement.
 #pragma once
 
 #include <filesystem>
@@ -10,7 +10,7 @@
 #include "engine/folders.h"
 #include "engine/ui/stage.h"
 
-// The script's lines lead to where it measures.
+// The script goes to the place where `measure` starts.
 inline void InGame(const std::string& script, const std::function<void()>& measure) {
     logSink = [](LogLevel, const std::string&) {};
     const auto device = std::filesystem::temp_directory_path() / "ui-bench";

@@ -1,4 +1,4 @@
-// What a frame costs while the player rests in the port: all of it but the graphics card's work.
+// Measures an idle frame in the port, without the graphics card's work.
 #include <benchmark/benchmark.h>
 
 #include "client/script/script.h"

@@ -1,5 +1,4 @@
-// What the UI may cost: a frame in which everything moves, one in which nothing does, a long list that scrolls, a
-// window that opens.
+// Measures the UI: a frame in which everything moves, an idle one, scrolling a long list, and opening a window.
 #include <benchmark/benchmark.h>
 
 #include <cstdlib>
@@ -17,7 +16,7 @@ namespace {
 
 size_t allocations = 0;
 
-// Cards of five objects each, as a bag or a hangar shows them, in a window with some texts around.
+// Cards of five objects each, as in a bag or a hangar, in a window with some texts.
 constexpr const char* kPackage = R"(<package name='Bench'>
     <component name='Card' size='90,90' kind='button'>
         <controller name='button' pages='up down'/>
@@ -54,7 +53,7 @@ struct Screen {
     }
 };
 
-// 200 cards: 1,000 objects that are seen.
+// 200 cards with 1,000 visible objects.
 void MovingScreen(benchmark::State& state) {
     const Screen screen;
     ui::Component* window = screen.Open();
@@ -100,7 +99,7 @@ void ScrollTenThousandRows(benchmark::State& state) {
 }
 BENCHMARK(ScrollTenThousandRows)->Unit(benchmark::kMicrosecond);
 
-// 40 cards: 200 objects, made, laid out and drawn once.
+// 40 cards with 200 objects, created, laid out and drawn once.
 void OpenWindow(benchmark::State& state) {
     const Screen screen;
     for (auto _ : state) {

@@ -1,4 +1,4 @@
-// The activities that a player has: each from the day on which it is announced until its end.
+// A player's activities, each from the day of its announcement until its end.
 #pragma once
 
 #include <vector>
@@ -10,26 +10,26 @@ namespace sandbox {
 
 struct Player;
 
-// All that he has, running or only announced.
+// All activities of the player, running or only announced.
 google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
 
-// Those of a type that have started and are not closed: what he does now counts for them. What he has begun at an
-// earlier time counts for those that ran then, until their end.
+// Activities of a type that have started and are not closed, so that current deeds count for them. A deed that began
+// earlier counts for those that ran at that time, until their end.
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
                                                        uint32_t time = NowInSeconds());
 
-// One that has started and not ended: its rewards can be taken.
+// Returns an activity that has started and not ended, so its rewards can be taken. Refuses others.
 protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 
-// Whether its round of this time still does.
+// Whether the activity's round at that time is still running.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
-// Deeds, for the feature of the activity's type.
-struct GotActivity {  // it gives the activity its body
+// Deeds, for the feature that handles the activity's type.
+struct GotActivity {  // the feature fills in the activity's body
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;
 };
-struct LostActivity {  // it mails what he has not taken
+struct LostActivity {  // the feature mails the rewards that were not taken
     protocol::ActivityType type;
     const protocol::ActivityInfo& activity;
 };

@@ -1,4 +1,4 @@
-// The books: all that a player pays or is given goes through here. They send the notices and tell the deeds.
+// The books: all payments and grants go through these functions, which send the notifications and report the deeds.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ namespace sandbox {
 
 struct Player;
 
-// So many of a row of the item table.
+// A number of items of one row of the item table.
 struct Item {
     int64_t id = 0;
     int64_t count = 1;
@@ -24,23 +24,24 @@ struct Item {
 using Items = std::vector<Item>;
 
 Item ToItem(const CommonItemData& item);
-Items ItemsOfPackage(int packageId, int64_t times = 1);  // none for 0; refuses a package that is not there
-Items ItemsOfText(std::string_view text);                // as tables have them: "2,1000,50,20"
+Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
+Items ItemsOfText(std::string_view text);                // in the format of the tables: "2,1000,50,20"
 
 int64_t CountOf(const Player& player, int64_t itemId);
-int64_t LimitOf(const Player& player, int64_t itemId);  // the most that a count can be, if it has none of its own
+int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 
-// All or nothing: it refuses with the code when something is lacking. Items with id or count 0 cost nothing.
+// Takes the whole price or nothing: refuses with the code if something is missing. Items with id or count 0 cost
+// nothing.
 void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
          protocol::RetCode code = protocol::RcItemNotEnough);
 
-// What came of a grant, whether it found room or not.
+// The result of a grant, whether or not there was room for everything.
 struct Granted {
-    Items items;  // each kind once
+    Items items;  // one entry per kind
     std::vector<protocol::ShipInfo> ships;
     std::vector<protocol::CrewInfo> crews;
 
-    // For an answer's list of protocol::Items.
+    // Adds the items to an answer's list of protocol::Items.
     template <class List>
     void ListItems(List& list) const {
         for (const Item& item : items) {
@@ -51,12 +52,12 @@ struct Granted {
     }
 };
 
-// Packages are opened, pools and random crews rolled, ships and crews made, experience raises the level. What finds no
-// room waits in the temporary bag; so do packs of orders, until he needs them.
+// Opens packages, rolls pools and random crews, creates ships and crews, and raises the level with experience. Items
+// without room go to the temporary bag, and so do packs of orders, until the player needs them.
 Granted Grant(Player& player, const Items& goods, protocol::ItemChgSource source);
 
-// Both, in one notice, for goods that he wants now: packs of orders are opened too, and orders over their limit are
-// lost, as his client has warned him. It refuses when not one of them would fit.
+// Pays and grants with one notification, for goods that the player wants now: packs of orders are opened too, and
+// orders above the limit are lost, as the client has warned. Refuses if none of them would fit.
 Granted Exchange(Player& player, const Items& price, const Items& goods, protocol::ItemChgSource source);
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// A player's crews and accessories: in their bags, or aboard his ships.
+// A player's crews and accessories, in their bags or aboard ships.
 #pragma once
 
 #include <cstdint>
@@ -18,23 +18,23 @@ const crews_info_raw& KindOf(const protocol::CrewInfo& crew);
 Item SellPriceOf(const protocol::CrewInfo& crew);
 const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule);
 
-// With its id and rolled attributes, but not his yet.
+// Creates a crew with an id and rolled attributes, but does not give it to the player.
 protocol::CrewInfo NewCrew(Player& player, const crews_info_raw& kind, int level = 0);
-void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one; some levels roll a minor attribute
+void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one level; some levels roll a minor attribute
 
 bool HasRoomForCrew(const Player& player, const crews_info_raw& kind);
-void ReceiveCrew(Player& player, const protocol::CrewInfo& crew);  // without room it waits in the temporary bag
+void ReceiveCrew(Player& player, const protocol::CrewInfo& crew);  // without room it goes to the temporary bag
 
-// Ship 0 is the bag. The first refuses when the crew is not there.
+// Ship 0 is the bag. CrewOrRefuse refuses if the crew is not there.
 protocol::CrewInfo CrewOrRefuse(const Player& player, uint32_t shipId, uint32_t crewId);
 std::vector<protocol::CrewInfo> CrewsAboard(const Player& player, uint32_t shipId);
 
-// These add a crew or replace it by its id, whether there is room or not.
+// These add a crew, or replace the one with the same id, whether or not there is room.
 void PutInCrewBag(Player& player, const protocol::CrewInfo& crew);
 void PutAboard(Player& player, uint32_t shipId, const protocol::CrewInfo& crew);
 
 protocol::CrewInfo TakeFromCrewBag(Player& player, uint32_t crewId);
 protocol::CrewInfo TakeFromShip(Player& player, uint32_t shipId, uint32_t crewId);
-void TakeCrewsAshore(Player& player, uint32_t shipId);  // all, into the bag
+void TakeCrewsAshore(Player& player, uint32_t shipId);  // moves all crews to the bag
 
 }  // namespace sandbox

@@ -1,5 +1,5 @@
-// What the books and the login tell of a player. A feature declares its own deeds in its own header, tells them with
-// Did(player, deed), and hears those of others through Handlers::AddListener.
+// Deeds: what a player has done, as reported by the books and the login. A feature declares its own deeds in its own
+// header, reports them with Did(player, deed), and adds listeners for others with Handlers::AddListener.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ class ShipInfo;
 
 namespace sandbox {
 
-struct Registered {};  // no stored player does
+struct Registered {};  // never reported for stored players
 struct LoggedIn {};
 
 struct ReachedLevel {
@@ -26,7 +26,7 @@ struct Spent {
     protocol::ItemChgSource source;
 };
 
-// These are told when he has it, not when it goes to the temporary bag.
+// These are reported when the player receives something, not when it goes to the temporary bag.
 struct Gained {
     int itemId;
     int64_t count;

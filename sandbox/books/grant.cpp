@@ -1,4 +1,4 @@
-// What becomes of the items that a player is given, by their types.
+// Grants items to a player, depending on their types.
 #include "base/text.h"
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_enchant_info_raw.h"
@@ -24,7 +24,7 @@ namespace {
 constexpr int kDeepestBox = 10;
 constexpr int64_t kMostToRoll = 10'000;
 
-// First all is opened and rolled; then it is handed over.
+// Opens and rolls everything first, and then hands it over.
 class Delivery {
 public:
     Delivery(Player& player, protocol::ItemChgSource source, bool isWantedNow)
@@ -64,7 +64,7 @@ private:
         }
     }
 
-    // False for an item that is not made one by one.
+    // Returns false for an item that is not created one by one.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {
@@ -99,7 +99,7 @@ private:
         return !mIsWantedNow && RowOrRefuse<item_raw>(pack.p1).type == protocol::ITEM_TYPE_Refill;
     }
 
-    // False for an item that does not go there.
+    // Returns false for an item that is not kept as a count.
     bool PutInStock(const Item& item) {
         const item_raw& row = RowOrRefuse<item_raw>(item.id);
         if (row.type == protocol::ITEM_TYPE_ResPkg || row.type == protocol::ITEM_TYPE_RoleExp ||

@@ -1,4 +1,4 @@
-// The captain's level, and the features that open with it.
+// The player's level, and the features that it opens.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,10 @@ struct Player;
 
 void AddExperience(Player& player, int64_t experience);
 
-// A row of pre_condition, or 0 for none. Those about moments that only the client knows of always hold.
+// The id is a row of pre_condition, or 0 for none. Conditions that only the client can check always hold.
 bool Holds(const Player& player, int conditionId);
 
-void OpenFeatures(Player& player);  // whose conditions hold by now
+void OpenFeatures(Player& player);  // all whose conditions hold
 bool IsOpen(const Player& player, int feature);
 void RefuseUnlessOpen(const Player& player, protocol::SystemFunctionType feature);
 

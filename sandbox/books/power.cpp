@@ -7,7 +7,7 @@
 namespace sandbox {
 namespace {
 
-// What is added to a robot's ships does not make the rest count more.
+// The growth factor does not apply to robots.
 float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);

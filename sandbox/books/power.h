@@ -1,4 +1,4 @@
-// The combat power of teams, reckoned from ships and crews as their captains' clients would.
+// The combat power of teams, calculated from ships and crews as in their captains' clients.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -6,12 +6,12 @@
 
 namespace sandbox {
 
-// Of captains whom nobody plays: of the ships, and of what the flagship's auras add. The captain's rank in raids
-// follows from his cups.
+// For captains without a human player: the power of the ships and the bonus of the flagship's auras. The cups determine
+// the captain's rank in raids.
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
-// What the flagship's auras add, alone.
+// Only the bonus of the flagship's auras.
 uint32_t PowerOfAuras(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);
 
 }  // namespace sandbox

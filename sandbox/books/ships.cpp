@@ -48,7 +48,7 @@ void Berth(Player& player, protocol::ShipInfo& ship) {
     player.Send(notice);
 }
 
-// Those that it does not have yet, at their first level. Kinds may learn more with a new version of the tables.
+// Adds the missing skills at level 1. A new version of the tables may give a kind more skills.
 void AddMissingSkills(protocol::ShipInfo& ship) {
     const size_t count = Need(ship_info_raw::GetData(ship.cfg_id()), "row of a ship").GetSkills().size();
     for (size_t index = ship.skill_size(); index < count; ++index) {
@@ -84,7 +84,7 @@ void RepairCollection(Player& player, const protocol::RepairTujianShipNtfMsg& no
     AddToCollection(player, ShipOrRefuse(player, notice.ship_id()).cfg_id());
 }
 
-// --- A player's life
+// --- Player lifecycle
 
 void MendShips(Player& player) {
     for (const auto& ship : HarbourOf(player).ships())

@@ -17,25 +17,25 @@ int BerthsOf(const Player& player);
 bool HasFreeBerth(const Player& player);
 
 protocol::ShipInfo& ShipOrRefuse(Player& player, uint32_t shipId);
-std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // a copy, for the rules of src/items
+std::unique_ptr<ShipItemData> ShipAsItem(Player& player, uint32_t shipId);  // a copy, for the rules in src/items
 
 protocol::ShipInfo NewShip(const ship_info_raw& kind);  // without an id
 
-// It gets its id and a berth; without a berth it waits in the temporary bag, and still has no id.
+// Assigns an id and a berth. Without a free berth the ship goes to the temporary bag, still without an id.
 protocol::ShipInfo ReceiveShip(Player& player, protocol::ShipInfo ship);
 
-void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // as much as its rank allows
-void TellShipChange(Player& player, const protocol::ShipInfo& ship);          // of level, rank or ascension
+void AddShipExperience(Player& player, uint32_t shipId, int64_t experience);  // limited by the ship's rank
+void TellShipChange(Player& player, const protocol::ShipInfo& ship);  // after a change of level, rank or ascension
 
-// Scrolls of mastery, of the kinds 0 to 2: a ship never receives more of a kind than the limit.
+// Scrolls of mastery, of the kinds 0 to 2. A ship never receives more of a kind than the limit.
 int ScrollsWanted(const protocol::ShipInfo& ship, int kind);
-int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // gives how many it took
+int AddScrolls(protocol::ShipInfo& ship, int kind, int count);  // returns how many were used
 
-using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // as requests have them
+using ShipIds = google::protobuf::RepeatedField<uint32_t>;  // the type in requests
 
-// They are gone, with their crews. It refuses locked and training ones, one that is named twice, and the ship that they
-// are for.
+// Removes the ships and their crews. Refuses locked and training ships, duplicates, and the ship that they are used
+// for.
 void UseUpShips(Player& player, const ShipIds& shipIds, uint32_t forShipId = 0);
-void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // all of its kind
+void UseUpSisterShips(Player& player, const ShipIds& shipIds, uint32_t forShipId);  // refuses ships of another kind
 
 }  // namespace sandbox

@@ -30,7 +30,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     const auto found =
         std::ranges::find(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id);
     if (found != refills.end()) return *found;
-    SetCount(player, itemId, CountOf(player, itemId));  // the client refills only what its bag lists
+    SetCount(player, itemId, CountOf(player, itemId));  // the client only refills items listed in its bag
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
     refill.set_last_refill_time(Now());
@@ -47,13 +47,14 @@ void SetRefillTime(Player& player, int itemId, int64_t time) {
 
 bool IsDaily(const item_refill_raw& rule) { return rule.refill_time_type == 1; }
 
-// The client reckons what has come since the last refill by itself. So it gets the new time before the new count.
+// The client calculates by itself what has been refilled since the last time, so it must get the new time before the
+// new count.
 void Refill(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
     const int64_t period = (IsDaily(*rule) ? kSecondsOfDay : rule->refill_time) * 1000;
     auto last = static_cast<int64_t>(RefillOf(player, item.id).last_refill_time());
-    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead then
+    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead at that time
     if (const int64_t late = IsDaily(*rule) ? (last - rule->refill_time * 1000) % period : 0; late != 0)
         SetRefillTime(player, item.id, last -= late);
     const int64_t count = CountOf(player, item.id), room = std::max<int64_t>(0, LimitOf(player, item.id) - count);
@@ -77,14 +78,14 @@ void RefillAll(Player& player) {
         if (item->refill_policy != 0) Refill(player, *item);
 }
 
-// No time is saved up while it is full.
+// No time accumulates while the item is full.
 void RestartRefillIfFull(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (rule && !IsDaily(*rule) && CountOf(player, item.id) >= LimitOf(player, item.id))
         SetRefillTime(player, item.id, Now());
 }
 
-// --- A player's life
+// --- Player lifecycle
 
 void GiveFirstItems(Player& player) {
     for (const role_init_item_raw* row : role_init_item_raw::GetDataList())
@@ -134,7 +135,7 @@ int64_t LimitOf(const Player& player, int64_t itemId) {
 }
 
 int64_t RoomFor(const Player& player, int64_t itemId) {
-    // Rewards may take the orders over their limit, which only ends the refill.
+    // Rewards may exceed the limit of orders, which only stops their refill.
     return std::max<int64_t>(0, (itemId == kOrdersItem ? kNoLimit : LimitOf(player, itemId)) - CountOf(player, itemId));
 }
 
@@ -158,7 +159,7 @@ void Pay(Player& player, const Items& price, protocol::ItemChgSource source, pro
 
 StockChanges::StockChanges(Player& player, protocol::ItemChgSource source) : mPlayer(player) {
     mNotice.set_source(source);
-    RefillAll(player);  // he may be away, and not the one who asks
+    RefillAll(player);  // the player may be offline, and the request another player's
 }
 
 void StockChanges::Take(const Items& price, protocol::RetCode code) {

@@ -1,4 +1,4 @@
-// The counts of the items that stack, for the books alone.
+// The counts of stackable items. Only for use by the books.
 #pragma once
 
 #include "protocol/item/item_bag.pb.h"
@@ -6,14 +6,14 @@
 
 namespace sandbox {
 
-// Changes of counts that the client gets in one notice.
+// Changes of counts that are sent to the client in one notification.
 class StockChanges {
 public:
     StockChanges(Player& player, protocol::ItemChgSource source);
 
     void Take(const Items& price, protocol::RetCode code);
-    int64_t Put(const Item& item);  // as many as fit; gives the rest
-    void Tell();                    // the client and the listeners
+    int64_t Put(const Item& item);  // adds as many as fit; returns the rest
+    void Tell();                    // notifies the client and the listeners
 
 private:
     void Change(int64_t itemId, int64_t change);

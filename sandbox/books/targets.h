@@ -1,12 +1,12 @@
-// What tasks, events and tournaments ask for: the rows of task_target that the servers count. A feature tells once how
-// its deeds count for a type of target, and then nobody else needs to know them:
+// Targets of tasks, events and tournaments: the rows of task_target that the servers count. A feature registers once
+// how its deeds count for a type of target, so that no other code needs to know them:
 //
 //     GATHERED(Targets& targets) {
 //         targets.Count(TaskType::ShipFusion, [](const FusedShip&, const task_target_raw&) { return 1; });
 //         targets.Measure<ReachedLevel>(TaskType::RoleLv, [](Player& player, const task_target_raw&) { return … });
 //     }
 //
-// Who has targets hears Progress, and begins each of them with CountAtStart.
+// Features with targets listen for Progress, and initialize each count with CountAtStart.
 #pragma once
 
 #include <functional>
@@ -22,25 +22,25 @@
 
 namespace sandbox {
 
-// A deed, told after each that counts for some targets.
+// Reported after each deed that counts for some targets.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
 
-    // It never falls, and stays as it was for a target that this is not about.
+    // Never decreases the count, and does not change it for other types of targets.
     int64_t CountAfter(const task_target_raw& target, int64_t before) const {
         return target.type == static_cast<int>(type) ? std::max(before, count(target, before)) : before;
     }
 };
 
-// What he has of it already; 0 for what is counted from now on.
+// The initial count of a target; 0 if only later deeds count.
 int64_t CountAtStart(Player& player, const task_target_raw& target);
 
 class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Each such deed adds so much.
+    // Each deed of this type adds the amount.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -50,7 +50,7 @@ public:
         });
     }
 
-    // The count is what he has by now, and such deeds change it.
+    // The count is the player's current amount, and is updated after these deeds.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -61,7 +61,7 @@ public:
          ...);
     }
 
-    // Deeds add to the count, but what he did before it was asked for counts, too.
+    // Deeds add to the count, but those before the target was assigned count too.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

@@ -15,7 +15,7 @@ namespace {
 using Entry = protocol::TempBagItem;
 using EntryDetail = protocol::TempBagItemDetail;
 
-// Rows of temp_bag for what has found no room.
+// Rows of temp_bag for items that had no room.
 constexpr int kRowForShips = 4, kRowForCrews = 5, kRowForItems = 6;
 
 auto& EntriesOf(Player& player) { return *player.Assets().mutable_temp_bag_info()->mutable_bag_items(); }
@@ -47,7 +47,7 @@ Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
     return entry;
 }
 
-// A ship or a crew is named by its item.
+// An item can also represent a ship or a crew.
 EntryDetail DetailOf(Player& player, const Item& item) {
     const item_raw& row = RowOrRefuse<item_raw>(item.id);
     EntryDetail detail;
@@ -73,14 +73,14 @@ Item ItemOf(const EntryDetail& detail) {
     return {Need(row, "item of a crew").id};
 }
 
-// The client takes packs one by one, so that he opens only what he has room for.
+// The client takes packs one by one, so that the player only opens those that there is room for.
 void AddItems(Player& player, int rowId, const Item& item) {
     const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
     for (int64_t i = isPack ? item.count : 1; i > 0; --i)
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// Without a notice: the answer tells the client, whose window still needs the entry then.
+// Sends no notification: the answer informs the client, whose window needs the entry until then.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);
@@ -120,7 +120,7 @@ void SellEntry(Player& player, const protocol::TempBagSellItemReqMsg& request,
     Grant(player, {SellPriceOf(detail.item_crew().crew())}, protocol::IcsCrewAutoSell);
 }
 
-// --- A player's life
+// --- Player lifecycle
 
 void DeleteExpiredEntries(Player& player) {
     Items left;

@@ -1,21 +1,21 @@
-// The temporary bag, where rewards and purchases wait for a while. Beyond its size it holds what comes, too.
+// The temporary bag, which keeps rewards and purchases for a limited time. New items may exceed its size.
 #pragma once
 
 #include "sandbox/books/books.h"
 
 namespace sandbox {
 
-// Deed: what he has not fetched in time.
+// Deed: items that were not taken before they expired.
 struct LeftDeliveries {
     const Items& items;
 };
 
-// For what has found no room.
+// For items that had no room.
 void LeaveInTemporaryBag(Player& player, const Item& item);
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);
 void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew);
 
-// The items of a row of temp_bag, as the columns reward_in_temp_bag name it; nothing for 0.
+// Grants the items of a row of temp_bag, as used in the columns reward_in_temp_bag; nothing for 0.
 void GrantToTemporaryBag(Player& player, int rowId);
 
 }  // namespace sandbox

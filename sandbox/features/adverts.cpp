@@ -1,5 +1,5 @@
-// Adverts: he may watch each so often in a period, and not at once again. What he has watched is kept until he has had
-// its reward, also when the period ends meanwhile.
+// Adverts: each can be watched a number of times per period, with a pause in between. A watched advert stays valid
+// until the player takes its reward, even if the period ends.
 #include "sandbox/features/adverts.h"
 
 #include "config/ads_info_raw.h"
@@ -15,7 +15,7 @@ using protocol::AdInfos;
 
 struct WatchedAdverts {
     static constexpr char kName[] = "adverts";
-    std::map<uint32_t, int> unpaid;  // by advert
+    std::map<uint32_t, int> unpaid;  // number by advert
     FIELDS(unpaid)
 };
 
@@ -57,7 +57,7 @@ void CountView(Player& player, const protocol::AdLookFinishReqMsg& request, prot
     *answer.mutable_ad_info() = info;
 }
 
-// One of the rewards that the billboard promises, with equal chances.
+// Grants one of the billboard's rewards, all with the same chance.
 void RewardAtBillboard(Player& player, const protocol::TakeAdsBuildingRewardReqMsg&,
                        protocol::TakeAdsBuildingRewardAckMsg& answer) {
     PayWithAdvert(player, kBillboardAdvert, protocol::RcAlready);

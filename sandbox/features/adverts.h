@@ -1,4 +1,4 @@
-// What the player gets for watching adverts is the business of other features: they take an advert as the price.
+// Lets other features take a watched advert as the price of their rewards.
 #pragma once
 
 #include <cstdint>
@@ -9,9 +9,10 @@ namespace sandbox {
 
 struct Player;
 
-enum Advert : uint32_t { kMarketAdvert = 1, kGreenSummonAdvert, kBlueSummonAdvert, kBillboardAdvert };  // their rows
+// Rows of ads_info.
+enum Advert : uint32_t { kMarketAdvert = 1, kGreenSummonAdvert, kBlueSummonAdvert, kBillboardAdvert };
 
-// He has watched this one to the end, and has had nothing for it yet.
+// Refuses unless the player has watched this advert to the end without getting its reward yet.
 void PayWithAdvert(Player& player, uint32_t advertId, protocol::RetCode code);
 
 }  // namespace sandbox

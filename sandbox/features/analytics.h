@@ -1,4 +1,5 @@
-// What clients have told the lobby server of themselves. It is not saved: no disk has to wait for a window that opens.
+// Analytics that clients have sent to the lobby server. They are not saved, so that opening a window causes no disk
+// writes.
 #pragma once
 
 #include <deque>

@@ -1,4 +1,4 @@
-// The bag: packs and boxes are opened, items merged, and boosts begin when he gets them.
+// The bag: opens packs and boxes, merges items, and starts boosts when the player receives them.
 #include "config/item_merge_consume_raw.h"
 #include "config/item_raw.h"
 #include "protocol/item/item_bag.pb.h"
@@ -11,7 +11,7 @@
 namespace sandbox {
 namespace {
 
-// The client takes the notice of this source for the answer.
+// The client treats the notification with this source as the answer.
 void UseItem(Player& player, const protocol::UseItemReqMsg& request, protocol::UseItemAckMsg&) {
     const item_raw& row = RowOrRefuse<item_raw>(request.item_id(), protocol::RcItemNotFound);
     if (row.type != protocol::ITEM_TYPE_ResPkg && row.type != protocol::ITEM_TYPE_Package &&
@@ -31,7 +31,7 @@ void MergeItems(Player& player, const protocol::MergeItemReqMsg& request, protoc
     Exchange(player, price, {{recipe.item_id, recipe.item_num * times}}, protocol::IcsMergeItem);
 }
 
-// Boosts last p1 seconds, each after those that he has.
+// Boosts last p1 seconds, and run one after another.
 void BoostExperience(Player& player, const item_raw& boost, int64_t count) {
     auto& ships = *player.Assets().mutable_ships();
     ships.set_double_exp_expire(std::max<int64_t>(ships.double_exp_expire(), NowInSeconds()) + boost.p1 * count);

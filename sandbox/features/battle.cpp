@@ -19,21 +19,21 @@ namespace {
 
 struct BattleUnderWay {
     static constexpr char kName[] = "battle";
-    int mode = 0;  // 0 while there is none
+    int mode = 0;  // 0 if there is none
     int levelId = 0;
-    std::vector<uint32_t> ships;  // of the last one, once it is over
+    std::vector<uint32_t> ships;  // kept after the battle
     std::map<int64_t, int64_t> price;
-    bool isFought = false;  // he sees how it goes
+    bool isFought = false;  // the player is watching the battle
     FIELDS(mode, levelId, ships, price, isFought)
 };
 
 struct Leniency {
     static constexpr char kName[] = "battle_leniency";
-    int64_t lastDay = -1;  // on which he has got the price of a battle back that he had seen
+    int64_t lastDay = -1;  // on which the price of a watched battle was refunded
     FIELDS(lastDay)
 };
 
-// One that has gone to the temporary bag is shown without its id, and that entry is named.
+// A crew that has gone to the temporary bag is shown without its id, but with the id of its entry there.
 void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, protocol::BattleDropsShowInfo& shown) {
     for (const auto& entry : player.Assets().temp_bag_info().bag_items()) {
         const auto& detail = entry.item_detail();
@@ -46,7 +46,7 @@ void ShowCrew(Player& player, protocol::CrewInfo crew, bool isForFirstWin, proto
     shown.add_is_first_drop_crew(isForFirstWin);
 }
 
-// Crews among the loot bring points on a ship road.
+// Crews in the loot earn points on a ship road.
 uint32_t PointsOnRoads(Player& player) {
     uint32_t points = 0;
     for (const protocol::ActivityInfo* road : RunningActivities(player, protocol::AtShipRoad))
@@ -65,17 +65,17 @@ void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& noti
         Did(player, ReportedBattle{static_cast<protocol::BattleModeType>(mode), notice});
 }
 
-// A revival costs nothing, and the battle stays the same.
+// A revival is free and does not change the battle.
 void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
 
-// A test level costs nothing and gives nothing.
+// A test level has no price and no rewards.
 void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
                      protocol::ChallengeTestStartAckMsg& answer) {
     *answer.mutable_team() = request.team();
 }
 
-// A start whose answer was lost leads to no battle, and one that is over has only lost its report. Most modes send
-// statistics before that; a siege only shows the result.
+// Notes whether the player is watching the battle. There is none if the answer to the start was lost, and a finished
+// one only lacks its report. Most modes send statistics before that; a siege only shows the result.
 void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
@@ -83,8 +83,8 @@ void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack&
     if (window == "ui://Battle/Battle_Result_FleetSiege") player.Record<BattleUnderWay>().isFought = false;
 }
 
-// Who sees that he loses may not gain by ending the game. So another captain's victory stands, and elsewhere he is
-// believed once a day.
+// Players must not gain from closing the game during a defeat. So battles against other captains count as lost, and
+// others only from the second one of a day on.
 bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
     if (!battle.isFought) return false;
     if (battle.mode == protocol::BattleModePvpRaid || battle.mode == protocol::BattleModeFleetBattle) return true;

@@ -1,4 +1,5 @@
-// What the battles of all modes share. The client fights them and is believed, but a finish needs its start.
+// Common parts of the battles of all modes. The client runs the battles and its results are trusted, but each finish
+// needs a start.
 #pragma once
 
 #include <algorithm>
@@ -37,7 +38,7 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// Nobody will ever finish it. What he has paid is seen to; the modes take or give back the rest.
+// The battle will never be finished. Its price is already settled; the modes take or return the rest.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -46,41 +47,42 @@ struct CutOffBattle {
 
 // --- For the modes
 
-// A battle that was never finished is cut off by it. It refuses a team that is empty, does not fit the slots, has a
-// ship twice or one that is not his.
+// Cuts off a previous battle that was never finished. Refuses a team that is empty, does not fit the slots, has a ship
+// twice or contains a ship that the player does not own.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
-// For the battle that has just begun. If it is cut off, a letter brings the price back.
+// Pays for the battle that has just begun. If it is cut off and does not count as lost, the price is returned by mail.
 void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source,
                   protocol::RetCode code = protocol::RcItemNotEnough);
 
-// For levels that not all ships may join.
+// For levels that only admit some ships.
 void RefuseBarredShips(Player& player, const Team& team,
                        const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted,
                        protocol::RetCode code = protocol::RcBattleShips);
 
-constexpr uint32_t kMostStars = 3;     // of a level
-constexpr double kChanceOfCrew = 0.5;  // that a victory brings one, in the modes that drop crews
+constexpr uint32_t kMostStars = 3;     // per level
+constexpr double kChanceOfCrew = 0.5;  // that a victory drops a crew, in the modes with crews
 
-// Gives the ships that he has sent. It refuses unless this battle is under way, so each pays once.
+// Returns the ships of the battle. Refuses unless it is under way, so each battle is rewarded only once.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
-std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for those who hear how it has ended
+std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for listeners to its result
 
-void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);  // with his boosts
-float SilverFactor(Player& player);                                                       // of his boost
+// Includes the player's boosts.
+void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);
+float SilverFactor(Player& player);  // of the player's boost
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
-// The money, what the enemies carry, and one of the other items that the level shows.
+// Returns the money, the enemies' drops, and one of the other items that the level shows.
 Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
                const std::vector<int32_t>& shownItems);
 
-// Of a finish: 1 for a victory, and for a defeat as much as he has sunk.
+// Returns 1 for a victory, and for a defeat the share of sunk enemies.
 template <class Request>
 float ShareOfVictory(const Request& request) {
     const float sunk = static_cast<float>(request.kill_npc_count()) / std::max(request.total_npc_count(), 1u);
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// A level counts as won from its first best time on, so none is ever 0.
+// A best time marks the level as won, so it is never 0.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
@@ -88,7 +90,7 @@ void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     record.set_best_round(better(record.best_round(), std::max(rounds, 1u)));
 }
 
-// These grant, and tell the result window of it.
+// These also add what they grant to the data of the result window.
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown);
 void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown);

@@ -1,5 +1,5 @@
-// The battle pass for sale. The normal one opens the paid rewards; the advanced one brings all levels with it, and
-// more. Who has the pass can buy levels.
+// Sale of the battle pass. The normal one opens the paid rewards; the advanced one also contains all levels, and more.
+// Owners of the pass can buy levels.
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
@@ -29,7 +29,7 @@ PassProgress& ProgressOrRefuse(Player& player, uint32_t activityId) {
                 ->mutable_point_detail();
 }
 
-// In the season in which he has ordered it. His client is told only of the one that runs.
+// Changes the pass of the season in which it was ordered. The client is only notified about the current season.
 void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice,
                 const ChangeOfPass& change) {
     if (ChangeEndedPass(player, order.Id(), order.time, change)) return;
@@ -38,7 +38,7 @@ void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtf
     *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = progress;
 }
 
-// Points for so many more levels than he has.
+// Adds the points for this many more levels.
 void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
     for (const auto& level : pass.reward_data())
         if (level.need_score_num() > progress.points() && levels-- > 0) progress.set_points(level.need_score_num());

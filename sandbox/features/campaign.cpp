@@ -1,4 +1,5 @@
-// The campaign: its levels open one after the other, cost orders, and give loot, stars and rewards for so many stars.
+// The campaign: its levels open one after the other, cost orders, and give loot and stars. Totals of stars have
+// rewards.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
@@ -23,7 +24,7 @@ using LevelRecord = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }
 
-// Null until the level is open. Until he has won there it has no star and no time.
+// Returns null until the level is open. The record has no stars and no time until the first victory.
 LevelRecord* RecordOf(Player& player, int levelId) {
     auto& records = *CampaignOf(player).mutable_campaign_statistics();
     const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
@@ -39,7 +40,7 @@ const campaign_level_raw* FirstLevel(int hard) {
     return campaign_level_raw::GetFirstDataIf([&](const auto& row) { return row.hard == hard; });
 }
 
-// After the last level of a difficulty comes the first of the next. At the very end the last stays.
+// After the last level of a difficulty, opens the first of the next. After the very last level, nothing changes.
 void OpenFirstLevelNotWon(Player& player) {
     for (const campaign_level_raw* level = FirstLevel(1); level;) {
         CampaignOf(player).set_last_campaign_id(level->id);
@@ -64,7 +65,7 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// Null when none drops.
+// Returns null if no crew drops.
 const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
     const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
     const auto kinds = crews_info_raw::GetDataListIf([&](const auto& kind) {
@@ -109,7 +110,7 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     answer.set_total_power(request.total_power());
 }
 
-// A defeat gives the ships experience for the enemies that they have sunk, and nothing else.
+// A defeat only gives the ships experience, for the enemies that they have sunk.
 void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinishReqMsg& request,
                          protocol::ChallengeCampaignFinishAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
@@ -145,7 +146,7 @@ void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg&
         .ListItems(*answer.mutable_items());
 }
 
-// It would hand out loot without a battle, which only the operators' own servers allow.
+// Refused, because it would give loot without a battle, which only the operators' own servers allow.
 void RefuseLevelTest(Player&, const protocol::TestChallengeCampaignReqMsg&, protocol::TestChallengeCampaignAckMsg&) {
     Refuse(protocol::RcErr, "levels are not tried out here");
 }
@@ -156,7 +157,7 @@ void DropUnknownLevels(Player& player) {
     OpenFirstLevelNotWon(player);
 }
 
-// He has seen how his chapters begin, and how those end that he has won.
+// Marks the stories as seen that a stored player's victories have already shown.
 void RememberStories(Player& player) {
     protocol::DialogRecordSerialization begun, ended;
     for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {

@@ -1,6 +1,6 @@
-// The chat server. It has a port of its own, and lets in whom the login server has vouched for. It keeps the newest
-// lines of each channel and whom each player has blocked; leaving those out is the client's work. The stored players
-// talk in the public channels, as content/sandbox/chat.csv tells.
+// The chat server. It has its own port, and admits the players that the login server has confirmed. It keeps the newest
+// lines of each channel and the players that each player has blocked; the client hides their lines. The stored players
+// talk in the public channels, as defined in content/sandbox/chat.csv.
 #include "sandbox/features/chat.h"
 
 #include "base/text.h"
@@ -20,14 +20,14 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // of the stored players' talk
-constexpr int64_t kTurnsCaughtUp = 6;   // in a channel where nobody has listened
+constexpr int64_t kSecondsOfTurn = 75;  // per turn of the stored players' talk
+constexpr int64_t kTurnsCaughtUp = 6;   // in a channel that had no listeners
 
-// What everybody is told of.
+// Minimum values for announcements to everybody.
 constexpr int kNotableRarity = 5;
 constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
 
-// --- What it remembers
+// --- Records
 
 struct ChatChannel {
     std::vector<protocol::SpeakNtfMsg> lines;
@@ -49,7 +49,7 @@ struct BlockedPlayers {
 
 // --- Rules
 
-// A channel's id holds its language, its type and, in the lower half, its fleet.
+// A channel's id contains its language, its type and, in the lower half, its fleet.
 int LanguageOfChannel(int64_t channelId) { return static_cast<int>(channelId >> 48); }
 int TypeOfChannel(int64_t channelId) { return channelId >> 32 & 0xFFFF; }
 
@@ -103,7 +103,7 @@ void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
                 turn * kSecondsOfTurn);
 }
 
-// Whose turn it is follows from the time, so the dice stay as they are.
+// The time determines the speaker, so that this uses no random numbers.
 void LetOthersTalk(Player& listener, int64_t channelId) {
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);
@@ -114,7 +114,7 @@ void LetOthersTalk(Player& listener, int64_t channelId) {
             AddLine(listener.world, line->who, channelId, line->text, turn * kSecondsOfTurn);
 }
 
-// To everybody, or to those of the fleet that it names.
+// Sends to everybody, or only to the fleet given in the info.
 void Broadcast(World& world, const std::string& name, const protocol::ChatBoardcastInfo& info) {
     protocol::ChatBoardcastNtfMsg notice;
     notice.set_name(name);
@@ -151,7 +151,7 @@ void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol:
     seat = {guest.connection, {}};
 }
 
-// He leaves the channel of that type in which he was.
+// The player leaves the previous channel of the same type.
 void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
                  protocol::JoinChatChannelAckMsg& answer) {
     const int64_t channelId = request.channel_id();
@@ -165,7 +165,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     joined.insert(channelId);
 }
 
-// Who speaks and when is for the server to say, whatever the notice claims.
+// The server sets the speaker and the time, and ignores those in the notification.
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))

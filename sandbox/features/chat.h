@@ -1,4 +1,4 @@
-// The chat server, for those who have no connection to it.
+// Functions of the chat server for other features.
 #pragma once
 
 #include <cstdint>

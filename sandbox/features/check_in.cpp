@@ -1,4 +1,4 @@
-// Rewards for coming by: the daily check-in, and the gifts of the activities that give one a day.
+// Rewards for logging in: the daily check-in, and the activities with one gift a day.
 #include "config/checkin_reward_raw.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
@@ -11,7 +11,7 @@
 namespace sandbox {
 namespace {
 
-// --- The calendar. Behind its last row it begins again with the first that repeats.
+// --- The calendar. After its last row it continues with the first row that repeats.
 
 const checkin_reward_raw& NextReward(const protocol::CheckinInfo& info) {
     const auto& calendar = checkin_reward_raw::GetDataList();
@@ -43,14 +43,14 @@ void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
 }
 
-// The stored players have come by on each of their days, also today.
+// The stored players have checked in on each of their days, including today.
 void CheckInStoredPlayer(Player& player, const StoredRow& row) {
     for (int day = 0; day <= row.Number("days"); ++day) TakeNextReward(player);
 }
 
 // --- Activities
 
-// Who has checked in on that day gets his first gift on the next.
+// If the player has already checked in on that day, the first gift comes on the next.
 void BeginGifts(Player& player, const GotActivity& deed) {
     if (deed.type != protocol::AtLogin && deed.type != protocol::AtNewLogin) return;
     const uint32_t lastCheckIn = player.data.player_assets().checkin_info().last_taked_award_time();

@@ -1,5 +1,5 @@
-// The doom tower: its floors open one after the other, and each rotation brings another tower, in which everybody
-// begins anew. The rivals climb a little every day.
+// The doom tower: its floors open one after the other. Each rotation brings another tower, in which everybody starts
+// from the bottom. The rivals climb some floors every day.
 #include "config/battle_level_ship_limitation_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/doomtower_opentime_raw.h"
@@ -29,8 +29,8 @@ constexpr int kMailOfTower = 80;
 
 struct TowerRecord {
     static constexpr char kName[] = "doom_tower";
-    std::map<int, TeamOfShips> bestTeams;  // by floor, as the ships were
-    int floorsADay = 0, power = 0;         // of a rival, whom nobody plays
+    std::map<int, TeamOfShips> bestTeams;  // by floor, with the ships as they were then
+    int floorsADay = 0, power = 0;         // only for rivals, which have no human player
     FIELDS(bestTeams, floorsADay, power)
 };
 
@@ -59,7 +59,7 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// His is a later one when the device has forgotten the date.
+// The stored number can be a later one if the device has lost its date.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -81,13 +81,15 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// A rotation does not begin with a day, nor does the device learn the date with one. The rivals' begins with his.
+// A rotation may begin during a day, and the device may learn its date then. The rivals' rotation begins with the
+// player's.
 void BeginRotationOfAllIfDue(Player& player) {
     if (!IsRotationDue(player)) return;
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Today's is due. But the next one stays, or the climb would end now, and again when its day comes.
+// Clears a rotation in the far future, so that the current one begins. The next one is kept, or the climb would end
+// both now and on its first day.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -100,7 +102,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Null until he has climbed in this difficulty.
+// Returns null if the player has not climbed in this difficulty.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&
@@ -148,7 +150,7 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
 struct FloorUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
-    int tower = 0;  // by the number of its rotation
+    int tower = 0;  // number of its rotation
     bool isFirst = false;
     TeamOfShips ships;
     FIELDS(levelId, tower, isFirst, ships)
@@ -177,7 +179,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// By the rule for what the chamber's card shows.
+// Uses the rule with the fragments that the chamber's card shows.
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&
@@ -196,7 +198,7 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
-// All is listed as the tower's own loot, but for the fragments of a hidden chamber, which come in a box.
+// Lists everything as the tower's own loot, except for the fragments of a hidden chamber, which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
     if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
@@ -206,7 +208,7 @@ void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst,
     if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level), kSource, false, shown);
 }
 
-// In the tower that stands now.
+// For the current tower.
 FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, const FloorUnderWay& battle,
                           uint32_t seconds, uint32_t rounds) {
     const FloorRecord* before = FloorOf(player, level.id);
@@ -214,7 +216,8 @@ FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, cons
     return RecordFloor(player, level, seconds, rounds);
 }
 
-// The tower teaches ships nothing. Who has begun before it closed gets his loot, but has climbed nothing in the next.
+// Ships gain no experience in the tower. If the tower has closed since the battle began, the player gets the loot, but
+// no progress in the next one.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
     const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});
@@ -283,7 +286,7 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
         const auto& teams = player->Record<TowerRecord>().bestTeams;
         const auto team = teams.find(request.lv_cfg_id());
         if (!level || team == teams.end() || team->second.team().empty())
-            continue;  // turns, but no ships that made them
+            continue;  // has a number of turns, but no team
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));
@@ -329,7 +332,7 @@ TeamOfShips TeamOfRival(Player& rival) {
     return team;
 }
 
-// The floors after his highest, in the plain difficulty.
+// Clears the next floors in the normal difficulty.
 void ClimbByHabit(Player& rival) {
     constexpr int kPlain = 1;
     const TowerRecord& habits = rival.Record<TowerRecord>();

@@ -14,14 +14,14 @@ using WonLevel = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& ExpeditionOf(Player& player) { return *player.Assets().mutable_rookie_campaign_record(); }
 
-// Null until he has won there.
+// Returns null if the player has not won there.
 WonLevel* WonLevelOf(Player& player, int levelId) {
     auto& records = *ExpeditionOf(player).mutable_campaign_statistics();
     const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &WonLevel::campaign_id);
     return found == records.end() ? nullptr : &*found;
 }
 
-// At the very end the last one stays.
+// Keeps the last level when all are won.
 void OpenNextLevel(Player& player) {
     const auto& levels = novice_expedition_raw::GetDataList();
     const auto next = std::ranges::find_if(levels, [&](const auto* level) { return !WonLevelOf(player, level->id); });

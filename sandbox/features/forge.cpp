@@ -1,5 +1,5 @@
-// The forge rolls crews of a recipe's set by its rule. Each charm takes the chance out of one property: its "option" is
-// the stars, the post or a minor attribute; one of rarity brings weights of its own.
+// The forge rolls crews of a recipe's set by its rule. Each charm fixes one property instead of rolling it: its
+// "option" is the stars, the post or a minor attribute. A charm for rarity has its own weights.
 #include <set>
 
 #include "config/crew_generation_raw.h"
@@ -45,7 +45,7 @@ void ApplyCharm(Casting& casting, const forge_charm_info_raw& charm) {
     }
 }
 
-// In place of its first one. A crew without minor attributes, or with this as its main one, stays as it is.
+// Replaces the first minor attribute. Does nothing for crews without any, or with this one as their main attribute.
 void GiveMinorAttribute(protocol::CrewInfo& crew, int type) {
     const auto* minor = crews_attr_minor_raw::GetFirstDataIf(
         [&](const auto& row) { return row.type == type && row.star == KindOf(crew).star; });
@@ -82,7 +82,7 @@ void ForgeCrews(Player& player, const protocol::CrewForgeReqMsg& request, protoc
         GiveMinorAttribute(crew, casting.minorAttribute);
         const bool hasRoom = HasRoomForCrew(player, kind);
         ReceiveCrew(player, crew);
-        if (!hasRoom) crew.clear_id();  // so the client looks for it in the temporary bag
+        if (!hasRoom) crew.clear_id();  // makes the client look for it in the temporary bag
     }
 }
 

@@ -1,4 +1,4 @@
-// Fusion: ships of a recipe and a fee become a new ship, while an activity offers it.
+// Fusion: turns the ships of a recipe and a fee into a new ship, while an activity offers it.
 #include "config/fusion_info_raw.h"
 #include "config/fusion_need_ships_raw.h"
 #include "config/ship_info_raw.h"
@@ -46,7 +46,7 @@ protocol::ShipFusionInfo& TimesFused(Player& player, uint32_t fusionId) {
     return times;
 }
 
-// An ingredient's recipe is on offer with the one that needs it.
+// An ingredient's recipe is available together with the recipe that needs it.
 void FuseShips(Player& player, const protocol::ShipFusionReqMsg& request, protocol::ShipFusionAckMsg& answer) {
     const auto& recipe = RowOrRefuse<fusion_info_raw>(request.fusion_id());
     const auto& root = RowOrRefuse<fusion_info_raw>(request.root_fusion_id());

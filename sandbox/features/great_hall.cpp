@@ -1,4 +1,4 @@
-// The Great Hall: each of its tracks is raised level by level, for medals.
+// The Great Hall: each of its tracks is upgraded level by level, for medals.
 #include "sandbox/features/great_hall.h"
 
 #include "config/hall_upgrade_raw.h"

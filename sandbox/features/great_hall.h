@@ -1,8 +1,8 @@
-// The Great Hall's deed.
+// The deed of the Great Hall.
 #pragma once
 
 namespace sandbox {
 
-struct UpgradedGreatHall {};  // one of its tracks, by a level
+struct UpgradedGreatHall {};  // one track by one level
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// Rewards that the home screen offers: for levels, and for the time spent in the game today.
+// Rewards on the home screen: for levels, and for the time spent in the game today.
 #include "config/level_reward_raw.h"
 #include "config/online_reward_raw.h"
 #include "protocol/player/level_rewards.pb.h"
@@ -28,13 +28,13 @@ constexpr int kMailOfGifts = 4;
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // a second of the date that the rest is about
+    int64_t countedUntil = 0;  // seconds; its date is the one that the other members refer to
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)
 };
 
-// What he has earned on a day that is over.
+// Sends the rewards that were earned on a past day but not taken.
 void MailForgottenGifts(Player& player, const TimeOnline& online) {
     Items left;
     for (const online_reward_raw* reward : online_reward_raw::GetDataList()) {
@@ -56,7 +56,7 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Not every second, since each count is saved; and not while he is away, or for days on which the device was off.
+// Not every second, because each count is saved. Time without a connection doesn't count, nor do days without the game.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
     const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();
@@ -82,7 +82,7 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);
 }
 
-// A stored player has been asked for a rating long ago, if his level is high enough for that.
+// A stored player with a sufficient level has already been asked for a rating.
 void SetStoredRating(Player& player, const StoredRow& row) {
     if (row.Number("level", 1) >= 12) player.Assets().mutable_achievement_task_info()->set_game_rank(true);
 }

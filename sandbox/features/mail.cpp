@@ -1,8 +1,8 @@
-// Mail: the client loads each tab in pages, reads, claims and deletes.
+// Mail: the client loads each tab in pages, and reads, claims and deletes mails.
 //
-// A feature's file has four parts: what it remembers, its rules, its handlers, and the block that enters them. A
-// handler first names in its answer what was asked, then refuses what it must, then changes the state. It neither
-// saves nor undoes anything, and the books tell the client of items.
+// A feature's file has four parts: its records, its rules, its handlers, and the block that registers them. A handler
+// first copies the ids of the request to its answer, then checks everything that it may refuse, and then changes the
+// state. It neither saves nor undoes anything, and the books notify the client of changed items.
 #include "sandbox/features/mail.h"
 
 #include <fmt/args.h>
@@ -25,18 +25,18 @@ using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
 constexpr int kWelcomeMail = 1, kMailOfDeliveries = 4;
-// What holds a reward stays longer: the device's clock may only have been ahead.
+// Rewards are kept longer, because the device's clock may only have been ahead.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
-// --- What it remembers
+// --- Records
 
 struct Mailbox {
     static constexpr char kName[] = "mail";
-    std::vector<Mail> mails;  // the newest first; in place of each text its key, and its arguments behind that
+    std::vector<Mail> mails;  // newest first; texts are stored as keys followed by their arguments
     uint64_t lastId = 0;
 
-    // By tab, the last mail of each page that was loaded. So no mail is passed over when others were deleted meanwhile.
+    // The last mail of each loaded page, by tab. This avoids skipping mails if others were deleted in the meantime.
     std::map<int, std::vector<uint64_t>> pageEnds;
 
     FIELDS(mails, lastId, pageEnds)
@@ -54,7 +54,7 @@ bool HasUnclaimed(const Mail& mail) {
 
 bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
-// What the player's dots count: news, and what is left to claim. What has expired calls for nobody any more.
+// The mails counted by the client's red dots: unread ones, and rewards to claim. Expired ones don't count.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {
@@ -75,7 +75,7 @@ std::string InWords(const std::string& keyAndArguments) {
     return FormatArgs(words, arguments);
 }
 
-// The client shows the texts as they come, and a dot beside what is not read.
+// The client shows the texts as they are sent, and a dot beside unread mails.
 Mail InWords(Mail mail) {
     auto& brief = *mail.mutable_mail_brief();
     if (IsExpired(mail)) brief.set_is_read(true);
@@ -146,7 +146,7 @@ void CountWaitingMails(Player& player, const protocol::UnreadMailNumReqMsg&, pro
                                                   [](const Mail* mail) { return Waits(*mail); }));
 }
 
-// The client counts off what is read by itself, and does not know that a gift keeps its dot.
+// Sent because the client only subtracts read mails from its count, even if they still have a reward to claim.
 void TellWaitingMails(Player& player) {
     protocol::UnreadMailNumAckMsg counts;
     CountWaitingMails(player, {}, counts);
@@ -170,7 +170,7 @@ void ReadMail(Player& player, const protocol::SetMailReadReqMsg& request, protoc
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
     auto& brief = *MailOrRefuse(player, request.sender_type(), request.mail_id()).mutable_mail_brief();
-    if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");  // or the client would count it off again
+    if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");  // or the client would subtract it again
     brief.set_is_read(true);
     TellWaitingMails(player);
 }
@@ -184,10 +184,10 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     if (IsExpired(mail)) Refuse(protocol::RcTime, "it has expired");
     MarkClaimed(mail);
     TellWaitingMails(player);
-    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last: who hears of it may send more mail
+    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because listeners may send more mail
 }
 
-// A mail with a link is claimed by itself, after the link was opened.
+// Mails with a link are claimed individually, after opening the link.
 void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMsg& request,
                    protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
@@ -204,7 +204,7 @@ void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMs
     Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
 }
 
-// One that holds a reward too: the client has asked him.
+// This also deletes mails with a reward, because the client has asked for confirmation.
 void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol::DelMailAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
@@ -225,7 +225,7 @@ void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelc
 
 void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, kMailOfDeliveries, left.items); }
 
-// Old mail goes only now, since no notice could tell the client of it.
+// Deletes old mails only at login, because there is no notification for it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
     std::erase_if(mails, [](const Mail& mail) {
@@ -275,7 +275,8 @@ GATHERED(Handlers& handlers) {
 void SendMail(Player& player, int rowId, const Items& items, const std::vector<std::string>& arguments) {
     const sys_mail_raw& row = RowOrRefuse<sys_mail_raw>(rowId);
     Mail& mail = AddMail(player, row, items, arguments, NowInSeconds());
-    mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);  // he may have been away for weeks
+    // Count from the present, because the player may have been offline for weeks.
+    mail.mutable_mail_brief()->set_expired_time(Present() + row.count_down);
     protocol::NewMailNtfMsg notice;
     *notice.mutable_mail() = InWords(mail);
     notice.set_total(MailsOfTab(player, row.type).size());

@@ -1,4 +1,4 @@
-// Mail, as other features send it. What a letter says and holds is its row of sys_mail.
+// Sends mail for other features. The text and contents of a mail are in its row of sys_mail.
 #pragma once
 
 #include <string>
@@ -8,11 +8,11 @@
 
 namespace sandbox {
 
-// The items come beside those of the row. The arguments stand for {0}, {1}, … in its title and its body; a name that
-// the client shall put in words has its tag, as in [loc]LOC_RAID_RANK_1[/loc].
+// Adds the items to those of the row. The arguments replace {0}, {1}, … in the title and the text; names to be
+// translated by the client have a tag, as in [loc]LOC_RAID_RANK_1[/loc].
 void SendMail(Player& player, int rowId, const Items& items = {}, const std::vector<std::string>& arguments = {});
 
-// The last argument of letters about what has ended: whether anything was left to fetch, which is enclosed.
+// The last argument of mails about something that has ended: whether they contain rewards that were not taken.
 std::string WhetherLeft(const Items& left);
 
 }  // namespace sandbox

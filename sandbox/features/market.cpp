@@ -1,4 +1,4 @@
-// The market: goods are drawn into its slots every few hours, and whenever he pays for it with money or an advert.
+// The market: draws goods for its slots every few hours, and whenever the player pays for it with money or an advert.
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/market_goods_info_raw.h"
@@ -22,7 +22,7 @@ using Good = const market_goods_info_raw*;
 
 protocol::MarketInfo& MarketOf(Player& player) { return *player.Assets().mutable_market_info(); }
 
-// From this position on, the first that has a price; -1 when none has.
+// Returns the first position from here on with a price, or -1.
 int FirstLocked(int position) {
     for (; const market_info_raw* slot = market_info_raw::GetData(position); ++position)
         if (slot->unlock_price > 0) return position;
@@ -33,7 +33,7 @@ int FirstLocked(int position) {
 
 struct MarketMonth {
     static constexpr char kName[] = "market";
-    int64_t month = 0;  // of the counts of what has appeared
+    int64_t month = 0;  // in which the appearances were counted
     FIELDS(month)
 };
 
@@ -68,7 +68,7 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// The rules promise some goods of a group; the rest is luck. None comes twice.
+// The rules guarantee some goods of a group; the others are random. No good appears twice.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;
@@ -164,7 +164,7 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 
-// The first goods are drawn when he first looks.
+// The first goods are drawn when the player opens the market.
 void OpenMarket(Player& player) {
     if (!player.Assets().has_market_info()) MarketOf(player).set_unlock_item_pos(FirstLocked(1));
 }

@@ -1,4 +1,4 @@
-// The mine: it digs one unit after the other until its store is full.
+// The mine produces one unit after the other until its store is full.
 #include "config/mine_info_raw.h"
 #include "protocol/item/mine.pb.h"
 #include "sandbox/books/books.h"
@@ -10,11 +10,11 @@ namespace {
 
 struct MineHabits {
     static constexpr char kName[] = "mine";
-    bool collectsDaily = false;  // a rival, whom nobody plays
+    bool collectsDaily = false;  // only for simulated players
     FIELDS(collectsDaily)
 };
 
-// The seconds of digging that count: none while the store was full.
+// Returns the seconds of production, without the time when the store was full.
 int64_t SecondsDug(const protocol::BuildingMineInfo& mine, const mine_info_raw& level) {
     return std::clamp<int64_t>(int64_t{NowInSeconds()} - mine.calc_begin_time(), 0,
                                int64_t{level.capacity} * level.production);
@@ -32,7 +32,7 @@ void CollectFromMine(Player& player, const protocol::BuildingMineCollectReqMsg&,
     answer.set_collect_num(seconds / level.production);
 }
 
-// The first level builds it. What is in its store stays as much.
+// The first level builds the mine. An upgrade keeps the contents of the store.
 void UpgradeMine(Player& player, const protocol::BuildingMineLvUpReqMsg&, protocol::BuildingMineLvUpAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysMine);
     auto& mine = *player.Assets().mutable_building_mine_info();
@@ -65,7 +65,7 @@ void SetStoredMine(Player& player, const StoredRow& row) {
     player.Record<MineHabits>().collectsDaily = row.Number("collects_daily");
 }
 
-// The highest level that is left stands in for one that is gone, or he could never collect again.
+// Replaces an unknown level by the highest known one below it, so that the player can still collect.
 void LowerUnknownMine(Player& player) {
     uint32_t level = player.Assets().building_mine_info().lv();
     if (level == 0 || !IsRowGone<mine_info_raw>(level)) return;

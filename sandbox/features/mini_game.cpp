@@ -1,5 +1,6 @@
-// The player's way through the mini-games: one level after the other, a reward for each, and more for many of a
-// chapter. Some levels are played; others are tasks, whose counts stand with those that his client keeps.
+// The player's progress in the mini-games: one level after the other, with a reward for each, and further ones for many
+// levels of a chapter. Some levels are played; others are tasks, whose counts are stored with those that the client
+// reports.
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"
 #include "protocol/mini_game/mini_game.pb.h"
@@ -42,7 +43,7 @@ protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& lev
     return task;
 }
 
-// He may have done it before he came here.
+// The task may have been finished before the player reached the level.
 void TakeOverTask(Player& player, const mini_game_info_raw& level) {
     if (!level.IsTaskLevel()) return;
     const protocol::CommonTaskDetail& task = TaskOf(player, level);
@@ -70,7 +71,7 @@ void HearOfClientTask(Player& player, const FinishedTask& deed) {
         TakeOverTask(player, *level);
 }
 
-// --- The way
+// --- Progress
 
 void BeginLevel(Player& player, const mini_game_info_raw& level) {
     auto& campaign = *GamesOf(player).mutable_campaign();
@@ -79,7 +80,7 @@ void BeginLevel(Player& player, const mini_game_info_raw& level) {
     TakeOverTask(player, level);
 }
 
-// At the first level, or where he was. He waits at the last one until there are more.
+// Starts the first level, or continues with the current one. The last level stays current until there are more.
 void FindPlace(Player& player, const LoggedIn&) {
     const auto& levels = mini_game_info_raw::GetDataList();
     const mini_game_info_raw* level = CurrentLevel(player);

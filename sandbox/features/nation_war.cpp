@@ -1,5 +1,5 @@
-// The nation war: each nation is open on its days, and only her own ships may sail there. A victory costs some of her
-// keys, which are all back on the next day. The stars of all nations add up to rewards.
+// The nation war: each nation is open on certain days, and only for its own ships. A victory costs some of its keys,
+// which are restored on the next day. The stars of all nations are added up for rewards.
 #include "config/nation_war_info_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/nation_war_opentime_raw.h"
@@ -29,7 +29,7 @@ const nation_war_level_raw* LevelOf(int nationId, int number) {
         [&](const auto& row) { return row.nation_war == nationId && row.level == number; });
 }
 
-// 0 for a nation that nobody has found yet.
+// Returns 0 for an unknown nation.
 uint32_t FirstLevelOf(int nationId) {
     const nation_war_level_raw* level = LevelOf(nationId, 1);
     return level ? level->id : 0;
@@ -78,7 +78,7 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// The client has taken them off by itself when it hears this, so the answer goes first.
+// Sent after the answer, because the client has already subtracted the keys by then.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -118,7 +118,7 @@ void RefuseUnlessAtWar(Player& player, int nationId) {
         Refuse(protocol::RcNationInvaildOpen, "nation {} is closed today", nationId);
 }
 
-// The nation of the first ship is open to a new player for some time.
+// The nation of the player's first ship is open for some time.
 void OpenNationOfFirstShip(Player& player, const GotShip& got) {
     if (player.Role().rookie_ship() != got.ship.cfg_id() || WarOf(player).has_rookie_free_nation()) return;
     auto& free = *WarOf(player).mutable_rookie_free_nation();
@@ -130,7 +130,7 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 struct FrontUnderWay {
     static constexpr char kName[] = "nation_war_front";
-    uint32_t keysSince = 0;  // that its victory will cost
+    uint32_t keysSince = 0;  // start of the keys' period, to which a victory applies
     FIELDS(keysSince)
 };
 
@@ -179,7 +179,8 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;  // else they are gone
+        // The keys of an earlier day are already gone.
+        const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});
     }

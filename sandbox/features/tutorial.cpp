@@ -1,5 +1,5 @@
-// Tutorials: the client plays those that are open, and tells when it starts and finishes one. A row of tutorial.csv
-// opens when the one before it is finished and its condition holds.
+// Tutorials: the client plays the open ones, and reports when it starts and finishes one. A row of tutorial.csv opens
+// when the previous one is finished and its condition holds.
 #include "sandbox/features/tutorial.h"
 
 #include <algorithm>
@@ -28,7 +28,7 @@ bool IsTutorialFinished(const Player& player, int id) {
     return std::ranges::count(player.data.base_info().role().tutorial_finishs(), id) > 0;
 }
 
-// One that follows on itself is opened by hand.
+// A tutorial that has itself as the previous one is only opened by OpenTutorial.
 bool IsTutorialDue(const Player& player, const tutorial_raw& row) {
     if (IsTutorialOpen(player, row.id) || IsTutorialFinished(player, row.id)) return false;
     return (row.prev_id == 0 || IsTutorialFinished(player, row.prev_id)) && Holds(player, row.pre_condition);
@@ -47,7 +47,7 @@ void OpenDueTutorials(Player& player) {
     if (isNew) TellOpenTutorials(player);
 }
 
-// The reward is for who has played it.
+// Only players who have played the tutorial get its reward.
 void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);
@@ -65,7 +65,7 @@ void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, 
     player.Role().set_tutorial_id(id);
 }
 
-// The client also reports tutorials that the player has no need of, and those that were completed here.
+// The client also reports tutorials that the player does not need, and those that were completed here.
 void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
                     protocol::FinishTutorialIdAckMsg& answer) {
     const int id = request.tutorial_id();
@@ -74,10 +74,10 @@ void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request
     if (!IsTutorialFinished(player, id)) Finish(player, id);
 }
 
-// It carries nothing, and nothing follows from it.
+// It contains no data and has no effect.
 void HearOfCollectedShip(Player&, const protocol::TutorialCollectShipNtfMsg&) {}
 
-// --- Who has them before him
+// --- Players without tutorials
 
 void FinishAllTutorials(Player& player) {
     for (const tutorial_raw* row : tutorial_raw::GetDataList())
@@ -94,7 +94,7 @@ void OpenStoredTutorial(Player& player, const StoredRow& row) {
     OpenTutorial(player, row.Number("tutorial"));
 }
 
-// Who has played before there were tutorials does without them.
+// Players whose game is older than the tutorials skip them.
 void MendTutorials(Player& player) {
     DropWhereRowIsGone<tutorial_raw>(*player.Role().mutable_tutorial_opens(), std::identity());
     if (player.Role().tutorial_opens().empty() && player.Role().tutorial_finishs().empty()) FinishAllTutorials(player);

@@ -8,13 +8,13 @@ namespace sandbox {
 struct Player;
 class World;
 
-void OpenTutorial(Player& player, int tutorialId);  // unless it is open or finished
+void OpenTutorial(Player& player, int tutorialId);  // unless it is already open or finished
 
-// What the tutorials of this type were for has happened, and does not happen again: whatever becomes of the client now,
-// they are finished.
+// Finishes the tutorials of this type, because their subject has happened and won't happen again, even if the client is
+// closed now.
 void CompleteTutorials(Player& player, protocol::TutorialType type);
 
-// They begin as if they had finished them all, or as real newcomers do.
+// Whether new players start with all tutorials finished, or with the first one as usual.
 void LetNewcomersSkipTutorials(World& world, bool skip = true);
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// tools/check_addresses, which stops the build at an address of the UI that leads nowhere.
+// Tests tools/check_addresses, which stops the build if an address in the UI is invalid.
 #include <gtest/gtest.h>
 
 #include <cstdlib>

@@ -1,10 +1,10 @@
-// The tool that keeps the code to the map.
+// Tests the tool that checks the code against the map in docs/architecture.md.
 #include "base/text.h"
 #include "config/test_database.h"
 
 namespace {
 
-// File and line of each of its complaints.
+// Returns file and line of each error that it reports.
 std::string Complaints(const std::map<std::string, std::string>& files) {
     const auto folder = std::filesystem::temp_directory_path() / ("check_map_" + std::to_string(getpid()));
     for (const auto& [name, text] : files) {

@@ -1,4 +1,4 @@
-// The game's own tables hang together: what references between rows cannot say.
+// Checks the consistency of the game's tables, beyond the references between rows.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -35,7 +35,7 @@ std::vector<std::filesystem::path> FilesOfTexts() {
     return files;
 }
 
-// The keys of what the operators publish.
+// The keys of the texts published by the operators.
 std::set<std::string> PublishedTexts() {
     std::set<std::string> keys;
     for (const auto& file : std::filesystem::recursive_directory_iterator("content/sandbox/published")) {
@@ -64,7 +64,7 @@ TEST_F(Game, LoadsEveryTable) {
     EXPECT_EQ(crews_info_raw::CrewSlotCount, SystemConfig::ShipCrewSlotMaxNum);
 }
 
-// The code includes the class of a table that it reads.
+// Code that reads a table includes its class.
 TEST_F(Game, HasRowsWhereItReads) {
     std::set<std::string> tables;
     const std::regex included("#include \"config/(\\w+)_raw\\.h\"");
@@ -94,14 +94,15 @@ TEST_F(Game, HasShipsForEveryTaste) {
         colors.insert(row->color_type);
         rarities.insert(row->rarity);
         ASSERT_FALSE(ship.Skills().empty());
-        const skill_info_raw& first = *ship.Skills()[0]->SkillRawData();  // what a ship does when nothing else is ready
+        // The ship uses this skill when no other is ready.
+        const skill_info_raw& first = *ship.Skills()[0]->SkillRawData();
         EXPECT_TRUE(first.type == 0 && first.CD_turns == 0 && first.ascend_lv == 0);
         EXPECT_GT(ship.GetShipBaseAttribute(EnumShipInfoAttr::ATTACK), 3 * row->attack);
         EXPECT_GT(ship.GetSkillsPower(), 0);
         EXPECT_NE(ship.LocalizationDesc(), "");
     }
     EXPECT_EQ(nations, (std::set{0, 1, 2, 3}));
-    EXPECT_EQ(types, (std::set{1, 2, 3, 4, 9}));  // a ship of type 8 could only be fed to others
+    EXPECT_EQ(types, (std::set{1, 2, 3, 4, 9}));  // ships of type 8 could only be used up for others
     EXPECT_EQ(colors, (std::set{1, 2, 3, 4}));
     EXPECT_EQ(rarities, (std::set{1, 2, 3, 4, 5, 6}));
 }
@@ -150,7 +151,7 @@ TEST_F(Game, TradesAtPricesThatMakeSense) {
     }
 }
 
-// What uses a ship up has one price with her crews' way ashore.
+// Using up a ship has the same currency as removing its crews.
 TEST_F(Game, TakesOneKindOfMoneyForShipsAndTheirCrews) {
     std::set<int> kinds{SystemConfig::ShipLvUpXpItemId};
     for (const crews_info_raw* crew : crews_info_raw::GetDataList()) kinds.insert(crew->change_price_type);
@@ -160,7 +161,7 @@ TEST_F(Game, TakesOneKindOfMoneyForShipsAndTheirCrews) {
     EXPECT_EQ(kinds.size(), 1u);
 }
 
-// Texts that the code asks for by name; those that it completes with a number need one that begins so.
+// Texts that the code refers to by name. If the code appends a number, a text with this prefix is enough.
 TEST_F(Game, HasAllTextsThatTheCodeNames) {
     std::set<std::string> keys = PublishedTexts();
     for (const auto& file : FilesOfTexts()) {
@@ -174,7 +175,7 @@ TEST_F(Game, HasAllTextsThatTheCodeNames) {
         for (std::string line; std::getline(code, line);) {
             std::smatch match;
             if (line.find("\"LOC_") == line.npos || line.find("//") == line.find_first_not_of(' '))
-                continue;  // comments show examples
+                continue;  // comments contain examples
             for (auto at = line.cbegin(); std::regex_search(at, line.cend(), match, named); at = match.suffix().first) {
                 const std::string key = match[1];
                 if (key == "LOC_LANGUAGE") continue;  // a setting

@@ -1,5 +1,5 @@
-// What players are told that battles bring, against what they bring: the ways to an item, which the column get_item of
-// item.csv lists, and what chapters, special actions and the tower's chambers show.
+// Compares the drops shown to players with the actual ones: the ways to an item in the column get_item of item.csv, and
+// the drops shown for chapters, special actions and the tower's chambers.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -39,7 +39,7 @@
 
 namespace {
 
-// What each victory in a place can bring, by the way that leads there. First victories bring more, but only once.
+// The possible drops of each victory, by the way that leads there. First victories give more, but only once.
 using Brought = std::map<std::pair<GetItemWay, std::vector<int>>, std::set<int>>;
 
 void AddCrews(std::set<int>& items, std::vector<int> sets, int fromStar, int toStar) {
@@ -122,14 +122,14 @@ struct ItemWays : testing::Test {
     Brought brought;
 };
 
-// Who looks for an item is led to battles that bring it, if any do.
+// The ways to an item lead to battles that drop it, if there are any.
 TEST_F(ItemWays, LeadToWhereItemsDrop) {
     std::set<int> found;
     for (const item_raw* item : item_raw::GetDataList())
         for (const int id : item->get_item) {
             const get_item_raw& way = Need(get_item_raw::GetData(id), "way");
             const auto place = brought.find({static_cast<GetItemWay>(way.type), PlaceOf(way)});
-            if (place == brought.end()) continue;  // no battle
+            if (place == brought.end()) continue;  // not a battle
             EXPECT_TRUE(place->second.contains(item->id)) << "way " << id << " does not bring item " << item->id;
             found.insert(item->id);
         }
@@ -138,7 +138,7 @@ TEST_F(ItemWays, LeadToWhereItemsDrop) {
 }
 
 TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
-    const auto comesOnce = [](int chapter, int hard, int item, int count) {  // with a first victory
+    const auto comesOnce = [](int chapter, int hard, int item, int count) {  // for a first victory
         return campaign_level_raw::GetFirstDataIf([=](const auto& level) {
             return std::tie(level.campaign, level.hard, level.special_drop, level.special_drop_count) ==
                    std::tie(chapter, hard, item, count);
@@ -161,7 +161,7 @@ TEST_F(ItemWays, ChaptersAndActionsShowWhatDropsThere) {
             ExpectBrought(shown, GetItemWay::SpecialAction, {action->id});
 }
 
-// From battles, the market or packages of rewards, or merged from what comes from there.
+// They drop in battles, are sold in the market or are part of reward packages, or are merged from such items.
 TEST_F(ItemWays, WhatShipsAndCrewsNeedCanBeHad) {
     std::set<int> had;
     for (const auto& [place, items] : brought) had.insert(items.begin(), items.end());
@@ -182,7 +182,7 @@ TEST_F(ItemWays, WhatShipsAndCrewsNeedCanBeHad) {
             EXPECT_TRUE(had.contains(item->id)) << "nothing gives item " << item->id;
 }
 
-// The shopping centre sells it, or it is offered to who runs out of it.
+// The shopping centre sells it, or it is offered when the player runs out of it.
 TEST_F(ItemWays, TheShopHasWhatItIsSaidToHave) {
     std::set<int> sold;
     for (const shop_raw* offer : shop_raw::GetDataList())
@@ -196,11 +196,12 @@ TEST_F(ItemWays, TheShopHasWhatItIsSaidToHave) {
     for (const item_raw* item : item_raw::GetDataList())
         for (const int id : item->get_item)
             if (GetItemWay(get_item_raw::GetData(id)->type) == GetItemWay::Shop &&
-                item->subtype != protocol::ItemSubWelfareShard)  // its way only shows while it is sold
+                item->subtype != protocol::ItemSubWelfareShard)  // only shown while it is on sale
                 EXPECT_TRUE(sold.contains(item->id)) << "the shop has no item " << item->id;
 }
 
-// A chamber gives one of the fragments on its card, by the rule that has just these; the mode's card shows one, too.
+// A chamber gives one of the fragments on its card, by the rule with exactly these fragments. The mode's card also
+// shows one.
 TEST_F(ItemWays, ChambersHoldTheFragmentsThatTheyShow) {
     std::map<int, std::set<int>> ofRotation;
     for (const doomtower_level_raw* level : doomtower_level_raw::GetDataList()) {

@@ -1,4 +1,4 @@
-// Who goes on gets more: of what two steps of a way both give, the later one gives no less.
+// Checks that rewards don't get smaller: if two levels of a sequence give the same item, the later one gives no less.
 #include <gtest/gtest.h>
 
 #include <map>
@@ -20,7 +20,7 @@
 
 namespace {
 
-// A table holds one way, or one for each value of some columns.
+// A table contains one sequence of levels, or one for each combination of values in some columns.
 template <class Row>
 void ExpectNoStepBack(int Row::*package, std::vector<int Row::*> columns = {}) {
     std::map<std::vector<int>, std::map<int, int64_t>> given;  // by item

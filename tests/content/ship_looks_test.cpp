@@ -1,4 +1,4 @@
-// What a ship's model does: clips, states, paints, fires, hit points. Saves build/test/shots/ships_looks.png.
+// Tests ship models: clips, states, skins, fires, hit points. Saves build/test/shots/ships_looks.png.
 #include "content/ship_models.h"
 
 #include "base/log_watch.h"
@@ -22,7 +22,7 @@ struct ShipLooks : ShipModels, Tracked {
         for (double time = 0; time < seconds; time += 0.05) Frame::Instance().Step(0.05);
     }
 
-    // As a battle sets her up.
+    // Sets up a ship like a battle.
     ShipViewController& Commission(const std::string& name, const Vector3& place = {}, const std::string& paint = "",
                                    const std::string& skin = "") {
         SceneObject& body = Place(GlobalDefine::SHIP_BODY_PREFAB_PATH + name);
@@ -103,7 +103,7 @@ TEST_F(ShipLooks, SheRocksAgainAfterHitsAndStaysDownAfterDeath) {
     Pass(7);
     EXPECT_LT(Hull(ship).WorldBounds().most.y, 0);
     EXPECT_LT(Hull(boss).WorldBounds().most.y, 0);
-    EXPECT_EQ(Clip(boss), "Idle0");  // her avatar has sunk her
+    EXPECT_EQ(Clip(boss), "Idle0");  // its avatar has sunk it
 
     int ends = 0;
     const auto count = Guard(this, [&] { ++ends; });
@@ -136,7 +136,7 @@ TEST_F(ShipLooks, StatesFadeOnOneShipOnly) {
     Pass(2.2);
     EXPECT_EQ(Coats(ship), "Ship ");
 
-    // A fade that is cut short does not take the next one's coat away.
+    // An interrupted fade does not remove the next one's material.
     own.AddState(State::SelectShipHighlight, false, 0);
     own.RemoveState(State::SelectShipHighlight, false, 0);
     own.AddState(State::SelectShipHighlight, false, 0);
@@ -148,7 +148,7 @@ TEST_F(ShipLooks, FiresFollowTheirBuffsAndTheWakeHerSpeed) {
     auto& ship = Commission("Stormhold");
     ShipEffectConfig& effects = ship.ShipConfig()->EffectConfig;
     effects.AddShipOnFireEffect();
-    effects.RemoveShipOnFireEffect();  // before it has come
+    effects.RemoveShipOnFireEffect();  // before it has loaded
     Pass(0.5);
     EXPECT_EQ(Burning(ship), 0);
     for (int i = 0; i < 4; ++i) effects.AddShipOnFireEffect();

@@ -1,4 +1,4 @@
-// The packed content without the game around it, to put ships on the sea and take pictures of them.
+// Loads the packed content without the rest of the game, to place ships on the sea and take pictures of them.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -37,7 +37,7 @@ struct ShipModels : testing::Test {
         return SceneObject::Instantiate(*Need(kit->Load<Prefab>(path + ".prefab"), path.c_str()).root, parent);
     }
 
-    // With her weapons and attachments.
+    // Includes the ship's weapons and attachments.
     SceneObject& Launch(const std::string& name) {
         SceneObject& ship = Place(GlobalDefine::SHIP_BODY_PREFAB_PATH + name);
         for (const auto& type : ship.FindChild("ModelRoot/Model/Weapons")->Children())

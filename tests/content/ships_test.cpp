@@ -1,4 +1,5 @@
-// Every ship of the tables has its model. Saves them side by side, and some from close by: build/test/shots/ships*.png.
+// Checks that every ship in the tables has its model. Saves them side by side, and some close-ups:
+// build/test/shots/ships*.png.
 #include "content/ship_models.h"
 
 namespace {
@@ -17,7 +18,7 @@ TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         SCOPED_TRACE(row->prefab_name);
         const SceneObject& ship = Launch(row->prefab_name);
-        EXPECT_GE(Triangles(ship, "Near"), row->prefab_name == "Picket" ? 3000u : 6000u);  // a boat that is summoned
+        EXPECT_GE(Triangles(ship, "Near"), row->prefab_name == "Picket" ? 3000u : 6000u);  // a summoned boat
         EXPECT_LE(Triangles(ship, "Near"), 15000u);
         EXPECT_GT(Triangles(ship, "Far"), 0u);
         EXPECT_LE(Triangles(ship, "Far"), 2000u);
@@ -26,7 +27,7 @@ TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
         for (const char* point : {"SpecialTop/1", "Fire/3", "Flooding/2", "Flag/1"})
             EXPECT_TRUE(points.FindChild(point)) << point;
 
-        // Model and points agree on where the bow is, and which side is which.
+        // The model and its points have the same orientation.
         const Bounds hull = ship.FindChild("ModelRoot/Model/Near")->GetComponent<MeshRenderer>()->WorldBounds();
         EXPECT_NEAR(points.FindChild("LookAt/ShipStern")->Position().z, hull.least.z, 0.5);
         for (const Vector3& hit : ship.GetComponent<ShipConfig>()->LeftHitPoints) {
@@ -38,7 +39,7 @@ TEST_F(ShipModels, AllOfTheTablesHaveTwoLevelsOfDetailAndTheirPoints) {
 
 TEST_F(ShipModels, LieSideBySide) {
     Camera& camera = MakeSeaAndCamera();
-    std::vector<Vector3> berths;  // a row for each nation
+    std::vector<Vector3> berths;  // one row for each nation
     for (const ship_info_raw* row : ship_info_raw::GetDataList()) {
         const size_t number = berths.size();
         berths.push_back(row->nation ? Vector3(number % 5 * 22.0f - 44, 0, number / 5 * 19.0f)

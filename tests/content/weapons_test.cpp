@@ -1,4 +1,4 @@
-// The game's own ships fire their own weapons, at both speeds and with fine and coarse frames.
+// Tests the weapons of the game's ships, at both speeds and with short and long frames.
 #include <gtest/gtest.h>
 
 #include <regex>
@@ -69,7 +69,7 @@ struct Weapons : testing::Test, Tracked {
             Frame::Instance().Step(frame);
     }
 
-    // Time stands still for the loads.
+    // The game's time stops while loading.
     static void Load(const bool& isLoaded) {
         for (int i = 0; i < 30'000 && !isLoaded; ++i)
             Frame::Instance().Step(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -91,7 +91,7 @@ struct Weapons : testing::Test, Tracked {
         return Need(kit->Load<T>(path), path.c_str());
     }
 
-    // Counts what comes back of a shot.
+    // Counts the callbacks of a shot.
     struct Heard : Tracked {
         std::vector<int> hits;
         int ends = 0, hitsAtEnd = 0;
@@ -123,7 +123,7 @@ struct Weapons : testing::Test, Tracked {
         EXPECT_EQ(heard.hitsAtEnd, std::ssize(heard.hits));
     }
 
-    // Of all scene objects; with a name, of the active ones that have it.
+    // Counts all scene objects, or the active ones with this name.
     static int Count(const std::string& name = "") {
         const auto below = [&](const auto& self, const auto& objects) -> int {
             int count = 0;
@@ -201,7 +201,8 @@ TEST_F(Weapons, EachShipFiresTheWeaponsOfItsSkillsAndEveryEndComesOnce) {
                 paths.insert(plane->PlaneAttackType);
             for (const SideDirection side : {SideDirection::Left, SideDirection::Right, SideDirection::Front})
                 EXPECT_GT(ship.GetWeaponBulletCountToTargetSide(type, side), 0);
-            EXPECT_TRUE(!IsAirPlane(type) || ship.GetWeaponControllers(type).size() == 3);  // as the levels are tuned
+            // The levels are balanced for this number.
+            EXPECT_TRUE(!IsAirPlane(type) || ship.GetWeaponControllers(type).size() == 3);
 
             if (!fired.insert(skill->attack_effect + skill->projectile_config).second) continue;
             for (const Pace pace : kPaces) {
@@ -284,14 +285,14 @@ TEST_F(Weapons, EveryFlightEndsOnItsTargetFarOrNear) {
                 ASSERT_EQ(ends.size(), 1u);
                 const bool runsInWater = std::string_view(prefab).ends_with("Torpedo");
                 EXPECT_LT(glm::distance(ends[0], runsInWater ? AtHeight(target, -0.5f) : target), 0.001f);
-                // It has flown there, and not jumped: nothing here is faster than this.
+                // It has moved continuously: nothing here is faster than this.
                 EXPECT_LT(glm::distance(last, ends[0]), 110 * pace.ratio * Frame::Instance().deltaTime);
                 PooledEffects::Despawn(&flown);
             }
 }
 
 TEST_F(Weapons, AShellRisesToItsApex) {
-    GunBulletMoveConfig flight;  // 30 a second; a fifth of the distance high
+    GunBulletMoveConfig flight;  // speed 30 per second; height a fifth of the distance
     flight.ParabolaMoveParameter.RandomFlyTime = 0;
     SceneObject& shell = *PooledEffects::Spawn(kBattleFx + "Bullet/Shell", {0, 2, 0});
     BulletInfo info;
@@ -324,7 +325,7 @@ TEST_F(Weapons, AShotWithNothingToFireOrToShowStillEnds) {
 
 TEST_F(Weapons, ASalvoWaitsForItsLastTubeWhichAimsAhead) {
     ShipViewController& ship = Launch("Greywake");
-    Data<TorpedoMoveConfig>(ProjectileConfigPath("Torpedo")).BulletShootInterval = 2;  // longer than a run
+    Data<TorpedoMoveConfig>(ProjectileConfigPath("Torpedo")).BulletShootInterval = 2;  // longer than the torpedo's run
     Data<AttackEffectConfigBase>(AttackEffectPath("Torpedo")).TargetShipForwardSpeed = {0, 0, 3};
     Heard heard;
     ship.WeaponShoot(Salvo("Torpedo", "Torpedo", 3, heard, {-8, 0, 0}), nullptr);
@@ -341,7 +342,7 @@ TEST_F(Weapons, ASalvoWaitsForItsLastTubeWhichAimsAhead) {
 TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
     using enum SideDirection;
     const auto type = AttackWeaponType::WeaponSubGun;
-    ShipViewController& ship = Launch("CoralLantern");  // two pairs of twins at her sides, and one at the stern
+    ShipViewController& ship = Launch("CoralLantern");  // two twin guns on each side, and one at the stern
     EXPECT_EQ(ship.GetWeaponBulletCountToTargetSide(type, Left), 6);
     EXPECT_EQ(ship.GetWeaponGunCountToTargetSide(type, Back), 1);
 
@@ -363,7 +364,7 @@ TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
 
 TEST_F(Weapons, MuzzlesRippleOverAllTurretsUntilTheTimeIsUp) {
     const ShipWeaponConfig& weapons = Launch("CoralLantern").ShipConfig()->WeaponConfig;  // twins
-    const std::string flash = kBattleFx + "Common/Heal";  // which stays long enough to be counted
+    const std::string flash = kBattleFx + "Common/Heal";  // lasts long enough to be counted
     PooledEffects::Despawn(PooledEffects::Spawn(flash, Vector3(0)));
     SetPace({0.02f, 1});
     const MuzzleRipple ripple{flash, 0.7f, true, 0.2f};
@@ -390,7 +391,8 @@ TEST_F(Weapons, ALauncherThatIsBuiltInDoesNotTurn) {
 
 TEST_F(Weapons, WhoLeavesInTheMiddleOfASalvoLeavesNothingAndHearsNoMore) {
     pools->SetActive(false);
-    for (const float seconds : {0.1f, 0.7f, 2.9f}) {  // tubes wait, all fly, bombs fall
+    // While tubes wait, while all torpedoes are on the way, and while bombs fall.
+    for (const float seconds : {0.1f, 0.7f, 2.9f}) {
         SCOPED_TRACE(seconds);
         SceneObject& ownPools = Make(R"(object "Own" { GamePoolManager { }, SpawnPool { poolName = "All" } })");
         std::array<Heard, 5> heard;
@@ -483,7 +485,7 @@ TEST_F(Weapons, ABeamFollowsItsTargetAndHoldsUntilItIsStopped) {
     EXPECT_EQ(ends, 1);
 
     beam.StartShoot(10, onEnd);
-    beam.StopShoot();  // while it charges
+    beam.StopShoot();  // while it is charging
     Run(3);
     EXPECT_EQ(ends, 2);
     EXPECT_FALSE(ray.Owner().IsActive());
@@ -515,7 +517,7 @@ TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipUntilItIsGone) {
     for (int twice = 0; twice < 2; ++twice) first.OnShipShieldModified(0);
     EXPECT_EQ(Count("ShieldBreak"), 1);
     Run(1.1f);
-    EXPECT_TRUE(silent(first) && silent(second));  // the broken one has a sound of its own
+    EXPECT_TRUE(silent(first) && silent(second));  // the broken one has its own sound
     second.OnShipDie(false);
     Run(1.2f);
     EXPECT_FALSE(second.SpecialEffect());

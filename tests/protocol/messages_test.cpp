@@ -16,7 +16,7 @@ namespace {
 
 using google::protobuf::internal::WireFormatLite;
 
-// The table as people edit it: it stands beside the messages.
+// The editable table, beside the messages.
 std::vector<std::pair<int, std::string>> MessageTable() {
     std::ifstream file("src/protocol/message_ids.txt");
     std::vector<std::pair<int, std::string>> table;
@@ -25,7 +25,7 @@ std::vector<std::pair<int, std::string>> MessageTable() {
     return table;
 }
 
-// Fields with any number and type, nested a few levels deep, whose lengths are true.
+// Fields with random numbers and types, nested a few levels deep, with correct lengths.
 std::string RandomFields(std::mt19937& random, int depth) {
     std::string bytes;
     google::protobuf::io::StringOutputStream stream(&bytes);
@@ -96,21 +96,21 @@ TEST(Messages, RefuseWhatIsCutShortOrClaimsTooMuch) {
         "\x08",  // a number without its value
         "\x0a\x05"
         "ab",                                                // two of five bytes
-        "\x0a\xff\xff\xff\xff\x07",                          // two gigabytes that never come
-        "\x08\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01",  // a number that does not end
-        "\x0f",                                              // no such kind of field
-        std::string(100'000, '\x0b'),                        // groups in groups without an end
+        "\x0a\xff\xff\xff\xff\x07",                          // two gigabytes that are missing
+        "\x08\xff\xff\xff\xff\xff\xff\xff\xff\xff\xff\x01",  // a number without an end
+        "\x0f",                                              // an invalid type of field
+        std::string(100'000, '\x0b'),                        // nested groups without an end
     };
     for (const auto& [id, name] : MessageTable())
         for (const std::string& bytes : broken)
             EXPECT_FALSE(protocol::CreateMessage(static_cast<uint16_t>(id))->ParseFromString(bytes)) << name;
 }
 
-// Random bytes of all kinds into all types, for two seconds: each is refused or read, and what was read is written and
-// read again as the same.
+// Parses random bytes as all types for two seconds: each text is rejected, or gives the same message after writing and
+// reading it again.
 TEST(Messages, SurviveRandomBytes) {
     using Time = std::chrono::steady_clock;
-    const google::protobuf::LogSilencer quiet;  // it tells of each text that is no UTF-8
+    const google::protobuf::LogSilencer quiet;  // it logs each string that is not UTF-8
     const auto table = MessageTable();
     const auto end = Time::now() + std::chrono::seconds(2);
     std::mt19937 random(20);

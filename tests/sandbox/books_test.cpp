@@ -170,7 +170,7 @@ TEST_F(Books, PaymentIsAllOrNothing) {
 TEST_F(Books, PoolsKeepTheirOddsAndASeedRepeatsThem) {
     LogIn("fresh");
     sandbox->SetSeed(3);
-    const auto first = Give({{410, 1000}});  // half of the crates hold 500 silver, one in fifty a crew
+    const auto first = Give({{410, 1000}});  // half of the crates contain 500 silver, one in fifty a crew
     const auto silver = std::ranges::find(first.items, kSilver, &sandbox::Item::id);
     EXPECT_NEAR(silver->count / 500, 500, 60);
     EXPECT_NEAR(first.crews.size(), 20, 15);
@@ -188,7 +188,7 @@ TEST_F(Books, ExperienceRaisesLevelsWithAllThatTheyBring) {
     const auto opened = Await<SystemUnlockIDNtfMsg>().sys_id();
     EXPECT_TRUE(Unlocks(opened, SysChat) && !Unlocks(opened, SysCampaign));
     EXPECT_EQ(Count(kGold), 210);
-    EXPECT_EQ(Count(kOrders), 80);  // over their limit
+    EXPECT_EQ(Count(kOrders), 80);  // above their limit
     EXPECT_EQ(InLogin(RestartAndLogIn(), kOrders).limit(), 62u);
     Give({{kExperience, 1'000'000'000}});
     EXPECT_EQ(Player().Level(), 60);
@@ -210,7 +210,7 @@ TEST_F(Books, OrdersRefillWhetherHeIsThereOrNotButNotWhileTheyAreFull) {
     const auto login = LogIn("fresh");
     EXPECT_EQ(InLogin(login, kOrders).count(), 45);
     EXPECT_EQ(InLogin(login, kGoldKey).count(), 3);
-    sandbox->PassTime(13h);  // past midnight
+    sandbox->PassTime(13h);  // after midnight
     EXPECT_EQ(Count(kOrders), 60);
     EXPECT_EQ(Count(kGoldKey), 10);
 }
@@ -249,7 +249,7 @@ TEST_F(Books, AClockThatWasAheadKeepsNoEventsAwayAndStopsNoMine) {
     };
     const auto before = runningEvents();
     Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg());
-    // A game that was saved before it remembered which day was seen last.
+    // Simulates a game saved before the last seen day was stored.
     const auto makeSavedGameOld = [&] {
         sandbox::SavedFile file(folder.path, Unguarded([] {}));
         sandbox::SavedGame game = file.Load();
@@ -306,7 +306,7 @@ TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
     LogIn("hoarder");
     const int before = Waiting().size();
     Give({{1104}});
-    EXPECT_EQ(Waiting().size(), before + 1);  // though the bag was full
+    EXPECT_EQ(Waiting().size(), before + 1);  // although the bag was full
     const uint32_t entry = Await<AddTempBagItemsNtfMsg>().new_items(0).id();
     EXPECT_EQ(ClaimWaiting(entry).ret(), RcMaxSlot);
     EXPECT_EQ(ClaimWaiting(2).ret(), RcMaxSlot);  // a crew
@@ -331,7 +331,7 @@ TEST_F(Books, AShipWithoutABerthWaitsUntilOneIsBought) {
 }
 
 TEST_F(Books, OrdersOverTheirLimitWaitOrAreLost) {
-    LogIn("admiral");  // with 8 of 10 raid orders, and a pack of 5 waiting as entry 3
+    LogIn("admiral");  // with 8 of 10 raid orders, and a pack of 5 as entry 3 of the temporary bag
     EXPECT_EQ(ClaimWaiting(3).reward_items(0).cfg_id(), 51u);
     EXPECT_EQ(Count(kRaidOrders), 10);
     EXPECT_EQ(Buy(kRaidOrders), RcBuyLimit);
@@ -458,7 +458,7 @@ TEST_F(Books, ListenersHearWhatHeDid) {
         request.set_num(1);
         world.Act(rival, request);
     });
-    EXPECT_EQ(heard, "ship 5 -25 +20 ");  // he had four
+    EXPECT_EQ(heard, "ship 5 -25 +20 ");  // the player had four
 }
 
 TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
@@ -472,7 +472,8 @@ TEST_F(Books, ASavedGameThatNamesRowsWhichAreGoneStillLoads) {
         waiting[0].mutable_item_detail()->mutable_item_item()->set_item_id(777);
         waiting[1].set_cfg_id(777);
         player.data.mutable_base_info()->mutable_icon()->set_icon(777);
-        std::string& mail = player.records.kept.at("mail");  // the newest holds 30 gold: an attachment of item 1
+        // The newest mail contains 30 gold: an attachment of item 1.
+        std::string& mail = player.records.kept.at("mail");
         mail.replace(mail.find("\x08\x01\x10\x1e"), 2, "\x08\x7f");
     });
     const auto login = RestartAndLogIn();

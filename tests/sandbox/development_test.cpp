@@ -17,7 +17,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// The admiral's ships: 1 is of kind 103 at its level cap, 7 of rank 1 at its cap, 8 and 9 are new ones of rank 1.
+// The admiral's ships: 1 is of kind 103 at its maximum level, 7 of rank 1 at its maximum, 8 and 9 are new ones of rank
+// 1.
 struct Development : SandboxTest {
     Development() { LogIn("admiral"); }
 
@@ -34,7 +35,7 @@ TEST_F(Development, ShipsAndLogbooksRaiseALevel) {
     request.add_ship_food(8);
     EXPECT_EQ(Ask<ShipLvUpAckMsg>(request).ret(), RcShipLvUpFoodId);
     request.set_ship_food(0, 9);                // 90
-    request.add_item_food()->set_item_id(202);  // 750, being of its colour
+    request.add_item_food()->set_item_id(202);  // 750, because it has the ship's colour
     request.mutable_item_food(0)->set_cnt(1);
     EXPECT_EQ(Ask<ShipLvUpAckMsg>(request).ret(), RcOk);
     const auto changed = Await<ShipInfoChgNtfMsg>();
@@ -70,7 +71,7 @@ TEST_F(Development, RanksAreRaisedAllOrNone) {
 TEST_F(Development, BooksRaiseSkillsUntilNoneCanGrow) {
     Give({{224, 3}});
     ShipSkillUpgradeReqMsg request;
-    request.set_id(1);  // two of its skills can grow, by two levels each
+    request.set_id(1);  // two of its skills can be upgraded, by two levels each
     for (int i = 0; i < 5; ++i) request.add_skill_books(224);
     EXPECT_EQ(Ask<ShipSkillUpgradeAckMsg>(request).ret(), RcShipMaxLv);
     request.mutable_skill_books()->RemoveLast();
@@ -235,7 +236,7 @@ TEST_F(Development, EveryAttemptAtACrewsLevelIsPaidFor) {
     CrewQuickLvUpReqMsg quick;
     quick.set_id(id);
     quick.set_lv(16);
-    EXPECT_EQ(Ask<CrewQuickLvUpAckMsg>(quick).fail_infos_size(), 3);  // 400 + 600 + 800, and then it runs out
+    EXPECT_EQ(Ask<CrewQuickLvUpAckMsg>(quick).fail_infos_size(), 3);  // 400 + 600 + 800; then the silver is used up
     EXPECT_EQ(Count(kSilver), 200);
     EXPECT_EQ(CrewItemData(sandbox::CrewOrRefuse(Player(), 0, id)).MinorAttrList().size(), 1u);
     EXPECT_EQ(Ask<CrewQuickLvUpAckMsg>(quick).ret(), RcCrewLvUpPrice);
@@ -289,13 +290,13 @@ TEST_F(Development, TheHallTakesMedalsByTheirWorth) {
     EXPECT_EQ(Count(10), 320 - 44);
     EXPECT_EQ(RestartAndLogIn().player_assets().hall_upgrade_info().hall_upgrade_info(0).hall_upgrade_lv(), 3);
 
-    Give({{11, 1000}});  // his rank has never won more than bronze, so no gold is asked of him
+    Give({{11, 1000}});  // the rank never gives more than bronze medals, so no gold ones are required
     for (const int level : {4, 5, 6, 7}) EXPECT_EQ(upgrade(level, {{11, level * level * 5}}), RcOk);
 }
 
 TEST_F(Development, RivalsEmptyTheirMinesEveryDay) {
     sandbox->PassTime(48h);
-    // Two days have begun, and before each his store of 15 had the 14.2 hours to fill.
+    // Two days have begun, and each time the store of 15 had 14.2 hours to fill.
     EXPECT_EQ(CountOf(*sandbox->FindPlayer("ysolde"), kGold), 200 + 2 * 15);
     EXPECT_EQ(Count(kGold), 2500);
     EXPECT_FALSE(WasLogged("refuses"));
@@ -311,12 +312,12 @@ TEST_F(Development, TheMineLosesNoTimeButThatOfAFullStore) {
     EXPECT_EQ(collect().ret(), RcBuildingNotFound);
     EXPECT_EQ(Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg()).mine_info().calc_begin_time(), kFirstDate);
     EXPECT_EQ(collect().ret(), RcCollectCd);
-    sandbox->PassTime(2h);  // a unit takes 3,400 seconds
+    sandbox->PassTime(2h);  // one unit takes 3,400 seconds
     const auto first = collect();
     EXPECT_EQ(first.collect_num(), 2u);
     EXPECT_EQ(first.calc_begin_time(), kFirstDate + 6800);
     sandbox->PassTime(100h);
     EXPECT_EQ(Ask<BuildingMineLvUpAckMsg>(BuildingMineLvUpReqMsg()).mine_info().lv(), 2u);
-    EXPECT_EQ(collect().collect_num(), 15u);  // as much as the first level holds
+    EXPECT_EQ(collect().collect_num(), 15u);  // the capacity of the first level
     EXPECT_EQ(Count(kGold), 2500 - 50 - 100 + 17);
 }

@@ -3,8 +3,8 @@
 
 using namespace protocol;
 
-// Each level costs 3 orders. The first victory of level 1 brings 5,000 silver and 20 orders. Level 3 is for destroyers
-// and cruisers.
+// Each level costs 3 orders. The first victory in level 1 gives 5,000 silver and 20 orders. Level 3 only admits
+// destroyers and cruisers.
 struct ExpeditionSandboxTest : SandboxTest {
     static constexpr int kOrders = 50, kDestroyer = 1104, kBattleship = 1302;
 

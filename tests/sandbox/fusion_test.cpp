@@ -1,4 +1,4 @@
-// What the server asks of a fusion, and of a ship that is built of fragments.
+// The server's checks for fusions and for ships built from fragments.
 #include "protocol/ship/ship_bag.pb.h"
 #include "protocol/ship/ship_fusion.pb.h"
 #include "protocol/ship/ship_training.pb.h"

@@ -1,4 +1,4 @@
-// Summons as the server keeps them: chances, guarantees, prices and points.
+// Summons on the server: probabilities, guarantees, prices and points.
 #include "protocol/gacha/gacha.pb.h"
 #include "protocol/mail/mail.pb.h"
 
@@ -41,7 +41,7 @@ struct Summons : SandboxTest {
     }
 };
 
-// The figures are those that content/scripts/gacha.txt reads in the window of the odds.
+// The window with the odds shows the same figures in content/scripts/gacha.txt.
 TEST_F(Summons, DrawsMatchTheBoostedOdds) {
     LogIn("summoner");
     constexpr int kDraws = 40'000;
@@ -113,7 +113,7 @@ TEST_F(Summons, TheCertainShipComesInTimeAndHerCountOutlivesTheEvent) {
 
     sandbox->PassTime(std::chrono::days(4));  // the event ends
     EXPECT_EQ(Summon(kColourful, 10).ret(), protocol::RcActivityExpired);
-    sandbox->PassTime(std::chrono::days(2));  // and comes again
+    sandbox->PassTime(std::chrono::days(2));  // and returns
     EXPECT_EQ(Body(36001).activity_color_gacha().ship_certain_infos(0).gacha_cnt(), 6);
 }
 

@@ -7,8 +7,8 @@
 using namespace protocol;
 using namespace std::chrono_literals;
 
-// The privateer has won the levels 101 and 102 of nation 1 with a star each; her last ship is of nation 2. On a
-// Wednesday all nations are open, on Thursday the first, and the third by an event.
+// The privateer has won levels 101 and 102 of nation 1 with one star each; her last ship belongs to nation 2. On
+// Wednesday all nations are open, on Thursday the first one, and the third one by an event.
 struct NationWarSandboxTest : SandboxTest {
     NationWarSandboxTest() {
         LogIn("privateer");
@@ -88,11 +88,11 @@ TEST_F(NationWarSandboxTest, OnlyAVictoryCostsKeysAndTheClientHearsOfThemLast) {
     EXPECT_EQ(Fight(103, 1).statistics_info().star(), 2u);
 
     const auto kept = RestartAndLogIn().player_assets().nation_assets_info();
-    EXPECT_EQ(kept.nation_record_infos_size(), 4);  // one for each nation, hidden or not
+    EXPECT_EQ(kept.nation_record_infos_size(), 4);  // one for each nation, even hidden ones
     EXPECT_EQ(kept.total_star(), 4);
     EXPECT_EQ(Keys(1), 3u);
 
-    // One that the night has ended in costs nothing of the new day.
+    // A battle that began on the previous day costs no keys of the new day.
     Begin(103, 103);
     sandbox->PassTime(24h);
     EXPECT_EQ(End(103, 2).ret(), RcOk);

@@ -9,7 +9,7 @@
 
 using namespace protocol;
 
-// The raider has 95 cups and no defence. His rank gives 6 bronze medals for a win.
+// The raider has 95 cups and no defence. His rank gives 6 bronze medals for a victory.
 struct RaidSandboxTest : SandboxTest {
     static constexpr int kOrders = 51, kBronze = 10;
 
@@ -49,7 +49,7 @@ TEST_F(RaidSandboxTest, AWinIsWorthMoreAgainstTheStronger) {
         EXPECT_EQ(CupsForWin(5000 + lead, 5000), cups) << lead;
 }
 
-// Rankings show what the sandbox tells, his card and the list of opponents what the client reckons.
+// The sandbox calculates the power in rankings, the client that on the card and in the list of opponents.
 TEST_F(RaidSandboxTest, ARobotIsAsStrongInTheRankingsAsOnHisCard) {
     for (const uint64_t id : {1001, 4020, 8100}) {
         const PlayerCardInfo card = sandbox::CardOfRobot(id).value();
@@ -94,7 +94,8 @@ TEST_F(RaidSandboxTest, AnOpponentIsBeatenOnceAndOnlyByWhoHasADefence) {
     EXPECT_EQ(Count(kBronze), medals + 6);
 }
 
-// The start's answer may never have reached him. But who has seen the battle does not escape it.
+// The answer to the start may have been lost. But after the player has seen the battle, closing the game counts as a
+// defeat.
 TEST_F(RaidSandboxTest, ARaidThatIsCutOffIsLostOnceHeHasSeenIt) {
     FindOthers(false);
     Defend({{0, 1}});
@@ -128,7 +129,7 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     sandbox->PassTime(std::chrono::days(5));
     RestartAndLogIn();
     const PvpSaveDataInfo standing = Standing();
-    ASSERT_EQ(standing.pvp_records().records_size(), 1);  // on this first day of the new one
+    ASSERT_EQ(standing.pvp_records().records_size(), 1);  // on the first day of the new season
     EXPECT_EQ(standing.cup(), 72 + standing.pvp_records().records(0).cup_change());
     EXPECT_NE(Ask<PvpListRankAckMsg>(PvpListRankReqMsg()).ranks(0).id(), best.ranks(0).id());
     const auto box = Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg());
@@ -137,8 +138,8 @@ TEST_F(RaidSandboxTest, ASeasonEndsWithOneBoxAndFewerCups) {
     EXPECT_NE(Ask<TakePvpSeasonAwardAckMsg>(TakePvpSeasonAwardReqMsg()).ret(), RcOk);
 }
 
-// A device's clock may be some days ahead when a season ends, and one without a battery begins in 1970 and learns the
-// date later. The tower's climb is another thing that ends.
+// A device's clock may be some days ahead when a season ends, and a device without a battery starts in 1970 and gets
+// the date later. The tower's rotation must not end twice either.
 TEST_F(RaidSandboxTest, AWrongDateEndsASeasonAndAClimbOnce) {
     LogIn("warden");
     sandbox->PassTime(std::chrono::days(5));
@@ -171,6 +172,6 @@ TEST_F(RaidSandboxTest, AStrongHarbourIsVisitedByManyAndTakenByFew) {
     EXPECT_GE(visitors.size(), 8u);
     EXPECT_GE(std::ranges::count_if(records, &Pvp_Record::win), 10);
 
-    sandbox->PassTime(std::chrono::days(6));  // away from home, he is visited once
+    sandbox->PassTime(std::chrono::days(6));  // an absent player is only raided once
     EXPECT_EQ(Standing().pvp_records().records_size(), records.size() + 1);
 }

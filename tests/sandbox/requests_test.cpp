@@ -32,7 +32,8 @@ struct Logbook {
 };
 
 void NoteInLogbook(sandbox::World& world, const std::string& what) {
-    world.Record<Logbook>().text += fmt::format("{}@{} ", what, sandbox::Today() - 20'103);  // from the first date on
+    // Days are counted from the first date.
+    world.Record<Logbook>().text += fmt::format("{}@{} ", what, sandbox::Today() - 20'103);
 }
 
 }  // namespace
@@ -120,6 +121,6 @@ TEST_F(Requests, DaysThatPassedAreLivedThroughInOrderAndOthersActInThem) {
     EXPECT_EQ(after(24h * 2), "day@4 act@4 week@5 day@5 act@5 ");
     EXPECT_EQ(after(-48h), "");  // the wall clock was set back
     EXPECT_EQ(after(48h), "");
-    EXPECT_EQ(after(-24h * 9000), "");  // the device has forgotten the date
+    EXPECT_EQ(after(-24h * 9000), "");  // the device has lost its date
     EXPECT_EQ(after(24h * 9000), "");
 }

@@ -82,7 +82,7 @@ std::string SandboxTest::AwaitBody(uint16_t id) {
     throw std::runtime_error("there comes no " + protocol::MessageName(id));
 }
 
-// All that the sandbox sends keeps its order.
+// The sandbox sends everything in order, so this answer comes last.
 void SandboxTest::AwaitAll() { Ask<protocol::SyncTimestampAckMsg>(protocol::SyncTimestampReqMsg()); }
 
 std::vector<std::string> SandboxTest::TakeBodies(uint16_t id) {

@@ -1,5 +1,5 @@
-// The sandbox as its protocol shows it: a bare socket in place of the client. The date stands still until time is let
-// pass.
+// Tests the sandbox through its protocol, with a plain socket instead of the client. Time only passes when a test says
+// so.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -15,12 +15,12 @@
 
 class SandboxTest : public testing::Test {
 public:
-    static constexpr uint32_t kFirstDate = 1'736'935'200;  // a Wednesday, at ten
+    static constexpr uint32_t kFirstDate = 1'736'935'200;  // a Wednesday, at 10:00
     static constexpr int kGold = 1, kSilver = 2;
 
     ~SandboxTest() override { Stop(); }
 
-    // It starts the sandbox if need be, on the folder that it had before.
+    // Starts the sandbox if necessary, with its previous folder.
     protocol::PlayerLoginAckMsg LogIn(const std::string& account);
     protocol::PlayerLoginAckMsg RestartAndLogIn();
     void Start();
@@ -44,25 +44,25 @@ public:
         return message;
     }
 
-    // Those that the sandbox has sent up to now and that nobody has taken yet.
+    // Returns the messages that have arrived since the last call.
     template <class Message>
     std::vector<Message> Take() {
         std::vector<Message> messages;
         for (const std::string& body : TakeBodies(kMessageId<Message>)) messages.emplace_back().ParseFromString(body);
         return messages;
     }
-    std::string TakeNames();  // of all of them, in their order: "ItemChgNtfMsg DelMailAckMsg"
+    std::string TakeNames();  // the names of all messages, in order: "ItemChgNtfMsg DelMailAckMsg"
 
-    void Poll();  // lets the sandbox work, and reads what has come
+    void Poll();  // lets the sandbox run, and reads the messages
 
-    // The player who is logged in, behind the scenes.
+    // --- Direct access to the player who is logged in
     sandbox::Player& Player() { return *sandbox->FindPlayer(mAccount); }
     void Do(const std::function<void(sandbox::Player&)>& call) {
         sandbox->Do([&] { call(Player()); });
     }
     int64_t Count(int item) { return sandbox::CountOf(Player(), item); }
     sandbox::Granted Give(const sandbox::Items& items);
-    void SeeBattle();  // as his client tells it when the battle that he has started is on the screen
+    void SeeBattle();  // reports, like the client, that the current battle is on the screen
 
     TestFolder folder;
     std::optional<sandbox::Sandbox> sandbox;

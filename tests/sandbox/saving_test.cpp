@@ -65,7 +65,7 @@ TEST_F(Saving, AllGoesOnAfterARestart) {
         player.Record<OldDiary>() = {{{-3, {"", "4:ab", {'\0', '\n'}}}}, 0.1f, -9};
         player.world.Dice().Next();
     });
-    Store("last words");  // nobody waits for them
+    Store("last words");  // nobody waits for the answer
     const auto login = RestartAndLogIn();
     EXPECT_EQ(login.timestamp(), (kFirstDate + 3 * 3600) * int64_t{1000});
     EXPECT_EQ(Stored(), "last words");

@@ -14,7 +14,7 @@
 using namespace protocol;
 using namespace std::chrono_literals;
 
-// The raiders' cup has begun two days ago. The admiral's group closes on its fifth day, all of it a day later.
+// The raiders' cup began two days ago. The admiral's group closes on the fifth day, and the whole cup a day later.
 struct TournamentSandboxTest : SandboxTest {
     static constexpr int kCup = 20001, kFirstPoints = 1251, kWinnerOfGroup = 1201, kWinnerOfAll = 1001;
 
@@ -68,7 +68,7 @@ TEST_F(TournamentSandboxTest, RivalsScoreAsTimePassesAndOvertakeWhoRests) {
     const LoadTourInfoAckMsg later = Load();
     for (int i = 1; i < later.group_rank().rank_size(); ++i)
         EXPECT_LE(later.group_rank().rank(i).score(), later.group_rank().rank(i - 1).score());
-    sandbox->PassTime(24h);  // his group has closed
+    sandbox->PassTime(24h);  // the admiral's group has closed
     WinRaids(1);
     EXPECT_EQ(Load().score(), later.score());
 }
@@ -112,11 +112,11 @@ TEST_F(TournamentSandboxTest, WhatNobodyHasClaimedComesByMail) {
     int64_t gold = 0;
     for (const auto& item : mails[0].mail_brief().attachments().mail_items())
         if (item.cfg_id() == kGold) gold += item.count();
-    EXPECT_EQ(gold, 100 + 200 + 300);  // for points, in his group, and over all
+    EXPECT_EQ(gold, 100 + 200 + 300);  // for points, in the group, and in the whole cup
     EXPECT_NE(Load().ret(), RcOk);
 }
 
-// They follow each other through the month, so time passes from one to the next.
+// They take place one after the other during the month, so time passes between them.
 TEST_F(TournamentSandboxTest, EachKindCountsSomethingElse) {
     using Does = std::function<void(sandbox::Player&)>;
     const auto ship = [](int rarity) {

@@ -1,4 +1,4 @@
-// A captain with 300 ships and 1,000 crews lets the game choose for him, once on each page that offers to.
+// The automatic selection on each page that offers it, for a player with 300 ships and 1,000 crews.
 #include "sandbox/books/books.h"
 #include "sandbox/books/crews.h"
 #include "services/crews/crew_service.h"
@@ -15,7 +15,7 @@ namespace {
 struct AutomaticChoices : OwnerTest {
     static constexpr uint32_t kSpare = 100, kShips = 300, kCrews = 1000;
 
-    // The first hundred are as they came. Of the others each has something that he would miss.
+    // The first hundred ships are unchanged. Each of the others has something that the player would miss.
     static protocol::ShipInfo ShipOf(uint32_t id) {
         protocol::ShipInfo ship = Ship(id, id % 2 ? 101 : 201);
         if (id <= kSpare) return ship;

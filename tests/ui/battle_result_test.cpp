@@ -21,7 +21,7 @@
 #include "ui/battle/result/pve_battle_result_window.h"
 
 // Level 1101 has four slots and three enemies. It costs 5 orders, and gives 160 silver and 160 experience to the ships.
-// The battles have no stage, and end as the test says.
+// The battles have no stage, and the test decides their result.
 struct BattleResultTest : OwnerTest {
     static constexpr int kOrders = 50, kTicket = 60;
 
@@ -91,7 +91,7 @@ TEST_F(BattleResultTest, ADefeatIsNoBestTimeAndConditionsTellItFromAVictory) {
     const struct {
         bool isWon;
         float seconds;
-        std::string best;  // empty: none is shown
+        std::string best;  // empty if none is shown
     } battles[] = {{false, 2, ""}, {true, 47, "Best 00:47"}, {false, 3, "Best 00:47"}};
     for (const auto& [isWon, seconds, best] : battles) {
         Begin();
@@ -155,7 +155,7 @@ TEST_F(BattleResultTest, AFirstWinIsShownAndBookedWithoutOtherLoot) {
 
 TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
     EnterWithShips({Ship(1, 101), Ship(2, 102)});
-    // The first fills his bag. The others go to the temporary one, and differ in their minor attributes.
+    // The first crew fills the bag. The others go to the temporary bag, and have different minor attributes.
     Handle(+[](sandbox::Player& player, const protocol::ChallengeCampaignFinishReqMsg&,
                protocol::ChallengeCampaignFinishAckMsg& answer) {
         const crews_info_raw& kind = *crews_info_raw::GetData(11011);
@@ -199,7 +199,7 @@ TEST_F(BattleResultTest, TheCrewThatIsSoldLeavesTheLoot) {
 }
 
 TEST_F(BattleResultTest, ASeriesSwapsShipsThatAreDoneAndSumsUp) {
-    // The first has nothing to learn from the start and stays; the second reaches its limit in the first battle.
+    // The first ship is at its limit from the start and stays; the second reaches its limit in the first battle.
     auto almost = Ship(2, 102, 1, 9);
     EnterWithShips({Ship(1, 101, 1, 10), almost, Ship(3, 103)});
     Server([](sandbox::Player& player) {

@@ -1,4 +1,4 @@
-// What the scripts of blessings and masteries cannot reach.
+// Cases of blessings and masteries that the scripts do not test.
 #include "config/change_attributes_raw.h"
 #include "config/ship_blessing_info_raw.h"
 #include "config/system_config.h"
@@ -53,7 +53,8 @@ using BlessingPage = ClientTest;
 
 TEST_F(BlessingPage, TellsPercentagesFromAmountsAndGreysClosedBlessings) {
     Do("player admiral \n call steps/port");
-    auto &attack = *change_attributes_raw::GetData(20001), &bonus = *change_attributes_raw::GetData(20002);  // Ember's
+    auto &attack = *change_attributes_raw::GetData(20001),
+         &bonus = *change_attributes_raw::GetData(20002);  // of the blessing Ember
     const auto usual = std::pair(attack, bonus);
     attack.Initialize(attack.attributes_id, true, 0.04f);
     bonus.Initialize(bonus.attributes_id, true, 0.01f);

@@ -62,7 +62,7 @@ TEST_F(CommonWindows, TheBusyIndicatorGoesWhenAllHaveLoweredIt) {
     Step(1);
     EXPECT_TRUE(shown());
     EXPECT_EQ(main->m_Visable->SelectedIndex(), 0);
-    Step(60);  // the answer never comes
+    Step(60);  // the answer never arrives
     EXPECT_FALSE(shown());
     EXPECT_FALSE(UILoading::IsShown());
 }
@@ -123,13 +123,13 @@ TEST_F(CommonWindows, AMessageBoxIsAsHighAsItsTexts) {
     };
     std::string longText;
     for (int i = 0; i < 60; ++i) longText += "many words ";
-    const Rect low = frameOf("Really?", 0.1);  // still on its way in when the next takes its place
+    const Rect low = frameOf("Really?", 0.1);  // the next box replaces it while it is still appearing
     const Rect high = frameOf(longText, 1);
     EXPECT_GT(high.height, low.height + 300);
     EXPECT_NEAR(high.y + high.height / 2, ui::Stage::kDesignSize.y / 2, 1);
     EXPECT_NEAR(frameOf("Really?", 1).height, low.height, 1);
     for (int i = 0; i < 3; ++i) longText += longText;
-    EXPECT_GT(frameOf(longText, 1, "Notice").y, 0);  // the rest scrolls
+    EXPECT_GT(frameOf(longText, 1, "Notice").y, 0);  // the rest can be scrolled to
     Shot("message_box_notice");
     const std::string oneLine = "Change the language? The game will sign you in again.";
     EXPECT_NEAR(frameOf(oneLine, 1, "Language").height, frameOf("Really?", 1, "Language").height, 1);
@@ -139,7 +139,7 @@ TEST_F(CommonWindows, ATapBesideTheBoxCancelsItWhenItMayBeClosed) {
     int cancelled = 0;
     const auto cancel = Unguarded([&] { ++cancelled; });
     const auto tapBeside = [] {
-        Step(0.8);  // a finger that taps on closes nothing
+        Step(0.8);  // repeated taps close nothing
         ui::Touches::Instance().Begin(0, {100, 100});
         ui::Touches::Instance().End(0, {100, 100});
     };
@@ -269,7 +269,7 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
     UIWindowManager::Instance().OnStartLoadLevel("Port");
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UICommonScreenFadeWindow>());
 
-    // While its window is still on the way
+    // Called while the window is still loading.
     UICommonScreenFadeWindow::FadeIn(count);
     UICommonScreenFadeWindow::FadeIn(count);
     UICommonScreenFadeWindow::FadeOut(count);
@@ -279,7 +279,7 @@ TEST_F(CommonWindows, TheScreenFadesOnlyWhenItHasTo) {
     UICommonScreenFadeWindow::FadeIn();
     EXPECT_TRUE(isBlack());
 
-    // What he reads stays in sight, unless all shall be black.
+    // Pop-ups stay visible, unless everything must be black.
     const UIWindow* top = Show<UIHelpForgeWindow>();
     UICommonScreenFadeWindow::FadeInImmediately({}, UICommonScreenFadeWindow::kBelowPopUps);
     EXPECT_EQ(UIWindowManager::Instance().GetCurrentTopWindow(), top);
@@ -295,7 +295,7 @@ TEST_F(CommonWindows, TheSceneLoadingScreenShowsHowFarItIs) {
     EXPECT_NEAR(main->m_ProgressBar->Value(), 45.6, 0.01);
     Shot("scene_loading");
     window->Hide();
-    Show<UISceneLoadingWindow>();  // the next load begins at nothing
+    Show<UISceneLoadingWindow>();  // the next load starts at 0%
     EXPECT_EQ(main->m_title->GetText(), "0%");
 }
 

@@ -1,4 +1,4 @@
-// What the player reads when a connection fails, and what he can do about it.
+// Messages and choices for the player when a connection fails.
 #include <SDL.h>
 
 #include "client/broken_lines.h"
@@ -16,7 +16,7 @@ namespace {
 
 struct ConnectionBoxes : GameTest {
     NetworkManager& network = NetworkManager::Instance();
-    std::vector<int> reconnections;  // the errors that led to them
+    std::vector<int> reconnections;  // the errors that caused them
 
     void SetUp() override {
         SystemEventManager::Instance().RegisterEvent(
@@ -30,7 +30,7 @@ struct ConnectionBoxes : GameTest {
             Step(0.1);
             const auto* box = UIWindowManager::Instance().GetWindow<UICommonMessageBox>();
             if (!box || !box->Visible()) continue;
-            Step();  // until it takes touches
+            Step();  // until it accepts touches
             return box->GetComponent<common::UI_Component_MessageBox>();
         }
         return nullptr;

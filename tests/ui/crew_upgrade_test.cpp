@@ -9,7 +9,7 @@
 
 namespace {
 
-// The admiral, with a crew of one star at level 0: an attempt costs 50.
+// The admiral has a crew with one star at level 0: an attempt costs 50.
 struct CrewUpgrade : OwnerTest {
     static constexpr int kSilver = 2;
 
@@ -87,7 +87,7 @@ TEST_F(CrewUpgrade, AnAccessoryAboardIsTrainedAtItsOwnPrice) {
     const auto accessory = Service<CrewService>().GetShipSlotCrew(1, 7);
     const int64_t silver = Booked();
     Show<UICrewUpgradeWindow>(accessory);
-    Do("tap Button_UpgradeCrew \n see Button_UpgradeCrewToLv");  // fails
+    Do("tap Button_UpgradeCrew \n see Button_UpgradeCrewToLv");  // this attempt fails
     EXPECT_EQ(Booked(), silver - 80);
     Do(R"(tap Button_ChoiceLv
           tap LOC_CREW_UPGRADE_TO_4
@@ -123,14 +123,14 @@ using DropTips = GameTest;
 TEST_F(DropTips, ListWhatCanDropAndCloseBesideThePanel) {
     EnterGame("admiral");
     auto* tips = Show<UIDropTipsMainWindow>();
-    tips->SetAccessoryGenerate(nullptr, GenerationCrewItemData(5011, 1));  // 2 to 4 stars, of which one is so rare
+    tips->SetAccessoryGenerate(nullptr, GenerationCrewItemData(5011, 1));  // 2 to 4 stars; one row has this rarity
     Do(R"(expect DropList has 1 rows
           expect star6 reads "2"
           expect Badge/Star has 3 rows
           expect AttrList/1/MaxLevel reads "Lv. 16")");
     Shot("drop_tips_accessories");
 
-    tips->SetCrewItemList(1, 4, 3, 3, 6);  // the rarer one of two stars is left out
+    tips->SetCrewItemList(1, 4, 3, 3, 6);  // leaves out the rarer one with two stars
     Do("expect DropList has 1 rows \n expect AttrList has 3 rows");
     tips->SetCrewItemList(1, 4, 6, 1, 2);
     Do("expect no DropList/1 \n tap SlotName \n see DropTips_Main \n tap 100,100 \n see no DropTips_Main");

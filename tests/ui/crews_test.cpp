@@ -1,4 +1,4 @@
-// The crew screens, where content/scripts/crews.txt does not lead.
+// Cases of the crew screens that content/scripts/crews.txt does not test.
 #include "sandbox/books/crews.h"
 
 #include "client/script/things.h"
@@ -32,7 +32,7 @@ struct CrewScreens : OwnerTest {
     static CrewService& Crews() { return Service<CrewService>(); }
     static int64_t Silver() { return Service<UniversalBagService>().Data().GetItemAmount(kSilver); }
 
-    // Minor attributes by their kinds.
+    // Minor attributes are given by kind.
     static protocol::CrewInfo CrewWith(uint32_t id, int kind, const std::vector<int>& minors = {}, int level = 0) {
         const crews_info_raw& row = *crews_info_raw::GetData(kind);
         protocol::CrewInfo crew = Crew(id, kind);
@@ -42,7 +42,7 @@ struct CrewScreens : OwnerTest {
         return crew;
     }
 
-    // Ship 1 is of Aldermark and ship 2 of Sunreach.
+    // Ship 1 belongs to Aldermark and ship 2 to Sunreach.
     void EnterWithCrews(const std::vector<protocol::CrewInfo>& bag,
                         const std::vector<std::pair<uint32_t, protocol::CrewInfo>>& aboard = {}) {
         EnterWithShips({Ship(1, 103, 5), Ship(2, 204, 5)});
@@ -224,7 +224,7 @@ TEST_F(CrewScreens, BeforeAShipIsGivenUpHerCrewsAreAskedFor) {
     ask("tap Button_Put");
     ask("tap Button_RemoveAndPut");
     EXPECT_EQ(heard, "cancel lost saved ");
-    EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);  // nothing has happened yet
+    EXPECT_EQ(Crews().GetCrewBagMapCount(), 0);  // nothing was changed yet
     EXPECT_EQ(Silver(), before);
 }
 
@@ -317,7 +317,8 @@ TEST_F(CrewScreens, ARandomAccessoryTellsItsSlot) {
 }
 
 TEST_F(CrewScreens, OnlyBooksThatTeachSomethingCanBeChosen) {
-    // It knows 4 % of hull: all that two stars can teach, and more than the 2 % of one star, whose row has a higher id.
+    // The crew's expertise is 4 % of hull: the maximum for two stars, and more than the 2 % for one star, whose row has
+    // a higher id.
     protocol::CrewInfo crew = CrewWith(1, 11044, {1, 3, 4});
     crew.add_enchant_infos()->set_enchant_cfg_id(6012);
     crew.mutable_enchant_infos(0)->set_attr_value(1003);
@@ -325,7 +326,7 @@ TEST_F(CrewScreens, OnlyBooksThatTeachSomethingCanBeChosen) {
     Server([](sandbox::Player& player) {
         sandbox::Grant(player, {{6021, 2}, {6011, 1}, {6012, 1}, {6013, 1}, {6015, 1}}, protocol::IcsGm);
     });
-    OpenBag(false).ForceClose();  // that has loaded the layouts
+    OpenBag(false).ForceClose();  // opening the bag loads the layouts
     auto* panel = ui::CreateAs<lobby::UI_CrewExpertise_Panel>(lobby::UI_CrewExpertise_Panel::kUrl);
     Board().AddChild(panel);
     auto& view = UIViewManager::Instance().CreateView<UICrewExpertisePanelView>(panel);

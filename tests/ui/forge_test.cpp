@@ -18,7 +18,7 @@ struct Forge : OwnerTest {
 
 TEST_F(Forge, CharmsDecideWhatComesOut) {
     Enter("admiral");
-    const auto answer = Craft(22, 10, {2, 21, 31, 43});  // four stars, rarer, a gunner, with speed
+    const auto answer = Craft(22, 10, {2, 21, 31, 43});  // four stars, higher rarity, a gunner, with speed
     EXPECT_EQ(answer.ret(), protocol::RcItemNotEnough);
     EXPECT_EQ(Held(370), 130);
 
@@ -38,8 +38,8 @@ TEST_F(Forge, CharmsDecideWhatComesOut) {
 
 TEST_F(Forge, RefusesWhatTheRecipeHasNoPlaceFor) {
     Enter("admiral");
-    EXPECT_EQ(Craft(11, 1, {3}).ret(), protocol::RcCrewForgeCharm);       // six stars from the cheapest
-    EXPECT_EQ(Craft(11, 1, {42}).ret(), protocol::RcCrewForgeCharm);      // it has three slots
+    EXPECT_EQ(Craft(11, 1, {3}).ret(), protocol::RcCrewForgeCharm);       // six stars with the cheapest recipe
+    EXPECT_EQ(Craft(11, 1, {42}).ret(), protocol::RcCrewForgeCharm);      // the recipe has only three slots
     EXPECT_EQ(Craft(12, 1, {31, 35}).ret(), protocol::RcCrewForgeCharm);  // two posts
     EXPECT_EQ(Craft(11, 0, {}).ret(), protocol::RcErr);
     EXPECT_EQ(Craft(11, 11, {}).ret(), protocol::RcErr);
@@ -49,7 +49,7 @@ TEST_F(Forge, RefusesWhatTheRecipeHasNoPlaceFor) {
 TEST_F(Forge, AsksForTheMoneyOfItsRecipe) {
     forge_info_raw& recipe = *forge_info_raw::GetData(11);
     const forge_info_raw before = recipe;
-    recipe.price_type = 1;  // he has 2,500 of it, and silver enough
+    recipe.price_type = 1;  // the player has 2,500 of it, and enough silver
     Enter("admiral");
     Show<UIForgeWindow>();
     Do("tap Button_CraftTen \n see LackItem_Main");

@@ -1,4 +1,5 @@
-// The show of a summon, with ships that are chosen and not drawn. content/scripts/gacha.txt has it with the sandbox.
+// The animation of a summon, with given ships instead of random ones. content/scripts/gacha.txt tests it with the
+// sandbox.
 #include "battle/presentation/game_pool_manager.h"
 #include "battle/weapons/air_plane_instance_controller.h"
 #include "battle/weapons/beam_controller.h"
@@ -73,7 +74,7 @@ TEST_F(TenSummon, OnlyTheFirstOfTwinsIsNew) {
     EXPECT_EQ(plan.revealed, (std::vector{1, 3, 4}));
 }
 
-// While it lives, ships of this kind cannot be loaded.
+// Makes loading ships of this kind fail as long as it exists.
 struct LostModel {
     explicit LostModel(ship_info_raw& kind) : kind(kind), name(std::exchange(kind.prefab_name, "Lost")) {
         GameTest::Do("allow error \"Lost\"");
@@ -132,7 +133,7 @@ TEST_F(SummonShow, SkippingStillShowsTheRarest) {
     EXPECT_TRUE(IsPortalShown());
 }
 
-// The show is reset with the last card, which must not end her reveal.
+// The animation is reset after the last card, which must not end the last ship's presentation.
 TEST_F(SummonShow, CardsTurnInOrderAndTheLastShipShowsHerselfToo) {
     PlayTen(ShipsOfRarities({2, 3, 2, 6}), {static_cast<uint32_t>(ShipOfRarity(3)->ShipCfgId())});
     Do("see Button_Skip \n tap ClickMask");
@@ -174,10 +175,10 @@ TEST_F(SummonShow, OneWindowHasBothShips) {
     EXPECT_EQ(berth.ChildCount(), 0);
     EXPECT_FALSE(RenderSettings::Instance().fog);
     Do("tap Button_ResTitle_Back \n see Button_Mail");
-    EXPECT_TRUE(RenderSettings::Instance().fog);  // the port has its own again
+    EXPECT_TRUE(RenderSettings::Instance().fog);  // the port's own fog is back
 }
 
-// Her window may close while shells and planes are still under way.
+// The window may close while shells and planes are still moving.
 TEST_F(SummonShow, EveryShipSalutes) {
     GachaSceneManager& scene = *GachaSceneManager::Instance();
     UIWindowManager::Instance().GetWindow<UIPortalWindow>()->TransitionHide();
@@ -256,7 +257,7 @@ TEST_F(SummonShow, AShipForSaleHasOneButtonThatGoesWithTheWindow) {
     Shot("show_market");
     EXPECT_EQ(bought, 1);
 
-    // A key position counts keys, though its button names points.
+    // A position opened with keys counts keys, although its button's name mentions points.
     ActivityInfo road;
     auto& held = *road.record.mutable_activity_body()->mutable_ship_road_detail();
     held.set_left_key_num(4);

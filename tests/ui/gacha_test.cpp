@@ -1,4 +1,5 @@
-// The portal where content/scripts/gacha.txt cannot look: what a summon sends, the ways in, and odd pools.
+// Cases of the portal that content/scripts/gacha.txt does not test: the requests of summons, links to the portal, and
+// unusual pools.
 #include "protocol/operator_data/recharge_shop_config.pb.h"
 #include "rules/gacha_odds.h"
 #include "sandbox/books/books.h"
@@ -19,7 +20,7 @@ namespace {
 
 std::vector<std::string> sSummonRequests;
 
-// It notes the pool, one or ten, and the activities. Without ships in the answer no show begins.
+// Records the pool, one or ten, and the activities. An answer without ships starts no animation.
 void NoteSummon(sandbox::Player&, const protocol::GachaReqMsg& request, protocol::GachaAckMsg&) {
     std::string note = fmt::format("{} x{}", request.gacha_cfg_id(), request.consume_cfg_id() ? 10 : 1);
     const auto add = [&](const char* name, int id) { note += id ? fmt::format(" {}={}", name, id) : ""; };
@@ -176,7 +177,7 @@ TEST_F(Portal, AColourfulPoolAmongTheOrdinaryOnesShowsItsShipAndGuarantee) {
 TEST_F(Portal, AnExchangeOfAnEndedEventSendsNothing) {
     EnterAs("summoner");
     EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 21)));
-    EXPECT_TRUE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));  // a refusal is an answer
+    EXPECT_TRUE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));  // a refusal is an answer too
     Do("pass 10 days");
     EXPECT_FALSE(Finish(Service<GachaService>().ReqGoldGachaExchange(41001, 22)));
 }

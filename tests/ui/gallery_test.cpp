@@ -1,4 +1,4 @@
-// The common controls side by side, drawn and saved as ui_gallery.png in the build's folder, to be looked at.
+// Draws the common controls side by side and saves them as ui_gallery.png in the build's folder, for visual checks.
 #include <gtest/gtest.h>
 
 #include "base/gathered.h"
@@ -32,7 +32,7 @@ TEST(Gallery, CommonComponentsAreDrawn) {
             example->SetText(name);
             auto* button = dynamic_cast<ui::Button*>(example);
             auto* bar = dynamic_cast<ui::ProgressBar*>(example);
-            if (second && !button && !bar) break;  // it looks the same
+            if (second && !button && !bar) break;  // it would look the same
             if (button) button->SetSelected(second);
             if (bar) bar->SetValue(second ? 80 : 30);
             if (auto* list = dynamic_cast<ui::List*>(example->GetChild("list"))) {

@@ -1,4 +1,4 @@
-// What the hangar and the shipyard do with ships, loads and taps that a script cannot bring about.
+// Cases of ships, loads and taps in the hangar and the shipyard that a script cannot produce.
 #include "client/script/things.h"
 #include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
@@ -26,7 +26,7 @@
 
 namespace {
 
-// A field of a row has another value for a while.
+// Changes a field of a row as long as the object exists.
 template <class T>
 struct Changed {
     Changed(T& field, std::type_identity_t<T> value) : field(field), usual(std::exchange(field, value)) {}
@@ -43,7 +43,7 @@ struct HangarWindows : ClientTest {
 };
 
 TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
-    AdditiveSceneManager::Instance().LoadScene("Nation_2", true);  // the hangar's is refused meanwhile
+    AdditiveSceneManager::Instance().LoadScene("Nation_2", true);  // prevents the hangar's scene from loading
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     Do("tap Btn_Skill");
     EXPECT_TRUE(AdditiveSceneManager::Instance().GetSceneLoader("Nation_6"));
@@ -55,7 +55,7 @@ TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
        R"(tap List_ShipSlot/"Greywake")");
     EXPECT_EQ(FindText("Shipname/title"), "Greywake");
 
-    // He leaves while one is on its way.
+    // Leaves while a ship is loading.
     Do("wait 0.2");
     UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->SetShip(Own(305));
     UIWindowManager::Instance().GetWindow<UIShipsMainWindow>()->Back();
@@ -102,7 +102,7 @@ TEST_F(HangarWindows, TheShipyardForgetsItsShipAndItsTabOnTheWayBack) {
           tap OrderButton
           tap Button_ResTitle_Back
           see Button_Mail)");
-    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>();  // as a jump link does
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>();  // like a link to the window
     Do(R"(see LOC_DEVELOP_CHOOSE_SHIP
           expect Btn_UpgradeLv is selected
           expect OrderButton is not selected
@@ -119,7 +119,8 @@ TEST_F(ClientTest, TheShipyardsPickerKeepsItsPlaceOnEveryTab) {
           tap SelectShip/Change)");
     auto& picker = dynamic_cast<ui::List&>(Thing("List_Item").WaitUntilSeen());
     picker.GetScrollPane()->SetShareY(0.5f);
-    for (const std::string tab : {"Rank", "Skill", "Ascend", "Blessing", "Lv"}) {  // two still think of her
+    // On two of these tabs the previous ship was still selected.
+    for (const std::string tab : {"Rank", "Skill", "Ascend", "Blessing", "Lv"}) {
         Do("tap Btn_Upgrade" + tab + "\n expect List_Item has 300 rows");
         EXPECT_NEAR(picker.GetScrollPane()->ShareY(), 0.5f, 0.01f) << tab;
     }
@@ -190,7 +191,7 @@ TEST_F(HangarWindows, ATaskLeadsFromAMasteryTreeToACrewWhoCanStillBeTrained) {
     protocol::CrewInfo veteran = first.CrewInfo();
     veteran.set_lv(first.CrewsInfoRaw()->level_max);
     first.SetCrewInfo(veteran);
-    TaskGuideController::Start(kRaiseCrews);  // as through a banner
+    TaskGuideController::Start(kRaiseCrews);  // as after tapping a banner
     Do("follow the guide to Button_Upgrade \n expect ListCrew/2 is selected");
 }
 
@@ -253,7 +254,7 @@ TEST_F(HangarWindows, ASlotLoadsEachShipOnceAndFitsItsGlowsToHer) {
 struct ShipAttributes : OwnerTest {
     ShipAttributes() {
         Enter("admiral");
-        Show<UIShipDetailAttributeInfoWindow>()->Hide();  // brings the package
+        Show<UIShipDetailAttributeInfoWindow>()->Hide();  // loads the package
     }
 
     template <class View>
@@ -359,7 +360,7 @@ TEST_F(ShipAttributes, ATraitIsNamedAndARankWithoutAPriceShowsNone) {
     trait.icon = "none";
     trait.name = "LOC_BUFF_ATTACK_UP";
     trait.desc = "LOC_BUFF_ATTACK_UP_DESC";
-    ExpectError("none");  // the tables have no traits, and so there is no picture of one
+    ExpectError("none");  // the tables have no traits, so there is no picture of one
     blocks.SetShip(Ships().GetShipsByShipCfgId(101).front());
     blocks.SetShipRankUpConsume(1);
     blocks.SetRankSpecialAttributes({2, &trait});

@@ -37,7 +37,7 @@ TEST_F(Jumps, AGuideClosesWhatIsInTheWayAndPressesAButton) {
     controller.StartJump("Ship_Strengthen");
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIHelpForgeWindow>());
-    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UIToast>());  // it is not unlocked yet
+    EXPECT_TRUE(UIWindowManager::Instance().GetWindow<UIToast>());  // it is still locked
     Shot("locked_jump");
 
     jump.UnlockId = 0;

@@ -1,4 +1,4 @@
-// The player's language on the screen.
+// The language of the texts on the screen.
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -28,10 +28,10 @@ TEST_F(Language, IsThatOfThePlayerOrOfTheDevice) {
     texts.InitCurrentLanguage();
     EXPECT_EQ(texts.CurrentLanguage, E_LANGUAGE::CHS);
     EXPECT_EQ(texts.SystemLanguage, 40);
-    EXPECT_FALSE(texts.SetCurrentLanguage(E_LANGUAGE::FR));  // not offered
+    EXPECT_FALSE(texts.SetCurrentLanguage(E_LANGUAGE::FR));  // not available
     EXPECT_TRUE(texts.SetCurrentLanguage(E_LANGUAGE::EN));
     texts.InitCurrentLanguage();
-    EXPECT_EQ(texts.CurrentLanguage, E_LANGUAGE::EN);  // as the player has chosen
+    EXPECT_EQ(texts.CurrentLanguage, E_LANGUAGE::EN);  // the player's choice
 
     Preferences::Instance().SetInt(LocalizationManager::PreferredLanguageKey, 99);
     setenv("LC_ALL", "fr_FR.UTF-8", 1);
@@ -56,7 +56,7 @@ TEST_F(Language, ChangesEveryOpenText) {
     EXPECT_TRUE(task.IsDone());
     Shot("help_forge");
 
-    // Also where several texts make one.
+    // This also works for texts composed of several others.
     LocalizationManager::Instance().SetCurrentLanguage(E_LANGUAGE::EN);
     const auto* item = Show<UIItemBuyTipsWindow>();
     UIWindowManager::Instance().GetWindow<UIItemBuyTipsWindow>()->SetItemInfo(

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Plays each event for a second.
+// Shows each event for a second.
 struct Controller : ITipsController, Tracked {
     Controller(TipsEventType type, std::string& shown) : type(type), shown(shown) {}
 

@@ -62,7 +62,7 @@ TEST_F(RedPoints, ShowWhatTheirChildrenShow) {
     EXPECT_EQ(Shown(), "nothing");
     root.AddChild(std::make_unique<MailRedPoint>(mails));
     Change(5, false);
-    EXPECT_EQ(Shown(), "dot");  // of an only child
+    EXPECT_EQ(Shown(), "dot");  // a number needs several children
 
     root.AddChild(std::make_unique<NewsRedPoint>(mails));
     EXPECT_EQ(Shown(), "5");
@@ -85,7 +85,7 @@ TEST_F(RedPoints, EndWithTheLogout) {
     auto& mail = manager.Register<MailRedPoint>(mails, badge);
     manager.Register<NewsRedPoint>(mails);
     EXPECT_EQ(manager.Get<MailRedPoint>("mail"), &mail);
-    EXPECT_FALSE(manager.Get<NewsRedPoint>("mail"));  // the first of a name decides
+    EXPECT_FALSE(manager.Get<NewsRedPoint>("mail"));  // the first one with a name is kept
     EXPECT_FALSE(manager.Get<MailRedPoint>("Mail"));
     Change(2, false);
     EXPECT_EQ(Shown(), "2");

@@ -37,7 +37,7 @@ TEST_F(Looks, AShipWearsOnlyWhatIsHisAndFitsHer) {
               protocol::RcShipNotMatch);
     EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendShipFlagChgReqMsg(1, {1, 2, 0}))->ret(),
               protocol::RcShipFlagNotFound);
-    for (const uint32_t flag : {2, 5})  // he has it; it is not sold
+    for (const uint32_t flag : {2, 5})  // the first is already owned, the second not for sale
         EXPECT_EQ(Finish(Service<ShipCustomizationService>().SendBuyShipFlagReqMsg(flag))->ret(), protocol::RcErr);
     EXPECT_EQ(Service<ShipCustomizationService>().Flags, std::vector{2});
 

@@ -1,10 +1,10 @@
-// What the lobby tells of a siege.
+// The lobby's pop-ups about a siege.
 #include "game_fixture.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 #include "ui/siege/lobby_pop_ups.h"
 
 TEST_F(GameTest, TheOutcomeOfASiegeIsShownWithWhatIsKnownOfIt) {
-    EnterGame("castellan");  // whose siege is being prepared: there is neither an opponent nor a result
+    EnterGame("castellan");  // her siege is in preparation, so there is neither an opponent nor a result
     const auto isQueued = [] {
         return std::ranges::count(NotificationPopWindowManager::Instance().PopWindowInfos(),
                                   NotiPopWindowOrderType::FleetSiege, &NotiWindowInfo::OrderType) > 0;

@@ -1,4 +1,4 @@
-// The report of a siege and the ranking of its members where content/scripts/siege_season.txt cannot look.
+// Cases of a siege's report and of the ranking of its members that content/scripts/siege_season.txt does not test.
 #include "sandbox/data_host.h"
 #include "services/operator_data/backstage_data_manager.h"
 #include "services/owner_test.h"
@@ -21,7 +21,8 @@ struct SiegeReport : OwnerTest {
         Finish(BackstageDataManager::Instance().CheckVersion({.DataHost = sandbox.dataHost.Url(), .ServerId = 1}));
     }
 
-    // The rewards that are offered to a defender who has taken these. In the third tier that for the task n is 30 + n.
+    // Returns the rewards offered to a defender who has already claimed these. In the third tier, the reward for task n
+    // has the id 30 + n.
     static std::vector<std::pair<int, bool>> OffersAfter(std::initializer_list<uint32_t> taken) {
         protocol::FleetBattleBattleStageFleetMemberInfo member;
         member.set_player_id(OwnPlayerId());
@@ -57,7 +58,7 @@ TEST_F(SiegeReport, OnlyWhoTookPartIsRewarded) {
 TEST_F(SiegeReport, TheTreasureIsOnlyShownToTheLosers) {
     LoadRewards();
     EnterSiege(std::chrono::hours(72));
-    OffersAfter({});  // nor has he finished the task of the winners
+    OffersAfter({});  // the player has not finished the winners' task either
     Show<UIFleetSiegeResultWindow>();
     Do("quickly tap btn_box \n see LOC_SIEGE_LOSE_TIP \n see LOC_SIEGE_TREASURE_DESC");
 }

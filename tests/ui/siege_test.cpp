@@ -1,4 +1,4 @@
-// The siege's windows, where its scripts do not lead. The castellan's fleet prepares: it is Wednesday.
+// Cases of the siege's windows that the scripts do not test. It is Wednesday, and the castellan's fleet prepares.
 #include "ui/siege/tower_window.h"
 
 #include "config/loc.h"
@@ -27,7 +27,7 @@ struct SiegeWindowsTest : GameTest {
 
     static FleetSiegeService& Siege() { return Service<FleetSiegeService>(); }
 
-    // --- What the server might tell
+    // --- Simulated data from the server
     void TurnTo(protocol::FleetBattleStageType stage) {
         protocol::FleetBattleTimeInfo times;
         times.set_rotation_id(1);
@@ -48,7 +48,7 @@ struct SiegeWindowsTest : GameTest {
         auto& data = *Siege().Data();
         (isOpponent ? data.OpponentTowerDefInfoList : data.AllyTowerDefInfoList).emplace(towers);
     }
-    // How often the player has attacked the first place, and how many attacks that makes of either kind.
+    // Sets how often the player has attacked the first place, and the total of attacks and of repeated attacks.
     void Attacked(int times, int attacks, int reAttacks) {
         auto& own = Siege().Data()->AllyFleetMemberPoint.emplace();
         auto& member = *own.proto.add_members();
@@ -68,7 +68,7 @@ struct SiegeWindowsTest : GameTest {
     }
 };
 
-// What the button of a place does, and whether the player can still pay for it.
+// The function of a place's button, and whether the player can still pay for it.
 TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
     using enum ButtonState;
     const uint64_t me = OwnPlayerId(), mate = me + 1;
@@ -78,8 +78,8 @@ TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
         protocol::FleetBattleStageType stage;
         bool isOpponent;
         uint64_t defender;              // 0 for nobody
-        int teams;                      // that the player has at other towers
-        int times, attacks, reAttacks;  // of the player: on this place, and in all
+        int teams;                      // the player's teams at other towers
+        int times, attacks, reAttacks;  // of the player: on this place, and in total
         bool isBeaten;
         ButtonState button;
         bool canPay;
@@ -115,7 +115,7 @@ TEST_F(SiegeWindowsTest, APlaceTellsWhatCanBeDoneThere) {
     }
 }
 
-// Their numbers can be those of the player's ships, whose crews they must not get.
+// These ships can have the same ids as the player's own, but must not get their crews.
 TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
     DefendedBy(true, OwnPlayerId() + 1, 0);
     auto& tower = *Siege().Data()->OpponentTowerDefInfoList->GetTowerData(kFirst);
@@ -129,7 +129,7 @@ TEST_F(SiegeWindowsTest, ShipsOfOthersBringTheirCrews) {
         EXPECT_EQ(std::ssize(*ships[0]->Crews()), crews);
         entry.add_crews()->set_cfg_id(11022);
     }
-    // A newer server knows more ships and crews than these tables.
+    // A newer server may send ships and crews that these tables don't contain.
     entry.add_crews()->set_cfg_id(99999);
     protocol::FleetBattleTeam& unknown = *defence.add_team();
     unknown.set_idx(1);
@@ -159,12 +159,12 @@ TEST_F(SiegeWindowsTest, TheLatestBattleAtATowerComesFirst) {
         EXPECT_EQ(battles[2].defenceTeamPower, 1);
         EXPECT_EQ(battles[2].battleState, isOpponent ? SiegeBattleState::Fail : SiegeBattleState::Win);
         EXPECT_EQ(battles[0].battleState, isOpponent ? SiegeBattleState::Win : SiegeBattleState::Fail);
-        EXPECT_FALSE(battles[0].defenceTeam);  // nobody was there
+        EXPECT_FALSE(battles[0].defenceTeam);  // the place was undefended
         EXPECT_EQ(battles[0].attackTeam->player.role_info().name(), "Wilma Stowe");
     }
 }
 
-// He has three minutes for a free place.
+// A free place is reserved for three minutes.
 TEST_F(SiegeWindowsTest, AFreePlaceIsGivenBackInTime) {
     Show<UIFleetSiegeDefenceTowerWindow>(UIFleetSiegeDefenceTowerWindowParam{.isOpponent = false, .towerCid = kFirst});
     Do(R"(tap LOC_SIEGE_SET

@@ -42,12 +42,12 @@ TEST_F(SlapFaceBulletin, StaysUntilItsPictureIsThere) {
     EXPECT_TRUE(IsOpen());
     arrive(std::make_shared<Image>(800, 400));
     EXPECT_EQ(picture.Size(), Vector2(800, 400));
-    Tap(*picture.m_clickArea);  // there is nowhere to go
+    Tap(*picture.m_clickArea);  // it has no link
     Step();
     EXPECT_FALSE(IsOpen());
 
     auto& second = Open("");
-    arrive(nullptr);  // it could not be fetched
+    arrive(nullptr);  // the download has failed
     Tap(*second.m_exitArea);
     Step();
     EXPECT_FALSE(IsOpen());

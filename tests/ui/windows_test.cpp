@@ -88,7 +88,7 @@ struct Windows : GameTest {
 TEST_F(Windows, OpenCloseByTheirOwnButtonAndAreGone) {
     manager.AddWindow<PanelWindow>({kPanelUrl, UILayerOrder::POP});
     int answers = 0;
-    for (int i = 0; i < 2; ++i)  // the second request finds it under way and gets no answer
+    for (int i = 0; i < 2; ++i)  // the second request comes while the window is loading, and gets no answer
         manager.ShowWindow<PanelWindow>(std::string("mail"),
                                         Unguarded([&](PanelWindow* window) { answers += window->IsLoaded(); }));
     EXPECT_EQ(calls, "");
@@ -167,7 +167,7 @@ TEST_F(Windows, KeepClearOfTheNotch) {
         Screen::Instance().safeArea = safeArea;
         notch.Update();
     };
-    turn({80, 40, 1840, 1010});  // a notch to the left, a bar at the bottom, round corners at the top
+    turn({80, 40, 1840, 1010});  // a notch on the left, a bar at the bottom, round corners at the top
     manager.AddWindow<NotchedWindow>({kPanelUrl, UILayerOrder::POP});
     const auto* window = Show<NotchedWindow>();
     ASSERT_TRUE(window);
@@ -279,7 +279,7 @@ TEST_F(Windows, ASceneChangeInTheMiddleLeavesNoLock) {
     manager.AddWindow<FirstPage>({std::string(common::UI_Button_Brass::kUrl)});
     manager.NavToShowWindow<FirstPage>();
     Step(0.1);
-    manager.NavToShowWindow<SlowPage>();  // it waits for data that never comes
+    manager.NavToShowWindow<SlowPage>();  // waits for data that never arrives
     Step(0.1);
     EXPECT_FALSE(manager.IsTouchable());
     EXPECT_TRUE(UILoading::IsShown());
@@ -319,7 +319,7 @@ TEST_F(Windows, WhatCannotBeShownOnlyLeavesALine) {
     ExpectError("Unregistered window, unable to load: ui://jdqkc2r1nowhere");
     ExpectError("Window not exist: ui://jdqkc2r1nowhere");
     ExpectError("ui://jdqkc2r1missing");
-    manager.SetTouchableEnable(true);  // one too many
+    manager.SetTouchableEnable(true);  // one call too many
     manager.SetTouchableEnable(false);
     EXPECT_FALSE(manager.IsTouchable());
 }

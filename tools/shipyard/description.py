@@ -1,4 +1,4 @@
-"""Reads the description of a ship. Each line names a piece, and the function of that name builds it."""
+"""Reads the description of a ship. Each line names a piece, which is built by the function with that name."""
 from shipyard import fittings, hull, limbs, ornaments, superstructure, weapons
 from shipyard.ship import Ship
 
@@ -56,7 +56,7 @@ def follow(file, ship):
 
 
 def build_piece(ship, piece, settings):
-    """Once for each place that "at" names."""
+    """Builds the piece once for each place in "at"."""
     places = settings.pop('at', None)
     values = {name: value_of(text) for name, text in settings.items()}
     if places is None:

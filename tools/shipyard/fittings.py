@@ -1,4 +1,4 @@
-"""The small things that every ship has: rails, boats, portholes, anchors; and the points at which things happen to it."""
+"""Small parts of every ship: rails, boats, portholes, anchors; and the points for effects and hits."""
 from math import dist
 
 from shipyard.geometry import Model, add, between, ellipse, ring, shade
@@ -97,7 +97,7 @@ def ground_tackle(ship):
 
 
 def rigging(ship):
-    """A staff at each end, and a line over all masts."""
+    """Adds a staff at each end, and a line over all masts."""
     form, heads = ship.hull, sorted(ship.mastheads, key=lambda head: head[2])
     feet = [ship.spot(0, form.length * share) for share in (-.485, .485)]
     stern, bow = (add(foot, (0, .75, 0)) for foot in feet)

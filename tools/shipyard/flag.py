@@ -1,4 +1,4 @@
-"""The cloth of all flags. It hangs from its upper corner and flies aft; its material brings the picture."""
+"""The cloth of all flags. It hangs from its upper corner and flies aft; its material contains the picture."""
 from math import sin
 
 from shipyard.geometry import Model

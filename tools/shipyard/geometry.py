@@ -1,8 +1,8 @@
-"""Coloured faces, and the simple bodies that ships are made of. x is starboard, y up, z towards the bow."""
+"""Coloured faces, and the basic shapes of ships. x is starboard, y up, z towards the bow."""
 from collections import namedtuple
 from math import cos, pi, radians, sin, sqrt
 
-# Its corners run clockwise, seen from outside. One that glows is not lit.
+# The points run clockwise, seen from outside. A glowing face is not lit.
 Face = namedtuple('Face', 'points normals color glows')
 
 
@@ -48,7 +48,7 @@ def shade(color, factor):
 
 
 def area_of(points):
-    """Twice the area, in the direction that the face looks."""
+    """Returns twice the area, as a vector in the direction of the face."""
     total = (0, 0, 0)
     for b, c in zip(points[1:], points[2:]):
         total = add(total, cross(sub(b, points[0]), sub(c, points[0])))
@@ -65,7 +65,7 @@ def rectangle(width, length):
 
 
 def ring(outline, at, scale=1):
-    """The outline, lying flat around a point."""
+    """Returns the outline as a horizontal ring around a point."""
     return [(at[0] + x * scale, at[1], at[2] + z * scale) for x, z in outline]
 
 
@@ -82,12 +82,13 @@ class Model:
         self.faces.append(Face(points, normals or [unit(area)] * len(points), color, glows))
 
     def sheet(self, points, color, glows=False):
-        """Seen from both sides."""
+        """A face that is visible from both sides."""
         for side in (1, -1):
             self.face(points, times(area_of(points), side), color, glows)
 
     def loft(self, rings, color, smooth=False, lid=True, glows=False):
-        """A skin over rings of equally many points. The colour may be a list: one for each storey, and the lid's."""
+        """Connects rings with the same number of points. The colour may be a list: one for each storey, and one for the
+        lid."""
         colors = color if isinstance(color, list) else [color] * len(rings)
         for lower, upper, paint in zip(rings, rings[1:], colors):
             count, inside = len(lower), middle(lower + upper)
@@ -106,7 +107,7 @@ class Model:
         self.loft(rings, [color, top or color], smooth, glows=glows)
 
     def slab(self, outline, at, height, color, top=None):
-        """A prism that is also seen from below."""
+        """A prism that is visible from below too."""
         self.prism(outline, at, height, color, top=top)
         self.face(ring(outline, at), (0, -1, 0), color)
 
@@ -114,7 +115,7 @@ class Model:
         self.prism(rectangle(size[0], size[2]), at, size[1], color, taper, glows=glows)
 
     def lathe(self, at, profile, color, sides, glows=False):
-        """Around an upright axis; the profile is (radius, height) from the foot up."""
+        """Rotates a profile around a vertical axis; the profile consists of (radius, height) from the bottom up."""
         outline = ellipse(2, 2, sides)
         self.loft([ring(outline, add(at, (0, y, 0)), r) for r, y in profile], color, sides > 5, glows=glows)
 
@@ -132,6 +133,6 @@ class Model:
                                             normals=[turned(n, yaw) for n in face.normals]))
 
     def extent(self):
-        """The least and the greatest corner."""
+        """Returns the minimum and the maximum corner."""
         axes = list(zip(*(point for face in self.faces for point in face.points)))
         return tuple(map(min, axes)), tuple(map(max, axes))

@@ -1,10 +1,10 @@
-"""Faces as a binary glTF file, which is right-handed: its x and the order of its corners are the reverse of ours."""
+"""Writes faces as a binary glTF file. glTF is right-handed, so x and the order of the corners are reversed."""
 import json
 import struct
 from math import dist
 
-PAINT_SCALE = .25  # a texture repeats every four units, on walls as on decks
-PAINTED, BARE, LAMP = 255, 128, 0  # the alpha of a corner tells the shader which it is
+PAINT_SCALE = .25  # a texture repeats every four units, on walls and decks
+PAINTED, BARE, LAMP = 255, 128, 0  # the alpha of a corner selects its kind in the shader
 FLOAT, BYTE, SHORT = 5126, 5121, 5123
 
 
@@ -32,7 +32,7 @@ def vertices_and_indices(faces, painted):
 
 
 def glb(faces, painted=(), skeleton=None):
-    """A paint covers the faces that have one of the painted colours, in any shade."""
+    """Paint is applied to faces with one of the `painted` colours, in any shade."""
     vertices, indices = vertices_and_indices(faces, painted)
     axes = list(zip(*(struct.unpack_from('<3f', vertex) for vertex in vertices)))
     vertex_bytes, index_bytes = b''.join(vertices), struct.pack(f'<{len(indices)}H', *indices)
@@ -57,7 +57,7 @@ def glb(faces, painted=(), skeleton=None):
 
 
 def add_skin(description, data, vertices, skeleton):
-    """The skeleton is a list of bones, parents first. Each corner follows the two that are nearest to it."""
+    """The skeleton is a list of bones, parents first. Each corner follows the two nearest bones."""
     places = [(-bone.at[0], *bone.at[1:]) for bone in skeleton]
     for bone, place in zip(skeleton, places):
         origin = (0, 0, 0) if bone.parent is None else places[bone.parent]

@@ -17,11 +17,11 @@ class Hull:
     beam: float
     freeboard: float
     sheer: float = .5  # how much higher the bow is
-    rake: float = .8  # how far the stem leans forward; below 0 it is a ram
-    flare: float = .3  # how much narrower the bow is at the water; below 0 the sides lean in
-    transom: float = .1  # the share of the beam that is left at the stern
-    forecastle: float = 0  # the height of a raised fore deck,
-    step: float = 0  # and where it begins
+    rake: float = .8  # how far the stem leans forward; negative for a ram
+    flare: float = .3  # how much narrower the bow is at the water; negative if the sides lean inwards
+    transom: float = .1  # width of the stern, as a share of the beam
+    forecastle: float = 0  # height of a raised fore deck
+    step: float = 0  # and its start
 
     def share(self, z):
         return clamp(z / self.length + .5)
@@ -32,13 +32,13 @@ class Hull:
                 self.forecastle * clamp((z - self.step) / .5 + 1))
 
     def half_width(self, z):
-        """At the deck."""
+        """Returns half the width at deck level."""
         t = self.share(z)
         stern = self.transom + (1 - self.transom) * sqrt(1 - clamp(1 - t / .26) ** 2)
         return self.beam / 2 * stern * (1 - .985 * clamp((t - .55) / .45) ** 2.2)
 
     def point(self, z, y, side=1, out=0):
-        """On the skin, at the frame that meets the deck at z."""
+        """Returns a point on the hull, at the frame that meets the deck at z."""
         height, bow = clamp(y / self.deck(z)), clamp((self.share(z) - .55) / .45)
         flare = self.flare * (.2 + 1.3 * bow) if self.flare > 0 else self.flare
         width = self.half_width(z) * (1 - flare * (1 - height ** 1.7))
@@ -56,10 +56,10 @@ class Hull:
         return x * side, up, ahead
 
     def draught(self):
-        return self.beam * .1  # shallow, since the sea draws foam over all that lies just below it
+        return self.beam * .1  # shallow, because the sea draws foam over everything just below it
 
     def frames(self, count):
-        """Closer together at the ends, where the hull bends."""
+        """The frames are closer together at the ends, where the hull is curved."""
         shares = [i / count for i in range(count + 1)]
         places = [((t + t * t * (3 - 2 * t)) / 2 - .5) * self.length for t in shares]
         return sorted(places + ([self.step - .5, self.step] if self.forecastle else []))
@@ -74,7 +74,8 @@ def hull(ship, **measures):
 
 
 def strakes(ship):
-    """From the keel up: the colour of each, and the height of its upper edge for a height of the deck."""
+    """Returns the strakes from the keel up: the colour of each, and a function for the height of its upper edge, given
+    that of the deck."""
     colors, draught = ship.colors, ship.hull.draught()
     stripe = colors.accent if ship.rarity >= 2 else colors.hull
     if not ship.is_near:
@@ -114,7 +115,7 @@ def lay_deck(ship, frames):
 
 
 def paint_on_side(ship, corners, color, glows=False, lift=.02):
-    """A patch on both sides; its corners are (z, y)."""
+    """Paints a patch on both sides; its corners are (z, y)."""
     for side in (1, -1):
         normal = ship.hull.normal(*corners[0], side)
         ship.body.face([add(ship.hull.point(z, y, side), times(normal, lift)) for z, y in corners], normal, color, glows)

@@ -1,4 +1,4 @@
-"""Arms of a ship that is alive: they bend with their bones, and her clips move those."""
+"""Arms of living ships. They have bones, which are animated by clips."""
 from collections import namedtuple
 from math import cos, sin
 
@@ -6,11 +6,11 @@ from shipyard.geometry import add, ellipse, ring, shade
 from shipyard.ship import across
 
 Bone = namedtuple('Bone', 'name parent at path')
-BONES, RINGS = 4, 9  # of an arm
+BONES, RINGS = 4, 9  # per arm
 
 
 def arm(ship, at, x, height, color):
-    """It rises from the water beside the hull, and curls over the deck."""
+    """The arm rises from the water beside the hull, and curls over the deck."""
     for place in across(x):
         def spine(share):
             return place * (1 + .35 * sin(share * 3) - .45 * share ** 4), height * sin(share * 1.75) - .6, at + share ** 2 * 1.4
@@ -33,7 +33,7 @@ def channel(path, what, keys):
 
 
 def clips(ship):
-    """The text of each clip, by its name."""
+    """Returns the text of each clip by name."""
     idle, hit, death = [], [], []
     for number, bone in enumerate(ship.skeleton):
         outwards, phase = (-1 if bone.at[0] > 0 else 1), number // BONES * 1.9 + number % BONES * .8

@@ -1,4 +1,4 @@
-"""What makes a ship her own, and what she gets for being rare."""
+"""Distinctive parts of ships, and decorations for rare ones."""
 import random
 from math import dist
 
@@ -10,7 +10,7 @@ SIGNAL_COLORS = [(.9, .25, .2), (.98, .82, .25), (.95, .95, .92), (.2, .45, .85)
 
 
 def dazzle(ship, color, count=6):
-    """Slanted bars on the sides."""
+    """Diagonal stripes on the sides."""
     form = ship.hull
     for i in range(count):
         start, width, slant = ((i + .3) / count * .72 - .36) * form.length, form.length / count * (.2 + i % 3 * .07), (.7, -.5)[i % 2]
@@ -31,7 +31,7 @@ def lantern(ship, at, x=0, height=.7):
 
 
 def bells(ship, at, height, count):
-    """A mast with yards full of them."""
+    """A mast with several yards of bells."""
     foot = ship.spot(0, at)
     ship.body.rod(foot, add(foot, (0, height, 0)), .08, ship.colors.brass, ship.sides(6), .03)
     for yard in range(count if ship.is_near else 0):
@@ -65,7 +65,7 @@ def ram(ship, length, color):
 
 
 def tower(ship, at, x, width, height):
-    """A round keep."""
+    """A round tower."""
     r, colors = width / 2, ship.colors
     for side in across(x):
         foot = ship.spot(side, at)
@@ -76,7 +76,7 @@ def tower(ship, at, x, width, height):
 
 
 def gate(ship, at, width, height):
-    """A portcullis between two keeps."""
+    """A portcullis between two towers."""
     tower(ship, at, width / 2, .65, height)
     foot = ship.spot(0, at)
     ship.body.slab([(width / 2, .2), (width / 2, -.2), (-width / 2, -.2), (-width / 2, .2)], add(foot, (0, height * .62, 0)), .35,
@@ -86,7 +86,7 @@ def gate(ship, at, width, height):
 
 
 def crown(ship, at, height, size):
-    """Around a mast, at this height above the water."""
+    """A crown around a mast, at this height above the water."""
     centre = (0, height, at)
     ship.body.lathe(centre, [(size * .3, -size * .3), (size * .85, 0), (size, size * .35)], ship.colors.gold, ship.sides(12))
     for foot in ring(ellipse(size * 1.8, size * 1.8, 6), add(centre, (0, size * .3, 0))) if ship.is_near else []:
@@ -106,7 +106,7 @@ def reactor(ship, at, size):
 
 
 def wings(ship, at, span, color):
-    """Feathers that sweep aft from the bow."""
+    """Feathers that point aft from the bow."""
     form = ship.hull
     for side in (1, -1):
         root = form.point(at, form.deck(at) - .3, side, .03)
@@ -116,7 +116,7 @@ def wings(ship, at, span, color):
 
 
 def crag(ship, at, width, height, x=0):
-    """A rock that has grown on the deck."""
+    """A rock on the deck."""
     for side in across(x):
         dice = random.Random(f'{ship.name} {at} {side}')
         foot = ship.floor(side, at)

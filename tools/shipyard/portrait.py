@@ -1,4 +1,5 @@
-"""A ship as her card shows her: from ahead and a little above, without sky and sea, which draw_icons puts behind her."""
+"""Draws the portrait for a ship's card: from ahead and slightly above, without sky and sea, which draw_icons adds
+behind it."""
 import base64
 import struct
 import zlib
@@ -6,10 +7,10 @@ from math import ceil
 
 from shipyard.geometry import Model, dot, middle, sub, unit
 
-WIDTH, HEIGHT, HORIZON = 200, 240, 158  # of the skies in content/icons/symbols
+WIDTH, HEIGHT, HORIZON = 200, 240, 158  # as in the skies in content/icons/symbols
 SHARPNESS = 3
 HEADING = 205
-STRETCH = 1.3  # upwards, since a card is upright
+STRETCH = 1.3  # vertical, because a card is upright
 SUN = unit((.45, .65, -.6))
 
 
@@ -31,7 +32,7 @@ def foam(ship):
 
 
 def paint(ship):
-    """Rows of RGBA bytes."""
+    """Returns rows of RGBA bytes."""
     scene, length = Model(), ship.hull.length
     scene.put(ship.whole(), yaw=HEADING)
     scene.put(foam(ship), yaw=HEADING)
@@ -61,7 +62,7 @@ def lit(face):
 
 
 def fill(rows, depths, corners, color):
-    """A convex polygon, where it is nearer than what is there."""
+    """Draws a convex polygon where it is nearer than the existing pixels."""
     edges = [(a, b) if a[1] < b[1] else (b, a) for a, b in zip(corners, corners[1:] + corners[:1]) if a[1] != b[1]]
     for y in range(ceil(min(c[1] for c in corners)), ceil(max(c[1] for c in corners))):
         crossings = [(a[0] + (b[0] - a[0]) * share, a[2] + (b[2] - a[2]) * share)

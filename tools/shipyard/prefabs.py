@@ -1,4 +1,4 @@
-"""The files of a ship: a prefab for its body, for each of its weapons and for its attachments, and their models."""
+"""The files of a ship: prefabs for its body, each of its weapons and its attachments, and their models."""
 from shipyard import gltf, limbs
 from shipyard.geometry import add, sub
 
@@ -6,7 +6,7 @@ ROOT = 'Assets/InnerResources/'
 MATERIAL = ROOT + 'Materials/Ship.mat'
 EFFECTS = ROOT + 'Prefab/Battle/Effects/ShipEffect/'
 
-# Cameras look at the first three mounts of a weapon.
+# The cameras target the first three mounts of a weapon.
 LOOK_AT = {'WeaponMainGun': 'Gun', 'WeaponTorpedo': 'Torpedo', 'WeaponBomberPlane1': 'AirStrike',
            'WeaponMissile1': 'Missile', 'WeaponLaser1': 'Laser'}
 LOOK_AT_ORDER = ('ShipCenter ShipHead ShipStern Gun1 Gun2 Gun3 Torpedo1 Torpedo2 Torpedo3 AirStrike1 AirStrike2 AirStrike3 '
@@ -21,7 +21,7 @@ class Files:
         self.painted = ship.colors.hull, ship.colors.house
 
     def drawn(self, name, part, model, skeleton=None, shadow=True):
-        """An object that shows the model."""
+        """Returns the lines of an object that shows the model."""
         if not model.faces:
             return []
         path = f'Models/Ships/{self.ship}/{part}{name}.glb'
@@ -31,7 +31,7 @@ class Files:
         return block(name, [f'{renderer} {{ mesh = "{ROOT}{path}", materials = [ "{MATERIAL}" ]{more} }}'])
 
     def levels(self, part, near, far):
-        """From afar only the body casts a shadow: those of small parts would cost a draw each, for a pixel or two."""
+        """At a distance only the body casts a shadow: each small part would need a draw call, for a pixel or two."""
         return self.drawn('Near', part, near) + self.drawn('Far', part, far, shadow=part == 'Body')
 
     def prefab(self, folder, name, lines):
@@ -64,7 +64,7 @@ def listed(items):
 
 
 def renderers(level, models):
-    """Models are (path below the root, near, far)."""
+    """`models` contains (path below the root, near, far)."""
     return [f'@{path}{("Near", "Far")[level]}' for path, *both in models if both[level].faces]
 
 
@@ -74,7 +74,7 @@ def lod_collector(*models):
 
 
 def paint_config(*models, more=()):
-    """A ShipPaintTillingConfig."""
+    """Returns a ShipPaintTillingConfig."""
     group = f'SharedMaterial = "{MATERIAL}", MeshRenderers = {listed([*renderers(0, models), *renderers(1, models), *more])}'
     return f'{{ TillingConfigList = [ (1, 1) ], MaterialList = [ {{ {group} }} ] }}'
 
@@ -88,7 +88,7 @@ def look_at_points(ship):
 
 
 def ship_config(near, hull):
-    """The lines of her ShipConfig."""
+    """Returns the lines of the ship's ShipConfig."""
     def at(name):
         return [f'@ModelRoot/Model/Points/{name}/{number + 1}' for number in range(len(near.points[name]))]
 
@@ -131,7 +131,7 @@ def ship_config(near, hull):
 
 
 def avatar(made, near):
-    """Her limbs, and the clips that move them and sink her."""
+    """Returns the limbs, and the clips that move them and sink the ship."""
     if not near.skeleton:
         return []
     folder = f'Prefab/Ships/Animation/{near.name}/'
@@ -145,7 +145,7 @@ def avatar(made, near):
 
 
 def body(made, near, far):
-    """The game scales "ModelRoot", and her clips rock "Model"."""
+    """The game scales "ModelRoot", and the ship's clips rock "Model"."""
     mounts = [line for kind, own in near.mounts.items()
               for line in block(kind, [point(number, mount.at, mount.yaw, f'WeaponLoader {{ WeaponSide = {mount.side} }}')
                                        for number, mount in enumerate(own, 1)])]
@@ -172,7 +172,7 @@ def weapon(made, kind, near, far):
 
 
 def anti_air_guns(ship, models):
-    """All guns fire at long range, and faster at short range. A ship with many of them fires no more than one with six."""
+    """All guns fire at long range, and faster at short range. The rate of fire is limited to that of six guns."""
     count = len(ship.points['AntiAir'])
     muzzles = listed(f'@Muzzles/{number + 1}' for number in range(count))
 
@@ -184,7 +184,7 @@ def anti_air_guns(ship, models):
 
 
 def files(near, far):
-    """(path, content) for all that the game loads of a ship."""
+    """Returns (path, content) for all files of a ship."""
     made = Files(near)
     body(made, near, far)
     for kind in near.weapons:

@@ -1,4 +1,4 @@
-"""A ship on the slip: what has been built so far, and what later pieces need to know of it."""
+"""A ship under construction: its finished parts, and the data that later pieces need."""
 from collections import defaultdict, namedtuple
 from math import cos, pi, sin
 from types import SimpleNamespace
@@ -11,27 +11,27 @@ Floor = namedtuple('Floor', 'x z width length height')
 
 class Ship:
     def __init__(self, name, is_near):
-        self.name, self.is_near = name, is_near  # from afar, small things are left out
+        self.name, self.is_near = name, is_near  # small parts are omitted at a distance
         self.colors = SimpleNamespace()
         self.corners, self.roof, self.taper, self.lean = 'cut', 'flat', 1, 0
         self.size, self.rarity, self.is_scenery = 'S', 1, False
-        self.moves = ''  # unless as all ships of her size
+        self.moves = ''  # empty for the default of the ship's size
         self.hull = None
         self.body, self.misc, self.anti_air = Model(), Model(), Model()
-        self.limbs, self.skeleton = Model(), []  # what bends, and its bones
+        self.limbs, self.skeleton = Model(), []  # flexible parts, and their bones
         self.weapons = {}  # by type of weapon
-        self.mounts = defaultdict(list)  # the same
-        self.points = defaultdict(list)  # by what happens there
+        self.mounts = defaultdict(list)  # by type of weapon
+        self.points = defaultdict(list)  # by their use
         self.floors = []
         self.mastheads = []
         self.dressing_line = []  # from the stern over the masts to the bow
 
     def sides(self, count):
-        """Of a round thing."""
+        """Returns the number of sides of a round part."""
         return count if self.is_near else max(4, count // 3)
 
     def floor(self, x, z):
-        """The height at which something stands here."""
+        """Returns the height of the floor at this place."""
         return max([self.hull.deck(z)] + [floor.height for floor in self.floors
                                           if abs(x - floor.x) <= floor.width / 2 and abs(z - floor.z) <= floor.length / 2])
 
@@ -39,7 +39,7 @@ class Ship:
         return x, self.floor(x, z), z
 
     def outline(self, width, length):
-        """Of a house, with the corners of the ship's nation."""
+        """Returns the outline of a house, with corners in the style of the ship's nation."""
         w, l, r = width / 2, length / 2, min(width, length) / 2
         if self.corners == 'round':
             steps = 4 if self.is_near else 1
@@ -53,15 +53,15 @@ class Ship:
         return half + [(-x, z) for x, z in half[::-1]]
 
     def oval(self, width, length):
-        """Of a funnel."""
+        """Returns the outline of a funnel."""
         return self.outline(width, length) if self.corners == 'pointed' else ellipse(width, length, self.sides(16))
 
     def trim(self):
-        """The colour of edges and caps, which tells a rare ship."""
+        """Returns the colour of edges and caps, which depends on the rarity."""
         return self.colors.gold if self.rarity >= 5 else self.colors.silver if self.rarity == 4 else self.colors.metal
 
     def whole(self):
-        """With all its parts and weapons in place."""
+        """Returns a model with all parts and weapons in place."""
         model = Model()
         for part in self.body, self.misc, self.anti_air, self.limbs:
             model.faces += part.faces
@@ -72,5 +72,5 @@ class Ship:
 
 
 def across(x):
-    """Something beside the middle line stands on both sides."""
+    """Parts that are not on the centre line are placed on both sides."""
     return (x, -x) if x else (0,)

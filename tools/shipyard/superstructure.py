@@ -1,4 +1,4 @@
-"""What stands on the deck: houses, bridges, funnels, masts, flight decks."""
+"""Structures on the deck: houses, bridges, funnels, masts, flight decks."""
 from shipyard.fittings import rail
 from shipyard.geometry import add, between, ellipse, rectangle, ring, shade, sub, times
 from shipyard.ship import Floor
@@ -17,7 +17,8 @@ def house(ship, at, length, width, height=.55, x=0):
 
 
 def windows(ship, lower, upper, sill, head, spacing, share):
-    """Around the walls between two rings; sill and head are shares of their height. Those of a rare ship are lit."""
+    """Adds windows to the walls between two rings; sill and head are shares of their height. Those of rare ships are
+    lit."""
     centre = between(lower[0], lower[len(lower) // 2], .5)
     is_lit = ship.rarity >= 5
     for i in range(len(lower)):
@@ -55,7 +56,7 @@ def bridge(ship, at, width, length, storeys=2, x=0):
 
 
 def gallery(ship, at, width, length, has_wings):
-    """The floor that stands out above a storey."""
+    """The projecting floor above a storey."""
     colors = ship.colors
     if ship.roof == 'eaves':
         outline = ship.outline(width + .36, length + .36)
@@ -71,7 +72,7 @@ def gallery(ship, at, width, length, has_wings):
 
 
 def flat_roof(ship, at, width, length):
-    """Battlements, and a range finder."""
+    """Battlements and a range finder."""
     for x, z in ship.outline(width * 1.1, length * 1.15) if ship.is_near else []:
         ship.body.box(add(at, (x, 0, z)), (.1, .17, .1), ship.colors.house)
     ship.body.lathe(at, [(width * .24, 0), (width * .24, .26), (width * .15, .36)], ship.colors.hull, ship.sides(10))
@@ -147,7 +148,7 @@ def aerial(ship, at, width):
 
 
 def flight_deck(ship, at, length, width, height, hangar=.7):
-    """On pillars, above a hangar that takes this share of its length."""
+    """The deck stands on pillars, above a hangar with this share of its length."""
     colors, form = ship.colors, ship.hull
     y, w, l = form.deck(at) + height, width / 2, length / 2
     walls = [ring(ship.outline(form.beam * .86, length * hangar), (0, level, at - .3)) for level in (form.freeboard, y - .12)]
@@ -163,7 +164,7 @@ def flight_deck(ship, at, length, width, height, hangar=.7):
     for z in (at + l * share for share in (-.93, -.82, .72, .84, .94)):
         for side in (1, -1):
             ship.body.rod(form.edge(z, side, -.1), (side * w * .5, y - .14, z), .05, colors.metal)
-    for side in (1, -1):  # the walks beside the deck
+    for side in (1, -1):  # walkways beside the deck
         ship.body.slab(rectangle(.26, l * 1.3), (side * (w + .1), y - .3, at - l * .08), .05, colors.metal)
         rail(ship, [(side * (w + .22), y - .25, at + l * share) for share in (-.73, .57)], .16)
 
@@ -181,7 +182,7 @@ def runway(ship, at, width, length):
             mark(side * i * width * .09, -length * .46, width * .045, length * .05, white)
         for i in range(dashes if ship.rarity >= 4 and ship.is_near else 0):
             mark(side * width * .46, ((i + .5) / dashes * .7 - .39) * length, .09, .09, ship.colors.light, True)
-    for share in (-.16, .22):  # the lifts
+    for share in (-.16, .22):  # lifts
         ship.body.face(ring(rectangle(width * .42, width * .42), add(at, (0, -.006, length * share))), (0, 1, 0),
                        shade(ship.colors.runway, .78))
 

@@ -1,4 +1,5 @@
-"""Turrets, tubes, racks, lances and aircraft. A ship has one model for each type of weapon, on all mounts of the type."""
+"""Turrets, tubes, racks, lances and aircraft. A ship has one model for each type of weapon, on all mounts of the type.
+"""
 from math import cos, radians, sin
 
 from shipyard.geometry import Model, add, between, ellipse, rectangle, ring, shade
@@ -6,10 +7,11 @@ from shipyard.ship import Mount, across
 
 
 class Weapon:
-    """Its base turns; its barrels rise around the pivot, from which they and their muzzles are measured."""
+    """The base turns, and the barrels are raised around the pivot. Barrels and muzzles are relative to the pivot."""
 
     def __init__(self, controller, settings, pivot=(0, 0, 0), elevation=0):
-        self.controller, self.settings, self.elevation = controller, settings, elevation  # of its muzzles at rest
+        # Elevation of the muzzles at rest.
+        self.controller, self.settings, self.elevation = controller, settings, elevation
         self.base, self.barrels, self.pivot, self.muzzles = Model(), Model(), pivot, []
 
     def whole(self):
@@ -24,7 +26,7 @@ def sound(name):
 
 
 def mount(ship, kind, make, at, x, lift, radius, aft, fires_across=False):
-    """The first line that names a type decides how it looks. Those behind the middle look aft."""
+    """The first line with a type determines its model. By default, mounts in the rear half point aft."""
     if kind not in ship.weapons:
         ship.weapons[kind] = make()
     for side in across(x):
@@ -140,7 +142,7 @@ def lance(ship, at, size, lift=0):
 
 
 def anti_air(ship, at, x=0, drop=0):
-    """Twin guns in a tub. One beside a flight deck hangs lower than it."""
+    """Twin guns in a tub. Beside a flight deck it is mounted lower than the deck."""
     gun, colors = Model(), ship.colors
     tub = ellipse(.42, .42, ship.sides(10))
     gun.loft([ring(tub, (0, -.14, 0), .4), ring(tub, (0, 0, 0)), ring(tub, (0, .11, 0))], [colors.hull, colors.house, colors.soot], True)
@@ -156,7 +158,7 @@ def anti_air(ship, at, x=0, drop=0):
 
 
 def aircraft(ship, at, x=0, yaw=0):
-    """One that is parked on the deck."""
+    """An aircraft that is parked on the deck."""
     plane, colors = Model(), ship.colors
     wing = [(.62, .06), (.62, -.07), (0, -.17), (-.62, -.07), (-.62, .06), (0, .15)]
     plane.rod((0, .19, .3), (0, .16, -.55), .1, colors.plane, ship.sides(8), .025)
@@ -174,7 +176,7 @@ def aircraft(ship, at, x=0, yaw=0):
 
 
 def air_wing(ship, at):
-    """Where bombers and torpedo planes take off. Nothing is seen there. The levels are tuned for three of each."""
+    """The invisible starting points of bombers and torpedo planes. The levels are balanced for three of each."""
     for kind, plane, bombs in ('WeaponBomberPlane1', 'Bomber', 2), ('WeaponTorpedoPlane1', 'TorpedoPlane', 1):
         path = f'Assets/InnerResources/Prefab/Battle/Effects/Bullet/{plane}.prefab'
         ship.weapons[kind] = Weapon('AirPlaneLauncher', f'PlanePrefabPath = "{path}", BombSpawnPositionCount = {bombs}')

@@ -1,4 +1,4 @@
-"""Stops at whatever would only show as a hole on the screen."""
+"""Stops at errors that would otherwise only be visible as gaps on the screen."""
 import csv
 import re
 
@@ -62,7 +62,7 @@ class Checker:
         controllers = used.controllers if used else {}
         self.check_attributes(node, PLACE + LOOK + CHILDREN[node.tag][1] + list(controllers))
         for name, pages in controllers.items():
-            if name in node.attributes and name != 'type':  # that one names the component
+            if name in node.attributes and name != 'type':  # 'type' is the name of the component
                 self.check_pages(node, pages, node.get(name))
         for rule in filter(None, node.get('show').split(';')):
             name, _, pages = rule.partition(':')

@@ -1,4 +1,4 @@
-"""The C++ classes of the components."""
+"""Generates the C++ classes of the components."""
 import re
 
 from .files import write
@@ -10,7 +10,7 @@ def identifier(name):
 
 
 def members(component):
-    """(type, name, how to find it) in the order of the file."""
+    """Returns (type, name, how to find it) in the order of the file."""
     found = []
 
     def walk(parent):
@@ -52,7 +52,8 @@ def includes(headers):
 
 
 def header(component):
-    """It brings all that its members need. They are declared as well, since written classes may share a header."""
+    """Includes everything that the members need. They are also declared, because handwritten classes may share a
+    header."""
     package, name = component.package, component.class_name()
     fields = members(component)
     used = [component.types[component.named[field].get('type')] for _, field, _ in fields if component.named[field].tag == 'use']
@@ -116,7 +117,7 @@ GATHERED(ui::Packages& packages) {{
 
 
 def write_package(package, output):
-    """One source file for each folder: an edit of a layout compiles only the layouts of its feature again."""
+    """Writes one source file for each folder, so that changing a layout only recompiles the layouts of its feature."""
     texts, folders = {}, {}
     for component in package.components.values():
         texts[output / (made_name(component) + '.h')] = header(component)

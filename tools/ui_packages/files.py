@@ -1,4 +1,4 @@
-"""Reads the XML files, whose nodes know where they stand, and writes what is made of them."""
+"""Reads XML files into nodes with their file and line, and writes the generated files."""
 from xml.parsers import expat
 from xml.sax.saxutils import quoteattr
 
@@ -42,13 +42,13 @@ def read(file):
 
 
 def write(path, text):
-    if not path.exists() or path.read_text() != text:  # an unchanged file is not compiled again
+    if not path.exists() or path.read_text() != text:  # avoids compiling unchanged files again
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text)
 
 
 def all_or_problems(function, items):
-    """One problem does not hide the others."""
+    """Collects the problems of all items, instead of stopping at the first one."""
     results, problems = [], []
     for item in items:
         try:

@@ -1,4 +1,4 @@
-"""The packages and their components, as the files have them, with their frames built in."""
+"""The packages and their components as in the files, including the contents of their frames."""
 import copy
 import hashlib
 
@@ -15,7 +15,7 @@ def derived_id(name, length):
 
 
 def extend(root, frames):
-    """Builds the frames that a component extends into it, so that their children and transitions are its own."""
+    """Inserts the frames that a component extends, so that their children and transitions become its own."""
     for name in root.attributes.pop('extends', '').split():
         frame = copy.deepcopy(frames.get(name) or root.fail(f'there is no frame {name} among: {" ".join(frames)}'))
         transitions = {node.get('name') for node in root.children if node.tag == 'transition'}
@@ -48,8 +48,8 @@ class Component:
         self.name = self.root.get('name') or file.stem
         self.root.attributes = {'name': self.name, 'id': derived_id(f'{package.name}/{self.name}', 8), **self.root.attributes}
         self.controllers, self.named = {}, {}
-        self.uses = []   # the components in it, once it is checked
-        self.types = {}  # those that its members stand for, by the text in the file
+        self.uses = []   # the components in it, available after the check
+        self.types = {}  # types of its members, by their text in the file
         if self.root.tag != 'component':
             self.root.fail('is no component')
         for node in self.root.children:
@@ -68,7 +68,8 @@ class Component:
                     self.add_name(node)
                 if node.tag in GROUPS:
                     self.find_names(node)
-            elif node.tag == 'transition' and node.get('name') not in self.controllers:  # then only that is a member
+            # Otherwise only the controller becomes a member.
+            elif node.tag == 'transition' and node.get('name') not in self.controllers:
                 self.add_name(node)
 
     def add_name(self, node):

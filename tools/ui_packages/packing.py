@@ -1,4 +1,4 @@
-"""What the program reads: a package's description as one file, and its pictures."""
+"""Writes the files that the program reads: a package's description as one file, and its pictures."""
 import os
 import re
 import subprocess
@@ -15,7 +15,7 @@ def pack(package, output, pictures):
         if file.suffix == '.svg' and 'size' not in node.attributes:
             svg = read(file)
             node.attributes['size'] = ','.join(re.match(r'[\d.]+', svg.get(side) or svg.fail(f'has no {side}')).group() for side in ('width', 'height'))
-        if file.suffix != '.sox':  # a recipe for make_sounds
+        if file.suffix != '.sox':  # recipes are handled by make_sounds
             pictures[output / package.name / name] = file
         nodes.append(node)
     root = Node('package', {'name': package.name, **package.root.attributes}, package.folder, 1)
@@ -28,11 +28,11 @@ def description_of(package, output):
 
 
 def convert(target, file):
-    """A picture has the date of its file, which may be an old one that was renamed."""
+    """The picture gets the date of its source, which may be an old file that was renamed."""
     date = file.stat().st_mtime_ns
     if target.exists() and target.stat().st_mtime_ns == date:
         return
-    if file.suffix == '.svg':  # twice as fine as a UI unit
+    if file.suffix == '.svg':  # two pixels per UI unit
         subprocess.run(['rsvg-convert', '--zoom', '2', '--output', target, file], check=True)
     else:
         target.write_bytes(file.read_bytes())

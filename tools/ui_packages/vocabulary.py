@@ -1,10 +1,10 @@
-"""What may stand in a layout: elements, their attributes and the values of these."""
+"""The valid elements of a layout, their attributes and values."""
 
 PLACE = 'name xy size width height left right top bottom center middle fill show grow'.split()
 LOOK = 'alpha visible touchable needs-rest grayed turn scale pivot anchor data'.split()
 TEXT = 'style text color font-size align valign wrap shrink'.split()
 GROUP = 'gap pad align justify'.split()
-# Element: class of the member, and what may stand in it.
+# Element: class of the member, and valid attributes.
 CHILDREN = {
     'use': (None, 'type text icon mode sound selected radio min max value'.split()),
     'image': ('Image', 'src color wipe amount'.split()),

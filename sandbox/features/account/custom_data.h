@@ -1,4 +1,4 @@
-// The key/value store in which clients keep records of their own.
+// The key/value store in which clients keep their own records.
 #pragma once
 
 #include <map>

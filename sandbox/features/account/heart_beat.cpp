@@ -1,4 +1,4 @@
-// The heartbeat, which tells the client the time.
+// The heartbeat, which sends the time to the client.
 #include "protocol/player/connection.pb.h"
 #include "sandbox/handlers.h"
 

@@ -1,5 +1,5 @@
-// The doors of the login server and of the lobby server. A player logs in at one after the other, gets a role with his
-// first login, and comes back to the lobby after his connection broke.
+// Logins to the login server and then to the lobby server. The first login creates the player's role. After losing the
+// connection, the player logs in to the lobby server again.
 #include "base/guid.h"
 #include "protocol/player/connection.pb.h"
 #include "sandbox/account_server.h"
@@ -49,7 +49,7 @@ void TakeOver(const Guest& guest, Player& player) {
     guest.connection->player = &player;
 }
 
-// Who has logged in on another device reads so on the first one.
+// Informs the old client that the player has logged in on another device.
 void TakeLeave(Connection& old) {
     protocol::KickNtfMsg notice;
     notice.set_reason(protocol::KickRelogin);
@@ -60,7 +60,8 @@ void TakeLeave(Connection& old) {
 void EnterLobby(Guest& guest, const protocol::PlayerLoginReqMsg& request, protocol::PlayerLoginAckMsg& answer) {
     Player& player = PlayerWithMagic(guest, request.acct(), request.magic_num());
     if (const auto old = std::exchange(player.connection, nullptr); old && old != guest.connection) TakeLeave(*old);
-    guest.world.handlers.onTime.Run(player);  // without a connection, and so without notices: the answer tells it all
+    // Without a connection, and so without notifications: the answer contains everything.
+    guest.world.handlers.onTime.Run(player);
     Did(player, LoggedIn{});
     TakeOver(guest, player);
     player.lastReceivedSerial = guest.serial;
@@ -82,7 +83,7 @@ void ComeBack(Guest& guest, const protocol::PlayerReconnectLoginReqMsg& request,
         if (packet.serial > request.last_recv_msg_serial()) guest.world.Send({nullptr, guest.connection, packet}, true);
 }
 
-// Not in every second, since each time is saved.
+// Not every second, because each time is saved.
 void NoteVisit(Player& player) {
     constexpr uint32_t kPrecision = 300;
     if (!player.connection || !player.connection->IsOpen()) return;

@@ -1,4 +1,4 @@
-// What deeds bring in events. The points events and the ship road hear this alone.
+// Points that deeds earn in events. The points events and the ship road listen only to this deed.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
@@ -7,8 +7,8 @@ namespace sandbox {
 
 struct EarnedEventPoints {  // a deed
     protocol::ActivityShipRoadAwadPointType way;
-    int64_t inEvents;   // in the points event of this way
-    int64_t onTheRoad;  // on a ship road that has it among its targets
+    int64_t inEvents;   // for the points event of this way
+    int64_t onTheRoad;  // for ship roads that include this way in their targets
 };
 
 }  // namespace sandbox

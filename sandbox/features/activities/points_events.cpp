@@ -1,4 +1,4 @@
-// Events in which a player earns points and is rewarded at certain totals: one for each way to earn them, and the
+// Events in which players earn points and get rewards at certain totals: one event for each way to earn points, and the
 // nation month, which counts victories in special actions.
 #include "config/activity_points_nation_month_raw.h"
 #include "config/ship_info_raw.h"
@@ -43,7 +43,7 @@ std::optional<PointsActivityConfig> FindEvent(uint32_t activityId) {
     return Published().Activity<protocol::PointsActivityListConfig>(activityId);
 }
 
-// False when he has had all that a day gives.
+// Returns false if the daily or total maximum has been reached.
 template <class Detail>
 bool AddPoints(Detail& detail, const PointsActivityConfig& event, int64_t points) {
     if (!IsOfThisDate(detail.last_get_points_time())) detail.set_daily_get_points(0);
@@ -77,7 +77,7 @@ int64_t PointsOfLevel(int levelId) {
     return 0;
 }
 
-// Each ship of the nation adds the per cent of its stars.
+// Each ship of the nation adds a percentage that depends on its stars.
 int64_t PercentOfTeam(Player& player, uint32_t nation) {
     int64_t percent = 100;
     for (const uint32_t id : ShipsOfLastBattle(player)) {
@@ -172,7 +172,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost, const Detail& deta
               std::to_string(event->datas_size()), WhetherLeft(rest)});
 }
 
-// --- From its announcement to its end
+// --- Start and end
 
 void BeginEvent(Player&, const GotActivity& got) {
     if (IsPointsEvent(got.type)) got.activity.mutable_activity_body()->mutable_activity_points_detail();

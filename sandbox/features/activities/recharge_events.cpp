@@ -1,4 +1,4 @@
-// Rewards for money spent: for the sum since the event began, or for each day on which enough was spent. In cents.
+// Rewards for spending money: for the total since the event began, or for each day with enough spending. In cents.
 #include "framework/text/number_text.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -47,7 +47,7 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-// The next day's amount is what counts, and a day reaches one at most.
+// Only the amount for the next day counts, and each date completes at most one day.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
     if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);
@@ -132,7 +132,7 @@ void ClaimDay(Player& player, const protocol::TakeDailyPersistRechargeActivityAw
                protocol::IcsTakeDailyPersistRechargeActivityAward);
 }
 
-// --- From its first day to its last
+// --- Start and end
 
 void BeginSpending(Player&, const GotActivity& got) {
     if (IsOneOf(got.type, kSums)) got.activity.mutable_activity_body()->mutable_persist_recharge_detail();

@@ -1,4 +1,4 @@
-// Hands out the activities that the operators have planned, and takes them away at their end.
+// Gives players the activities that the operators have planned, and removes them at their end.
 #include "sandbox/books/activities.h"
 
 #include "protocol/activity/activity.pb.h"
@@ -26,7 +26,7 @@ void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateAct
         Did(player, LostActivity{plan.type, ended});
     }
     const auto [noticeTime, head] = plan.CurrentRound(player.data.create_time());
-    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;  // nobody joins in after its close
+    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;  // nobody joins after the close
     protocol::ActivityInfo& activity = *list.Add();
     *activity.mutable_activity_head() = head;
     Did(player, GotActivity{plan.type, activity});
@@ -47,7 +47,7 @@ void UpdateActivities(Player& player) {
     if (news.activitys_size() > 0) player.Send(news);
 }
 
-// Rounds that have not begun yet would keep today's away.
+// Rounds in the future would prevent the current ones from starting.
 void EndRoundsToCome(Player& player) {
     player.data.set_create_time(std::min(player.data.create_time(), NowInSeconds()));
     for (protocol::ActivityInfo& activity : ActivitiesOf(player))
@@ -62,7 +62,7 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
-// Some activities count from a player's first day.
+// Some activities count from the player's first day.
 void SetStoredAge(Player& player, const StoredRow& row) {
     player.data.set_create_time(player.data.create_time() - row.Number("days") * kSecondsOfDay);
 }

@@ -1,5 +1,5 @@
-// The ship road: points and keys open the positions on a map, each after one of those that lead to it. At the road's
-// end they open as many more as they can, and what these hold comes by mail.
+// The ship road: points and keys open the positions on a map, each after one of those that lead to it. At the end of
+// the road, the remaining points and keys open as many positions as possible, and the rewards are mailed.
 #include "config/item_raw.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -23,7 +23,7 @@ std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// The end notice shows him what all deeds of the step have brought, so one is enough; more of them show nothing.
+// On the end notification, the client shows the points of all deeds of the step. Further ones show nothing.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
     const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();
@@ -59,7 +59,7 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
             AddPointsToRoad(player, *activity, earned.onTheRoad, protocol::AsraptSrcNormal);
 }
 
-// Bundles hold points and keys too, and these count until the road's end.
+// Bundles contain points and keys too, which count until the end of the road.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
     for (auto& activity : ActivitiesOf(player)) {
         const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());
@@ -130,7 +130,7 @@ void UnlockPosition(Player& player, const protocol::UnlockShipRoadActivityPosReq
     OpenPosition(road, *position);
     for (const Item& item : ItemOfPair(position->reward_in_temp_bag())) LeaveInTemporaryBag(player, item);
     Grant(player, ItemOfPair(position->reward()), protocol::IcsShipRoadUnlockPos);
-    answer.set_left_key_num(road.left_key_num());  // last: a reward may have brought points, too
+    answer.set_left_key_num(road.left_key_num());  // last, because a reward may have added points
     answer.set_left_points(road.left_points());
 }
 
@@ -141,7 +141,7 @@ void BeginRoad(Player&, const GotActivity& got) {
                                                                                               : 0);
 }
 
-// Null when he can pay for none that he has reached.
+// Returns null if the player can pay for none of the reachable positions.
 const ShipRoadActivityInfoRewardRaw* NextPosition(const ActivityShipRoadDetail& road,
                                                   const protocol::ShipRoadActivityInfoConfig& config) {
     for (const ShipRoadActivityInfoRewardRaw& position : config.reward_data()) {

@@ -1,4 +1,4 @@
-// What a player does with his crews. Each deed has the crew as it is afterwards.
+// Deeds about crews. Each contains the crew as it is afterwards.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

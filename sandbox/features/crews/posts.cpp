@@ -1,4 +1,4 @@
-// Crews and accessories go aboard for nothing, come ashore for a price, and are sold from the bag.
+// Crews and accessories board ships for free, leave them for a price, and can be sold from the bag.
 #include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "items/ship_item_data.h"
@@ -56,7 +56,7 @@ void UnequipAllCrews(Player& player, const protocol::OnekeyUnequipShipCrewReqMsg
         PutInCrewBag(player, Relieve(player, request.ship_id(), crew.id(), protocol::IcsOnekeyUnequipShipCrew));
 }
 
-// Who held the post on the other ship goes into the bag.
+// The crew that held this post on the other ship returns to the bag.
 void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& request,
               protocol::ExchangeEquipShipCrewAckMsg&) {
     constexpr auto kSource = protocol::IcsExchangeEquipShipCrew;
@@ -66,7 +66,8 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// Without notices: the client takes them out of its bag with the answer, and learns from that which list to draw anew.
+// Sends no notifications: the client removes the crews from its bag when it gets the answer, and needs this to know
+// which list to redraw.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

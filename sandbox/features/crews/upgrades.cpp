@@ -1,5 +1,5 @@
-// Crews gain levels and expertise. How often the next attempt at each level fails is rolled beforehand and told to the
-// client, which plays the attempts by itself; every one of them is paid for.
+// Crews gain levels and expertise. The number of failures before the next success at each level is rolled in advance
+// and sent to the client, which plays the attempts by itself. Each attempt must be paid for.
 #include "config/change_attributes_raw.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/crews_attr_minor_raw.h"
@@ -47,7 +47,7 @@ void KeepCrew(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) {
     else PutAboard(player, shipId, crew);
 }
 
-// By one level at least, and on towards the target as far as he can pay.
+// Raises at least one level, and continues towards the target as long as the player can pay.
 template <class Request, class Answer>
 void Climb(Player& player, const Request& request, int64_t target, protocol::ItemChgSource source, Answer& answer) {
     protocol::CrewInfo crew = CrewOrRefuse(player, request.ship_id(), request.id());
@@ -87,7 +87,7 @@ void LevelUpCrewQuickly(Player& player, const protocol::CrewQuickLvUpReqMsg& req
     Climb(player, request, request.lv(), protocol::IcsCrewQuickLvups, answer);
 }
 
-// He gave up before the attempt that succeeds.
+// The player gave up before the successful attempt.
 void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, protocol::CrewLvUpFailAckMsg& answer) {
     const auto& kind = RowOrRefuse<crews_info_raw>(request.crew_cfg_id(), protocol::RcCrewCfgId);
     const Item price = PriceOfAttempts(kind, request.lv(), request.fail_times());
@@ -99,7 +99,7 @@ void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, 
     *answer.mutable_fail_info() = failures;
 }
 
-// The crew keeps the better of what it had for this attribute and what is rolled. Gives whether that is the new one.
+// Keeps the better of the current and the rolled value for this attribute. Returns whether it is the rolled one.
 bool KeepBetterExpertise(protocol::CrewInfo& crew, const crew_enchant_info_raw& expertise, int rolled) {
     auto& known = *crew.mutable_enchant_infos();
     const auto old = std::ranges::find(known, expertise.attr_type, [](const protocol::CrewEnchantInfo& info) {

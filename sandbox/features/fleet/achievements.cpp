@@ -1,4 +1,4 @@
-// What a fleet achieves together. A level is done when the fleet's count reaches its target.
+// Achievements of a fleet. A level is reached when the fleet's count reaches its target.
 #include "config/fleet_achievement_raw.h"
 #include "config/task_target_raw.h"
 #include "sandbox/books/targets.h"

@@ -1,4 +1,4 @@
-// What a player does with his fleet.
+// Deeds about fleets.
 #pragma once
 
 namespace sandbox {

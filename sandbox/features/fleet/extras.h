@@ -1,5 +1,5 @@
-// The crowd that fills the fleets: captains whom nobody plays and who are stored nowhere, but who pass for players.
-// They are made from their ids, as the robots of the raids are.
+// Extras: simulated captains who fill the fleets and look like players. They are not stored, but generated from their
+// ids like the robots of the raids.
 #pragma once
 
 #include <cstdint>
@@ -11,11 +11,11 @@ namespace sandbox {
 
 class World;
 
-uint64_t IdOfExtra(int fleetId, int band, int number);  // a band of pvp_robot_info: how strong he is
+uint64_t IdOfExtra(int fleetId, int band, int number);  // band: row of pvp_robot_info, for the strength
 bool IsExtra(uint64_t id);
 int PowerOfExtra(uint64_t id);
-int StarsOfExtra(uint64_t id, int64_t day);  // that he earns for his fleet
-uint32_t LastSeen(uint64_t id);              // the second at which he left; now, if he is there
+int StarsOfExtra(uint64_t id, int64_t day);  // earned for the fleet
+uint32_t LastSeen(uint64_t id);              // seconds; the current time if online
 
 std::optional<protocol::PlayerCardInfo> CardOfExtra(World& world, uint64_t id);
 

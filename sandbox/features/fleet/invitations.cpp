@@ -1,4 +1,4 @@
-// Invitations: officers send them, and who is invited accepts or declines until they expire.
+// Invitations: officers send them, and the invited players accept or decline until they expire.
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
 #include "sandbox/features/fleet/extras.h"
@@ -17,7 +17,7 @@ protocol::FleetInviateInfo* FindInvitation(Fleet& fleet, uint64_t playerId) {
     return found == fleet.invitations.end() ? nullptr : &*found;
 }
 
-// To the player, and to the officers, who know it already if it is an old one.
+// Notifies the player and the fleet, whose officers already know older invitations.
 void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateInfo& invitation) {
     protocol::PlayerBeInviatedNtfMsg toHim;
     *toHim.mutable_inviate_info() = invitation;
@@ -29,7 +29,7 @@ void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateIn
         if (Player* player = world.FindPlayer(member.player_id())) player->Send(toOfficers);
 }
 
-// The client withdraws an invitation by the same request, and offers no second one while the first is open.
+// The client withdraws an invitation with the same request, and cannot send a second one while the first is open.
 void Withdraw(World& world, Fleet& fleet, protocol::FleetInviateInfo& invitation) {
     invitation.set_inviate_ts(0);
     TellOfInvitation(world, fleet, invitation);
@@ -59,14 +59,14 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     TellOfInvitation(player.world, fleet, *invitation);
 }
 
-// Every member asks at the login.
+// Requested by every member at the login.
 void ListInvitations(Player& player, const protocol::LoadFleetInviationsReqMsg&,
                      protocol::LoadFleetInviationsAckMsg& answer) {
     if (Fleet* fleet = FleetOf(player); fleet && MayIn(*fleet, player.Id(), &fleet_authority_raw::can_invite))
         for (const auto& invitation : fleet->invitations) *answer.add_inviations() = invitation;
 }
 
-// The client marks its invitation with what the answer says, even after a refusal.
+// The client updates its invitation from the answer, even after a refusal.
 void AnswerInvitation(Player& player, const protocol::PlayerFleetInviationsReqMsg& request,
                       protocol::PlayerFleetInviationsAckMsg& answer) {
     answer.set_fleet_id(request.fleet_id());

@@ -1,4 +1,4 @@
-// The ways into a fleet: founding one, joining, and applications, which the fleet's officers answer.
+// The ways into a fleet: founding one, joining directly, and applications, which the fleet's officers answer.
 #include "base/letters.h"
 #include "config/language_raw.h"
 #include "config/system_config.h"
@@ -12,7 +12,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // who was removed may come back then
+constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // until removed members may return
 
 void CreateFleet(Player& player, const protocol::CreateFleetReqMsg& request, protocol::CreateFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
@@ -45,7 +45,7 @@ void Apply(Player& player, Fleet& fleet, const std::string& message) {
     TellOfApplications(player.world, fleet);
 }
 
-// The answer to an application is a code of its own.
+// The answer to an application has its own code.
 void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protocol::JoinFleetAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
@@ -62,7 +62,7 @@ void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protoco
     }
 }
 
-// The liveliest that would take him at once, of his language if there is one.
+// Joins the most active fleet that accepts the player immediately, preferably one with the same language.
 void JoinAnyFleet(Player& player, const protocol::QuickJoinFleetReqMsg& request, protocol::QuickJoinFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     if (FleetOf(player)) Refuse(protocol::RcFleetJoinAlready, "he is in a fleet");
@@ -95,7 +95,7 @@ void LoadApplications(Player& player, const protocol::LoadFleetApplyInfoReqMsg&,
     for (const auto& application : fleet.applications) *answer.mutable_apply_info()->add_records() = application;
 }
 
-// All members ask, but only officers have something to do.
+// All members send this request, but only officers can handle applications.
 void CountApplications(Player& player, const protocol::QueryFleetApplyInfoCntReqMsg& request,
                        protocol::QueryFleetApplyInfoCntAckMsg& answer) {
     Fleet* fleet = FleetOf(player);

@@ -1,4 +1,4 @@
-// Who leads whom: positions, the lead, removal, leaving, and the end of a fleet.
+// Positions in a fleet, its lead, removing members, leaving, and closing a fleet.
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_members.pb.h"
 #include "sandbox/features/fleet/fleet.h"
@@ -6,7 +6,7 @@
 namespace sandbox {
 namespace {
 
-// Somebody of a lower position, who has not just given up the lead.
+// Returns a member with a lower position who has not just given up the lead. Refuses others.
 FleetMember& SubordinateOrRefuse(Player& player, Fleet& fleet, uint64_t id) {
     FleetMember& member = MemberOrRefuse(fleet, id);
     if (MemberOrRefuse(fleet, player.Id()).pos() >= member.pos())

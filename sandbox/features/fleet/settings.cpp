@@ -1,4 +1,4 @@
-// What the leader decides: the fleet's name and tag, for which he pays, its words, and whom it takes.
+// Settings of the leader: the fleet's name and tag, which cost a price, its texts, and the conditions for joining.
 #include "config/language_raw.h"
 #include "config/system_config.h"
 #include "framework/text/name_rules.h"

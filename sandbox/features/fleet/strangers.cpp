@@ -1,5 +1,5 @@
-// The fleets that the sandbox knows from the start, and how those live whom nobody plays: they check in, answer
-// applications and invitations, invite who has no fleet, and look for one themselves.
+// The initial fleets of the sandbox, and the daily actions of their simulated players: they check in, answer
+// applications and invitations, invite players without a fleet, and look for a fleet themselves.
 #include "base/text.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
@@ -16,7 +16,7 @@ namespace {
 
 struct FoundedFleets {
     static constexpr char kName[] = "founded_fleets";
-    std::set<int> ids;  // dismissed ones too
+    std::set<int> ids;  // including dismissed ones
     FIELDS(ids)
 };
 
@@ -31,7 +31,7 @@ std::vector<std::string> Names(const StoredRow& row, const std::string& column) 
 
 void AddStoredMember(World& world, Fleet& fleet, uint64_t id, int position) {
     if (Player* player = world.FindPlayer(id)) {
-        if (FleetOf(*player)) return;  // he has found another since this game was saved
+        if (FleetOf(*player)) return;  // joined another fleet since this game was saved
         player->data.mutable_base_info()->set_fleet_id(fleet.Id());
     }
     FleetMember& member = fleet.members.emplace_back();
@@ -88,7 +88,7 @@ void FoundNewFleets(Player& player, const LoggedIn&) {
         if (founded.insert(row.Number("id")).second) AddStoredFleet(player.world, row);
 }
 
-// --- Habits
+// --- Daily actions
 
 bool IsRunByStrangers(World& world, const Fleet& fleet) {
     return std::ranges::none_of(fleet.members, [&](const FleetMember& member) {
@@ -103,7 +103,7 @@ bool WouldTake(World& world, const Fleet& fleet, uint64_t id) {
            PowerOfMember(world, id) >= fleet.info.setting().power_limit();
 }
 
-// The first who can.
+// The first member with this right answers.
 bool AnswersApplications(const Player& player, Fleet& fleet) {
     for (const FleetMember& member : fleet.members)
         if (!IsExtra(member.player_id()) &&
@@ -136,7 +136,7 @@ void InviteWhoIsPlayed(Player& leader, Fleet& fleet) {
     }
 }
 
-// He follows an invitation, or knocks where somebody is played.
+// The player accepts an invitation, or applies to a fleet with human players.
 void LookForFleet(Player& player) {
     if (!IsOpen(player, protocol::SysFleet)) return;
     for (auto& [id, fleet] : AllFleets(player.world)) {
@@ -168,7 +168,7 @@ void SpendDay(Player& player) {
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 
-// Extras make no requests. Those who lead a fleet take whom it can take, and those who are invited come.
+// Extras make no requests. Fleets led by extras accept all applicants that fit, and invited extras join.
 void SpendDayOfExtras(World& world) {
     struct Arrival {
         int fleetId;

@@ -1,4 +1,4 @@
-// What the members of a fleet say whom nobody plays, as content/sandbox/fleet_talk.csv tells.
+// Messages of a fleet's simulated members, as defined in content/sandbox/fleet_talk.csv.
 #pragma once
 
 #include <optional>
@@ -17,6 +17,6 @@ struct FleetLine {
     protocol::PlayerBriefInfo who;
     std::string text;
 };
-std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);  // in the chat; mostly nobody says anything
+std::optional<FleetLine> LineOfFleet(Player& listener, int64_t turn);  // for the chat; usually std::nullopt
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// How what a player does with his fleet counts for the targets of tasks.
+// Defines how deeds about fleets count for the targets of tasks.
 #include "sandbox/books/targets.h"
 
 #include "sandbox/features/fleet/deeds.h"

@@ -1,10 +1,10 @@
-// What a player does at the portal.
+// Deeds at the portal.
 #pragma once
 
 namespace sandbox {
 
 struct Summoned {
-    int count;  // of ships, without those on top
+    int count;  // number of ships, without extra ones
 };
 
 }  // namespace sandbox

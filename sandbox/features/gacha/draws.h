@@ -1,4 +1,4 @@
-// The luck of a summon: a rarity by the published chances, then a ship of it by the weights.
+// Random draws of a summon: a rarity by the published chances, then one of its ships by weight.
 #pragma once
 
 #include "protocol/operator_data/gacha_event_config.pb.h"
@@ -14,14 +14,14 @@ public:
     GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
 
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
-    void Boost(const protocol::GachaActivityConfig& boost);  // by those of its rows that are for this pool
+    void Boost(const protocol::GachaActivityConfig& boost);  // applies its rows for this pool
 
-    // Each gives the kind of ship.
+    // Each returns the kind of ship.
     uint32_t Draw();
     uint32_t DrawOfRarity(uint32_t rarity);
     uint32_t DrawFromPool(uint32_t poolId);
 
-    GachaPoolShips CertainShips() const;  // those that come within so many summons
+    GachaPoolShips CertainShips() const;  // those guaranteed within a number of summons
 
 private:
     GachaPoolShips ShipsOfPool(uint32_t poolId) const;

@@ -1,5 +1,5 @@
-// What outlives the portal's events: the way to a certain ship, which goes on when the event comes again, and the worth
-// of a gold pool's points.
+// What remains after the portal's events: the progress towards a guaranteed ship, which continues when the event
+// returns, and the value of a gold pool's points.
 #include "items/gacha_shop_item.h"
 #include "protocol/activity/activity.pb.h"
 #include "sandbox/books/activities.h"
@@ -14,11 +14,11 @@ namespace {
 
 constexpr int kMailOfPoints = 81;
 
-// --- Certain ships
+// --- Guaranteed ships
 
 using CertaintyCounters = google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>;
 
-// Null for an event without such ships.
+// Returns null for an event without such ships.
 CertaintyCounters* CountersOf(protocol::ActivityType type, protocol::ActivityBody& body) {
     if (type == protocol::AtColorGacha) return body.mutable_activity_color_gacha()->mutable_ship_certain_infos();
     if (type == protocol::AtGoldGacha) return body.mutable_activity_gold_gacha()->mutable_ship_certain_infos();
@@ -47,7 +47,7 @@ void GiveCountersBack(Player& player, const GotActivity& got) {
 
 // --- Points
 
-// They buy the dearest of what he can pay for.
+// Spends them on the most expensive affordable offers.
 void SpendLastPoints(Player& player, const LostActivity& lost) {
     if (lost.type != protocol::AtGoldGacha) return;
     const uint32_t id = lost.activity.activity_head().activity_id();

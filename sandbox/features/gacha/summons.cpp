@@ -1,5 +1,5 @@
-// Summons, with the offers and guarantees that run, and the exchange of a gold pool's points. All counters lie in the
-// player's activities, and end with them; event_ends.cpp tells what does not.
+// Summons, with the current offers and guarantees, and the exchange of a gold pool's points. All counters are stored in
+// the player's activities and end with them, except for those in event_ends.cpp.
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
@@ -20,15 +20,15 @@
 namespace sandbox {
 namespace {
 
-// One request's ships, before they are his.
+// The ships of one request, before the player gets them.
 struct Summons {
     Player& player;
     GachaDraws draws;
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls with the configuration and the body of each activity of this type that runs for this pool, and tells him
-    // what has become of it. The ids that his request names are not needed for that.
+    // Calls apply(configuration, body) for each running activity of this type for this pool, and adds the result to the
+    // notification. The ids in the request are not needed for that.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;
@@ -62,7 +62,7 @@ void ApplyBoosts(Summons& summons) {
             summons.draws.Boost(*boost);
 }
 
-// A certain ship takes the place of the draw that would be one too many without her.
+// Replaces a draw by the guaranteed ship if it would otherwise come too late.
 void KeepCertainties(Summons& summons,
                      google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
@@ -134,7 +134,7 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "he has no {} free berths", count);
 }
 
-// An advert pays for one summon from the pools that take the item of its row.
+// An advert pays for one summon, from pools that take the item in the advert's row.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
@@ -185,7 +185,8 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "he has had his first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);  // or he has used them up
+    // The player may have used up the whistles.
+    if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));
     Did(player, Summoned{1});

@@ -1,4 +1,4 @@
-// A ship carries one blessing. Each of its levels costs a ship of the same kind, or a heap of fragments.
+// A ship has at most one blessing. Each of its levels costs a ship of the same kind, or fragments.
 #include "config/ship_blessing_info_raw.h"
 #include "items/item_kinds.h"
 #include "items/ship_item_data.h"
@@ -11,7 +11,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kIdsOfBlessing = 100;  // a ship has the blessing's id * 100 + its level
+constexpr int kIdsOfBlessing = 100;  // a ship stores the blessing's id * 100 + its level
 
 const ship_blessing_info_raw& BlessingOrRefuse(uint32_t levelId, const ShipItemData& ship) {
     const auto& blessing = RowOrRefuse<ship_blessing_info_raw>(levelId / kIdsOfBlessing);
@@ -20,7 +20,7 @@ const ship_blessing_info_raw& BlessingOrRefuse(uint32_t levelId, const ShipItemD
     return blessing;
 }
 
-// Gives the level that it buys.
+// Returns the new level.
 template <class Request>
 int PayForBlessing(Player& player, const Request& request, const ShipItemData& ship, protocol::ItemChgSource source) {
     const BlessingFragments fitting = BlessingFragmentsFor(ship);
@@ -64,7 +64,7 @@ void UpgradeBlessing(Player& player, const protocol::ShipBlessingUpgradeReqMsg& 
                 answer);
 }
 
-// It keeps its level.
+// The new blessing keeps the level.
 void ChangeBlessing(Player& player, const protocol::ShipBlessingChangeReqMsg& request,
                     protocol::ShipBlessingChangeAckMsg& answer) {
     answer.set_ship_id(request.ship_id());

@@ -1,4 +1,4 @@
-// What a player does with his ships. Each deed has the ship as it is afterwards.
+// Deeds about ships. Each contains the ship as it is afterwards.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

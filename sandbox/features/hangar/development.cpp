@@ -1,4 +1,4 @@
-// Ships grow: level, rank, skills and ascension. Other ships and items are used up for it.
+// Development of ships: level, rank, skills and ascension. It uses up other ships and items.
 #include "config/item_raw.h"
 #include "config/role_init_raw.h"
 #include "config/ship_ascend_raw.h"
@@ -49,7 +49,7 @@ void LevelUpShip(Player& player, const protocol::ShipLvUpReqMsg& request, protoc
     AddShipExperience(player, request.id(), experience);
 }
 
-// It takes as many ships or crests of the ship's rank as that rank is, and the level begins again.
+// The next rank after n costs n ships or crests of rank n, and resets the level.
 template <class Request>
 void RaiseRank(Player& player, const Request& request) {
     const auto ship = ShipAsItem(player, request.id());
@@ -98,7 +98,7 @@ protocol::ShipSkillInfo& RollSkillThatCanGrow(Player& player, protocol::ShipInfo
     return *skills[player.world.Dice().Between(0, std::ssize(skills) - 1)];
 }
 
-// Each book, or ship of the same kind, raises one skill by chance.
+// Each book, or ship of the same kind, raises a random skill.
 void UpgradeSkills(Player& player, const protocol::ShipSkillUpgradeReqMsg& request, protocol::ShipSkillUpgradeAckMsg&) {
     const auto ship = ShipAsItem(player, request.id());
     const int count = request.ship_food_size() + request.skill_books_size();

@@ -1,4 +1,4 @@
-// Ships that a player asks for: his first one, and those that he builds from fragments.
+// Ships that players request: their first one, and those built from fragments.
 #include "config/fragment_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
@@ -13,7 +13,7 @@
 namespace sandbox {
 namespace {
 
-// The request names the row of system_config that holds the ship.
+// The request contains the id of the system_config row with the ship.
 void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& request,
                      protocol::SelectRookieShipAckMsg&) {
     if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "he has chosen");

@@ -1,4 +1,4 @@
-// What players think of each kind of ship: the scores of the table review_fake, and those that were given here.
+// Players' ratings of each kind of ship: the scores in the table review_fake, and those given in the sandbox.
 #include "config/review_fake_raw.h"
 #include "config/review_stagelist_raw.h"
 #include "config/ship_info_raw.h"
@@ -21,7 +21,7 @@ struct ShipScore {
 
 struct ShipScores {
     static constexpr char kName[] = "ship_ratings";
-    std::vector<ShipScore> given;  // one for a player, a kind and an aspect
+    std::vector<ShipScore> given;  // one for each player, kind and aspect
     FIELDS(given)
 };
 
@@ -33,7 +33,7 @@ int64_t RatingDayOf(int64_t seconds) {
            kSecondsOfDay;
 }
 
-// How many gave one star, two, and so on.
+// Returns the numbers of ratings with one star, two stars, and so on.
 std::vector<int32_t> ScoresOfStrangers(int ship, int stage) {
     const review_fake_raw* row = review_fake_raw::GetData(ship);
     if (!row || stage < 1 || stage > 9) return {};
@@ -72,7 +72,7 @@ void TellRatings(Player& player, const protocol::ShipRateInfoReqMsg& request, pr
     *answer.mutable_my_rate_info() = OwnScores(player, ship);
 }
 
-// The index offers it for every kind that he owns, whatever her rank.
+// The index offers this for every kind of ship that the player owns, at any rank.
 void RateShip(Player& player, const protocol::RateShipReqMsg& request, protocol::RateShipAckMsg& answer) {
     const int ship = request.ship_cfg_id();
     answer.set_ship_cfg_id(ship);

@@ -1,4 +1,4 @@
-// Ships sit in slots and gain experience by the clock, at most one level until the player comes for it.
+// Ships in training slots gain experience over time, at most one level until the player collects it.
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "config/system_config.h"
@@ -65,7 +65,7 @@ void BeginTraining(Player& player, const protocol::ShipTrainingBeginReqMsg& requ
     StartTrainingClock(player, trainee);
 }
 
-// The ship keeps what it has gained, whether it leaves or not.
+// The ship keeps its experience, whether it leaves or not.
 void EndTraining(Player& player, const protocol::ShipTrainingEndReqMsg& request,
                  protocol::ShipTrainingEndAckMsg& answer) {
     answer.set_ship_id(request.ship_id());
@@ -84,12 +84,12 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    AddShipExperience(player, request.ship_id(), experience + 1);  // a level begins one point beyond a full bar
+    AddShipExperience(player, request.ship_id(), experience + 1);  // a level begins one point after a full bar
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});
 }
 
-// The first level of the slot behind the last one unlocks it.
+// Buying the first level of the next slot unlocks it.
 void RaiseTrainingSlot(Player& player, const protocol::ShipTrainSlotLvupReqMsg& request,
                        protocol::ShipTrainSlotLvupAckMsg& answer) {
     answer.set_slot(request.slot());
@@ -105,13 +105,13 @@ void RaiseTrainingSlot(Player& player, const protocol::ShipTrainSlotLvupReqMsg& 
     Pay(player, {{level.consume_item, level.consume_num}}, protocol::IcsTrainSlotLvup);
 }
 
-// --- A player's life
+// --- Player lifecycle
 
 void GiveFirstTrainingSlot(Player& player) {
     if (TrainingSlotsOf(player).empty()) TrainingSlotsOf(player).Add()->set_slot_lv(1);
 }
 
-// The time that a ship has waited at its level limit teaches nothing.
+// The time that a ship has waited at its level limit gives no experience.
 void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);
 }

@@ -1,4 +1,4 @@
-// Orders, and what becomes of them: ordered, paid at the store, checked, granted.
+// The steps of an order: ordered, paid at the store, checked, granted.
 #include <nlohmann/json.hpp>
 
 #include "base/json.h"
@@ -17,9 +17,9 @@ namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
 constexpr int kMailOfLatePayment = 78;
-constexpr uint32_t kMostSecondsAtTill = 120;  // after that he may be anywhere, and no window tells him of the goods
+constexpr uint32_t kMostSecondsAtTill = 120;  // later, no open window reports the goods to the player
 
-// They stay for good: whenever a store tells of a payment, its goods are known.
+// Orders are never deleted, because the store may report a payment at any time.
 struct Orders {
     static constexpr char kName[] = "orders";
     std::map<std::string, Order> byId;
@@ -33,7 +33,7 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Only the store knows what has been paid, and its payload names the order.
+// Only the store knows what has been paid. The order's id is in the purchase's payload.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));
@@ -54,7 +54,7 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     orders[info.order_id()] = order;
 }
 
-// The client only says so: what counts is the receipt.
+// This is only the client's claim; the goods depend on the receipt.
 void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request,
                    protocol::RechargeFinishAckMsg& answer) {
     const auto& orders = player.world.Record<Orders>().byId;
@@ -74,11 +74,11 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
 void GrantGoods(World& world, const std::string& purchaseId) {
     const Purchase* purchase = world.Record<StoreLedger>().Find(purchaseId);
     Order* order = purchase ? FindOrder(world, *purchase) : nullptr;
-    if (!order || order->IsGranted(purchaseId)) return;  // it was checked twice
+    if (!order || order->IsGranted(purchaseId)) return;  // already checked before
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);
-    world.handlers.onTime.Run(*player);  // what is over has ended before he gets his goods
+    world.handlers.onTime.Run(*player);  // ends what has expired before granting the goods
     protocol::RechargeSuccessNtfMsg notice;
     *notice.mutable_recharge() = order->info;
     notice.mutable_recharge()->set_google_purchase_token(purchaseId);

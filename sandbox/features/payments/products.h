@@ -1,4 +1,4 @@
-// What is sold for money. Each feature enters what it sells:
+// Everything that is sold for money. Each feature registers its products:
 //
 //     GATHERED(Products& products) { products.Sell(protocol::ReGoldCard, {OrderGoldCard, HandOverGoldCard}); }
 #pragma once
@@ -15,36 +15,37 @@ namespace sandbox {
 
 struct Player;
 
-// What he has ordered, as it was then: when he pays, he may have chosen anew, and its event be over.
+// The order as it was placed. When it is paid, the player's choice may have changed, and the event may be over.
 struct Order {
     protocol::RechargeInfo info;
     uint32_t time = 0;
-    protocol::RechargeBundleItemPersonalDetailInfo chosen;  // of a bundle that he puts together himself
-    std::vector<std::string> granted;                       // the purchases for which he has got the goods
+    protocol::RechargeBundleItemPersonalDetailInfo chosen;  // contents of a bundle that the player has chosen
+    std::vector<std::string> granted;                       // purchases whose goods were granted
     FIELDS(info, time, chosen, granted)
 
-    uint32_t Id() const { return info.entrance_cfg_id(); }  // of a shop row, a bundle, an activity, or what is paid
+    uint32_t Id() const { return info.entrance_cfg_id(); }  // of a shop row, a bundle, an activity, or of what is paid
     bool IsGranted(const std::string& purchase) const { return std::ranges::count(granted, purchase) != 0; }
 };
 
 struct Product {
-    // Gives the recharge id that has to be paid. It refuses whatever he may not buy now: later it is too late.
+    // Returns the recharge id to pay. Must refuse everything that the player may not buy now, because after the payment
+    // it is too late.
     uint32_t (*order)(Player& player, Order& order);
 
-    // It has been paid, so he gets it in any case. The notice takes what the client has to know.
+    // Called after the payment, so it must always grant the goods. Adds the data for the client to the notification.
     void (*handOver)(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice);
 };
 
 class Products {
 public:
     void Sell(protocol::RechargeEntrance entrance, const Product& product) { mProducts[entrance] = product; }
-    static const Product& Of(protocol::RechargeEntrance entrance);  // refuses what nobody sells
+    static const Product& Of(protocol::RechargeEntrance entrance);  // refuses unknown products
 
 private:
     std::map<protocol::RechargeEntrance, Product> mProducts;
 };
 
-// The deed: it has been paid, and he has it. In cents.
+// Deed: the goods were paid and granted. Amounts are in cents.
 struct PaidMoney {
     const protocol::RechargeInfo& purchase;
     uint32_t orderTime;

@@ -1,5 +1,5 @@
-// Where clients have their receipts checked. The goods of a valid one are granted with the next frame, once for each
-// purchase, to who has ordered them.
+// Checks clients' receipts. The goods of a valid receipt are granted in the next frame to the player who has ordered
+// them, once for each purchase.
 #pragma once
 
 #include <cstdint>
@@ -15,10 +15,11 @@ class ReceiptDesk {
 public:
     explicit ReceiptDesk(World& world) : mWorld(world) {}
 
-    // For the account server's threads, with its lock: the code that it answers. The date is in seconds.
+    // For the account server's threads, which must hold its lock. Returns the code of the answer. The date is in
+    // seconds.
     int Check(const std::map<std::string, std::string>& form, int64_t now);
 
-    void GrantChecked();  // in every frame
+    void GrantChecked();  // called in every frame
 
 private:
     World& mWorld;

@@ -1,5 +1,5 @@
-// The device's store: what has been paid there. No real money is. It stands in the saved file, so that a purchase waits
-// for the game over any restart.
+// The device's store, with its purchases. No real money is involved. It is part of the saved file, so that purchases
+// survive a restart until the game handles them.
 #pragma once
 
 #include <cstdint>
@@ -11,9 +11,9 @@
 namespace sandbox {
 
 struct Purchase {
-    std::string id;  // nobody can guess it: who knows it has paid
+    std::string id;  // unguessable, so that it proves the payment
     std::string productId, payload;
-    int64_t paidAt = 0;  // seconds; a deferred purchase is paid later
+    int64_t paidAt = 0;  // seconds; later for a deferred purchase
     bool isConfirmed = false;
     FIELDS(id, productId, payload, paidAt, isConfirmed)
 

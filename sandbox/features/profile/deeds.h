@@ -1,4 +1,4 @@
-// What a player changes about himself.
+// Deeds about the player's profile.
 #pragma once
 
 namespace sandbox {

@@ -1,4 +1,4 @@
-// What players see of each other. Features add their share through Handlers::onCard.
+// The information that players see about each other. Features add their part with Handlers::onCard.
 #pragma once
 
 #include "protocol/player/player.pb.h"

@@ -1,4 +1,4 @@
-// The player's own name, avatar and frame, and the powers that his client has reckoned.
+// The player's name, avatar and frame, and the combat powers calculated by the client.
 #include "base/text.h"
 #include "config/avatar_info_raw.h"
 #include "config/item_raw.h"
@@ -18,7 +18,7 @@ using AvatarFrame = protocol::IconInfo::IconFrameInfo;
 protocol::IconInfo& LookOf(Player& player) { return *player.data.mutable_base_info()->mutable_icon(); }
 auto& FramesOf(Player& player) { return *player.Assets().mutable_avatar_frame_infos()->mutable_icon_frames(); }
 
-// For a card if he has one, else for money.
+// Costs a rename card if the player has one, otherwise money.
 void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol::RoleRenameAckMsg&) {
     const int length = Utf16Length(request.name());
     if (length < SystemConfig::UserNameMinLength || length > SystemConfig::UserNameMaxLength)
@@ -47,7 +47,7 @@ void WearFrame(Player& player, uint32_t frameId) {
     *LookOf(player).mutable_icon_frame() = *found;
 }
 
-// It names the avatar's item or the frame, and the other stays. Naming neither takes the frame off.
+// The request contains the avatar's item or the frame, and the other stays. With neither, the frame is removed.
 void ChangeLook(Player& player, const protocol::RoleChgIconReqMsg& request, protocol::RoleChgIconAckMsg&) {
     if (request.icon_item_cfg_id() != 0) WearAvatar(player, request.icon_item_cfg_id());
     if (request.avatar_frame_cfg_id() != 0) WearFrame(player, request.avatar_frame_cfg_id());
@@ -62,7 +62,7 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
         if (protocol::PowerType_IsValid(change.power_type())) powers.Set(change.power_type(), change.power());
 }
 
-// A frame lasts its term in seconds, after what is left of it; without a term, for good.
+// A frame lasts for its term in seconds, added to the remaining time; without a term, forever.
 void GrantFrame(Player& player, const item_raw& item, int64_t count) {
     const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
     const auto found = std::ranges::find(FramesOf(player), static_cast<uint32_t>(row.id), &AvatarFrame::frame);

@@ -1,4 +1,4 @@
-// Promo codes, as content/sandbox/promo_codes.csv lists them. Each pays once; too many wrong ones cost a pause.
+// Promo codes, as listed in content/sandbox/promo_codes.csv. Each works once; too many wrong codes cause a pause.
 #include "config/system_config_raw.h"
 #include "protocol/player/promo_code.pb.h"
 #include "sandbox/books/books.h"
@@ -17,7 +17,7 @@ struct UsedPromoCodes {
 
 int PromoRule(int row) { return static_cast<int>(RowOrRefuse<system_config_raw>(row).value); }
 
-// In capitals and without blanks, however somebody has typed it.
+// Converts the code to capitals without blanks.
 std::string AsPrinted(std::string code) {
     std::erase_if(code, [](unsigned char letter) { return std::isspace(letter); });
     for (char& letter : code) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
@@ -51,7 +51,7 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
     const std::vector<StoredRow> codes = ReadStoredRows("promo_codes");
     const auto found = std::ranges::find(codes, code, [](const StoredRow& row) { return row.Text("code"); });
     if (found == codes.end()) {
-        answer.set_ret(protocol::RcCodeNotExist);  // no refusal, since the attempt has to count
+        answer.set_ret(protocol::RcCodeNotExist);  // not refused, because the attempt must be counted
         CountWrongCode(state);
     } else {
         if (!player.Record<UsedPromoCodes>().codes.insert(code).second)

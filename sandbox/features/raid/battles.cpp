@@ -1,4 +1,4 @@
-// Who is offered as an opponent, and a raid from its start to its cups.
+// Selects opponents, and runs a raid from its start to the change of cups.
 #include <cmath>
 
 #include "config/raid_rank_info_raw.h"
@@ -39,7 +39,7 @@ Offer OfferOf(Player& other, Player& to) {
     return offer;
 }
 
-// The nearest first.
+// Sorted by the difference in cups, the smallest first.
 std::vector<Player*> RivalsOf(Player& player) {
     std::vector<Player*> rivals = player.world.Players();
     std::erase_if(rivals, [&](Player* other) { return other == &player || !other->Record<RaidStanding>().isRival; });
@@ -114,7 +114,7 @@ struct Attack {
     int cups, cupsForWin, cupsForLoss;  // of the attacker
 };
 
-// He wins what the attacker loses, and the other way round.
+// The defender wins what the attacker loses, and vice versa.
 void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     protocol::Pvp_Record record;
     record.set_op_id(attack.attacker);
@@ -171,15 +171,15 @@ double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
     return strength;
 }
 
-// Who has cups to lose has a visit on a new day; one, however long he has been away. A captain of his rank comes, and
-// whoever is twice as strong holds his harbour nine times of ten.
+// On a new day, players with cups to lose are raided once, however long they were away. The attacker has a similar
+// rank, and a defence twice as strong wins nine times out of ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
-    EndSeasonIfDue(player);  // it may have ended this night, and this raid is of the next one
+    EndSeasonIfDue(player);  // may have ended overnight, and this raid belongs to the next one
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();
-    const int64_t now = NowInSeconds();  // a visit may lie ahead, when the device's clock did
+    const int64_t now = NowInSeconds();  // the last raid may be in the future if the device's clock was ahead
     if (!visits.empty() && now >= visits[0].ts() && now < visits[0].ts() + kSecondsOfPeace) return;
     const std::vector<Robot> raiders = RobotsNear(standing.info.cup(), SeasonNow());
     if (raiders.empty()) return;

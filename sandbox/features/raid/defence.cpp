@@ -1,4 +1,4 @@
-// The ships that defend a player against raids, and what his card tells of them.
+// The ships that defend a player against raids, and their part of the player's card.
 #include "config/system_config.h"
 #include "protocol/raid/raid.pb.h"
 #include "sandbox/books/crews.h"
@@ -34,7 +34,7 @@ void ShowStandingOnCard(Player& player, protocol::PlayerCardInfo& card) {
     PutDefenceOnCard(DefenceOf(player), card);
 }
 
-// His best ships defend him.
+// The player's best ships form the defence.
 void SetStoredStanding(Player& player, const StoredRow& row) {
     RaidStanding& standing = player.Record<RaidStanding>();
     standing.info.set_cup(static_cast<int>(row.Number("cups")));
@@ -81,7 +81,7 @@ void KnowPowers(Player& player) {
     auto& powers = *player.Role().mutable_powers();
     if (!powers.empty()) return;
     const RaidStanding& standing = player.Record<RaidStanding>();
-    std::vector<uint32_t> ships{0};  // without a flagship
+    std::vector<uint32_t> ships{0};  // the first slot is the flagship's, and stays empty
     for (const protocol::ShipInfo& ship : player.Assets().ships().ships()) ships.push_back(ship.id());
     powers.Resize(protocol::PowerType_ARRAYSIZE, 0);
     powers.Set(protocol::PlayerPower, PowerOf(ShipsAndCrews(player, ships), standing.info.cup()));

@@ -1,4 +1,4 @@
-// Raids: what the files of this folder share.
+// Raids: shared declarations of this folder.
 #pragma once
 
 #include "protocol/player/player.pb.h"
@@ -14,10 +14,10 @@ struct RaidStanding {
 
     protocol::PvpSaveDataInfo info;
     std::vector<uint32_t> defence;   // ships by slot; 0 for an empty one
-    bool isRival = false;            // nobody plays him, and others may raid him
-    int boxScore = 0, boxPlace = 0;  // of the last season, until he has taken its box
+    bool isRival = false;            // a simulated player that others may raid
+    int boxScore = 0, boxPlace = 0;  // of the last season, until its box is taken
 
-    // The raid that he has begun
+    // The raid under way
     uint64_t opponent = 0;
     int cupsForWin = 0, cupsForLoss = 0;
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
@@ -25,24 +25,24 @@ struct RaidStanding {
 
 struct SetRaidDefence {};  // a deed
 
-// The ships by slot, with their crews. Those that are gone are left out.
+// The ships by slot, with their crews. Omits ships that no longer exist.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);
-void KnowPowers(Player& player);  // his client tells them; of whom nobody has played yet, they are reckoned here
+void KnowPowers(Player& player);  // sent by the player's client; calculated here if there was none yet
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card);
 
-void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // and tells him
+void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // and notifies the player
 
-// He attacks with his defenders, as his client would.
+// Attacks with the attacker's defenders, as their client would.
 void LetRaid(Player& attacker, Player& defender, bool wins);
 
 // --- Seasons
 int SeasonNow();
 void EndSeasonIfDue(Player& anybody);
 int LeastCupsOfLeaderboard(World& world);
-int PlaceOf(World& world, int cups);  // from 1
+int PlaceOf(World& world, int cups);  // starts at 1
 
-// --- Robots are made from their ids, by the tables; their cups differ from season to season.
+// --- Robots are generated from their ids and the tables. Their cups differ from season to season.
 struct Robot {
     uint64_t id;
     int cups;
@@ -50,7 +50,9 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
-double StrengthOf(const protocol::ShipInfo& ship);  // for the dice: with crews, players would beat every robot
-protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);  // the same for the same id
+// Used to roll results. Ignores crews, because players would beat every robot with them.
+double StrengthOf(const protocol::ShipInfo& ship);
+// Returns the same captain for the same id.
+protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The leaderboard, and the end of a season: a box for the rank that was reached, and a quarter of the cups gone.
+// The leaderboard, and the end of a season: players get a box for their rank, and lose a quarter of their cups.
 #include "config/raid_rank500_reward_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/system_config.h"
@@ -19,13 +19,13 @@ constexpr int kLetterOfSeason = 2;
 
 struct RaidSeason {
     static constexpr char kName[] = "raid_season";
-    int number = 0;  // whose cups the players have
+    int number = 0;  // the season to which the players' cups belong
     FIELDS(number)
 };
 
 const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().back(); }
 
-// Players and robots with the cups of the top rank, the best first.
+// Players and robots with the cups of the top rank, best first.
 std::vector<Robot> Leaderboard(World& world) {
     const int season = std::min(world.Record<RaidSeason>().number, SeasonNow());
     std::vector<Robot> best = RobotsNear(TopRank().cup_num, season);
@@ -45,7 +45,7 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// What has ended ahead of time does not end a second time when its day comes. All after it do.
+// A season that ended early, because the clock was ahead, does not end again on its day. All later ones do.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);
@@ -112,7 +112,7 @@ GATHERED(Handlers& handlers) {
 
 int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
 
-// However many have ended since he was there, one box waits.
+// A player who was away for several seasons gets one box.
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;
@@ -148,7 +148,7 @@ int LeastCupsOfLeaderboard(World& world) {
     return std::ssize(best) < SystemConfig::PvpRankMemberNum ? TopRank().cup_num : best.back().cups;
 }
 
-// All who are not on the leaderboard share the place behind it.
+// Everybody who is not on the leaderboard has the place after its last one.
 int PlaceOf(World& world, int cups) {
     if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
     return 1 + static_cast<int>(

@@ -1,4 +1,4 @@
-// Cards that are bought once and are good for many days: the raid card, and the gold card, which pays out every day.
+// Cards that are bought once and last many days: the raid card, and the gold card, which gives a reward every day.
 #include "config/system_config.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr int kMailOfGoldCard = 77;  // a row of sys_mail
 constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
-// --- The raid card. The id is what is paid.
+// --- The raid card. The order's id is what is paid.
 
 constexpr uint32_t kRaidCard = 6;                      // a recharge_type
 constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
@@ -42,9 +42,9 @@ void HandOverRaidCard(Player& player, const Order&, protocol::RechargeSuccessNtf
     *notice.mutable_month_card_info() = card;
 }
 
-// --- The gold card. The id is its activity.
+// --- The gold card. The order's id is its activity.
 
-int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card counts days of UTC
+int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card uses days in UTC
 
 protocol::GoldCardEvent GoldCardOrRefuse(uint32_t activityId) {
     const auto card = Published().Activity<protocol::GoldCardEventList>(activityId);
@@ -61,18 +61,18 @@ uint32_t OrderGoldCard(Player& player, Order& order) {
     return GoldCardOrRefuse(order.Id()).iap();
 }
 
-// That he has not taken, up to today or to the card's last day.
+// Days not taken yet, up to today or to the card's last day.
 int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
     if (detail.buy_time() == 0) return 0;
     return std::min(UtcDateOf(NowInSeconds()), UtcDateOf(detail.expired_time()) - 1) -
            UtcDateOf(detail.last_taked_day_award_time());
 }
 
-// What he has paid for is his, even if he never came for it.
+// Sends the rewards of an expired card that were not taken, because they are paid for.
 void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, protocol::ActivityGoldCardDetail& detail) {
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
-    detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // its last day
+    detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // the card's last day
     SendMail(player, kMailOfGoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
              {std::to_string(days)});
 }
@@ -83,8 +83,8 @@ void MailAllForgottenDays(Player& player) {
                           *activity->mutable_activity_body()->mutable_activity_gold_card());
 }
 
-// A new card gives the first day's award with it. One that still runs, or did so today, is only extended: its days stay
-// his, and the client reckons so.
+// A new card includes the first day's reward. A card that is valid or expired today is only extended, which keeps its
+// untaken days. The client calculates it in the same way.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());
@@ -116,7 +116,7 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
           protocol::IcsTakeGoldCardActivityDaysReward);
 }
 
-// Its page in the shop comes with the card.
+// Its page in the shop opens with the card's activity.
 void OpenPageOfGoldCard(Player& player, const GotActivity& got) {
     if (got.type == protocol::AtGoldCard) OpenFeatures(player);
 }

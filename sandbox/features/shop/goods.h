@@ -1,4 +1,4 @@
-// What a thing that is sold holds: some of it goes into the bag, some waits in the temporary bag.
+// Grants the contents of products: some go to the bag, others to the temporary bag.
 #pragma once
 
 #include "sandbox/books/books.h"
@@ -13,7 +13,7 @@ Items ToItems(const Goods& goods, int64_t times = 1) {
     return items;
 }
 
-// Any record with the lists goods and goods_in_temp_bag.
+// For any record with the lists goods and goods_in_temp_bag.
 template <class Sold>
 void GrantGoods(Player& player, const Sold& sold, protocol::ItemChgSource source) {
     Grant(player, ToItems(sold.goods()), source);

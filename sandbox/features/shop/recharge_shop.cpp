@@ -1,4 +1,4 @@
-// The rows of the recharge shop: for money, for another item, or for nothing, so often a day, a week or a month.
+// The rows of the recharge shop: for money, for another item or for free, limited per day, week or month.
 #include "protocol/player/player_assets.pb.h"
 #include "rules/recharge_limits.h"
 #include "sandbox/features/payments/products.h"
@@ -84,7 +84,7 @@ void BuyRow(Player& player, const protocol::BuyRechargeShopItemReqMsg& request,
     *answer.mutable_shop_item() = RecordOf(player, row);
 }
 
-// So that the client shows what is left of this period.
+// Makes the client show the remaining number of this period.
 void BeginNewPeriods(Player& player) {
     for (RechargeShopItemInfo& record : RecordsOf(player))
         if (const auto row = FindRow(record.shop_item_id())) BeginNewPeriod(*row, record);

@@ -1,4 +1,4 @@
-// The shop of what runs out: goods for another item.
+// The shop for consumables, which are bought with another item.
 #include "config/shop_raw.h"
 #include "protocol/activity/checkin_and_shop.pb.h"
 #include "sandbox/books/books.h"

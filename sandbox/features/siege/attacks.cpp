@@ -28,7 +28,7 @@ void LoadBattle(Player& player, const protocol::LoadFBBattleStageFleetInfoReqMsg
     answer.mutable_op_fleet_route_record_infos()->mutable_records()->Assign(others.begin(), others.end());
 }
 
-// --- Those of players
+// --- Players' attacks
 
 std::set<uint32_t> ShipsThatHaveWon(const SiegeFleet& opponent, uint64_t playerId) {
     std::set<uint32_t> ships;
@@ -62,7 +62,7 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
         Refuse(protocol::RcFbplayerMaxAtkCnt, "he has made all his attacks");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
-    // The request counts the ships alone.
+    // The request's value only includes the ships.
     attack.slot.set_total_power(request.total_power() + PowerOfAuras(attack.slot.team()));
 
     BeginBattle(player, protocol::BattleModeFleetBattle, tower.id, request.team(),
@@ -75,14 +75,14 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
-// For which he attacks: he may have left it meanwhile. Null when he attacks nobody.
+// Returns the fleet for which the player attacks, who may have left it since, or null if there is no attack.
 SiegeFleet* AttackingFleetOf(Player& player) {
     for (auto& [id, fleet] : player.world.Record<Sieges>().fleets)
         if (fleet.attacks.contains(player.Id())) return &fleet;
     return nullptr;
 }
 
-// Also when the time is up: the siege waits for who has begun before.
+// Also accepted after the time is up: the siege waits for attacks that began before.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
     SiegeFleet* own = AttackingFleetOf(player);
@@ -100,7 +100,7 @@ void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMs
                                static_cast<int>(request.stars())});
 }
 
-// --- What both fleets hear
+// --- Notifications to both fleets
 
 void TellPoints(World& world, const SiegeFleet& whose, const SiegeFleet& listeners) {
     protocol::UpdateFBBattleStageFleetInfoNtfMsg notice;
@@ -115,7 +115,7 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
-// What a battle changes counts for the tasks of all, and each sees his own.
+// A battle can change the tasks of all members, and each sees only their own.
 void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
     for (const auto& member : fleet.asMatched.members()) {
         Player* player = world.FindPlayer(member.player_id());
@@ -144,7 +144,7 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
 
 // --- Cut off
 
-// He may make it again.
+// The player may repeat it.
 void TakeBackAttack(World& world, SiegeFleet& own, const SiegeAttack& attack) {
     SiegeMember& counts = own.members[attack.slot.player_id()];
     if (attack.slot.rebattle()) counts.set_rebattle_cnt(counts.rebattle_cnt() - 1);

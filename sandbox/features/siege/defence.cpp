@@ -1,4 +1,4 @@
-// How players prepare for a siege: teams at the towers, a reserve, and the locks of who is setting one.
+// Preparation for a siege: teams at the towers, a reserve team, and locks on slots whose team is being set.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
@@ -35,7 +35,7 @@ void LoadDefences(Player& player, const protocol::LoadFBPrepareStageRouteDefence
 
 // --- Teams
 
-// A ship defends one place, or waits in the reserve. But those of this team may go there again.
+// Returns the player's ships that defend a place or are in the reserve. Those of `except` may be placed again.
 std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const SiegeTeam* except) {
     std::set<uint32_t> ships;
     const auto add = [&](const SiegeTeam& team) {
@@ -55,7 +55,7 @@ SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) {
     return found == tower.defences.end() ? nullptr : &*found;
 }
 
-// Who is setting a team there; 0 for nobody.
+// Returns the player who is setting a team there, or 0.
 uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {
     const auto lock = std::ranges::find(tower.locks, slot, &SlotLock::slot);
     return lock == tower.locks.end() ? 0 : lock->player_id();
@@ -72,7 +72,7 @@ void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& reques
     const fleet_pvp_route_raw& row = TowerOrRefuse(siege.season, request.route_cfg_id(), request.slot());
     SiegeTower& tower = siege.own.towers[row.id];
     SlotDefence* defence = DefenceIn(tower, request.slot());
-    // A mate's team can be replaced, not dismissed, by who has locked the place.
+    // A comrade's team can be replaced by the player who has locked the slot, but not removed.
     const bool isMates = defence && defence->player_id() != player.Id();
     if (isMates && (request.team().empty() || LockedBy(tower, request.slot()) != player.Id()))
         Refuse(protocol::RcFbbuildingSlot, "{} defends it", defence->player_id());

@@ -1,5 +1,5 @@
-// What the members of a fleet do in a siege whom nobody plays: each sets one team, the strongest at the fort, and
-// attacks until he has won once.
+// Actions of a fleet's simulated members in a siege: each sets one team, the strongest at the fort, and attacks until
+// the first victory.
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_route_raw.h"
@@ -41,7 +41,7 @@ uint32_t PowerOfStranger(World& world, uint64_t id, const SiegeTeam& team) {
     return card ? PowerOf(team, card->brief().cup()) : 0;
 }
 
-// The ships that may fight at this tower. They close up, so that there is a flagship.
+// Returns the ships that may fight at this tower. They move up to fill gaps, so that there is a flagship.
 SiegeTeam TeamAt(World& world, const SiegeSeason& season, const fleet_pvp_route_raw& tower, uint64_t id) {
     SiegeTeam team = TeamOfStranger(world, id);
     const auto isBarred = [&](const auto& entry) { return !MayFightAt(season, tower, entry.ship()); };
@@ -82,7 +82,7 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// The kind of tower that he guards, by how many of his comrades are stronger: a third of them each kind.
+// The kind of tower that a member defends depends on the number of stronger members: a third of them for each kind.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });
@@ -143,7 +143,7 @@ bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32
     });
 }
 
-// All go for the same tower.
+// All attack the same tower.
 std::optional<Place> ChooseTarget(World& world, const SiegeSeason& season, const SiegeFleet& own,
                                   const SiegeFleet& opponent, uint64_t id, uint32_t time) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
@@ -176,7 +176,7 @@ const SiegeMember* CountsOf(const SiegeFleet& siege, uint64_t id) {
     return found == siege.members.end() ? nullptr : &found->second;
 }
 
-// Each attacks once in every third of the time.
+// Each member attacks once in every third of the time.
 uint32_t TimeOfAttack(const SiegeSeason& season, uint64_t id, int turn) {
     const int third = season.times->battle_duration / kAttacks;
     return season.BeginOf(protocol::FbstBattle) +
@@ -190,7 +190,7 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& s
     const Fleet* fleet = FindFleet(world, siege.id);
     if (!fleet) return next;
     DropTeamsOfOthers(*fleet, siege);
-    Powers powers;  // reckoned once, when somebody needs them
+    Powers powers;  // calculated once, when first needed
     DropOldLocks(siege, until);
     for (const FleetMember& member : fleet->members) {
         const uint64_t id = member.player_id();

@@ -1,5 +1,5 @@
-// What a siege brings its members once it is over: rewards for the points of the fleet, and for tasks. The operators
-// publish them, for each map and each rank of a fleet.
+// Rewards for the members after a siege: for the fleet's points, and for tasks. The operators publish them for each map
+// and each rank of a fleet.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/fleet_pvp_task_target_raw.h"
 #include "framework/text/markup_text.h"
@@ -24,7 +24,7 @@ protocol::FleetPvpTaskRewardList TaskRewards() {
 
 // --- Tasks
 
-// What stands can still fall, so the tasks of defenders end with the battle.
+// A standing tower can still fall, so the defenders' tasks are only finished at the end of the battle.
 bool CountsAtTheEnd(int taskType) {
     return taskType == protocol::FbTaskIsWin || taskType == protocol::FbTaskProtectBuilding ||
            taskType == protocol::FbTaskProtectSelfBuildingSlot;
@@ -92,7 +92,7 @@ Items GoodsOf(const std::string& reward) {
     return goods;
 }
 
-// Those that the fleet's points have earned.
+// Returns the rewards for which the fleet has enough points.
 std::vector<protocol::FleetPvpPointReward> PointRewardsOf(const SiegeSeason& season, const SiegeFleet& own) {
     std::vector<protocol::FleetPvpPointReward> earned;
     for (const auto all = Published().Record<protocol::FleetPvpPointRewardList>("fleet_siege_point");
@@ -146,7 +146,7 @@ void LoadResults(Player& player, const protocol::LoadFBFinishStageFleetInfoReqMs
 
 // --- The end
 
-// What he has earned and not claimed; it counts as claimed then.
+// Returns the rewards that were earned but not claimed, and marks them as claimed.
 Items TakeTheRest(const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent, uint64_t member) {
     Items rest;
     const auto add = [&](const std::string& reward) { std::ranges::copy(GoodsOf(reward), std::back_inserter(rest)); };

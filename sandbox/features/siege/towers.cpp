@@ -1,4 +1,4 @@
-// The towers of both fleets: who stands there, what has fallen, and which ships may fight at them.
+// The towers of both fleets: their defenders, what has fallen, and which ships may fight at them.
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "items/battle_ships.h"
@@ -90,7 +90,7 @@ SiegeTeam ToSiegeTeam(const protocol::PvpDefenceTeam& team) {
     return entries;
 }
 
-// --- What the client sees
+// --- Data for the client
 
 protocol::FleetRouteDefenceInfo DescribeDefences(const SiegeFleet& fleet, int tower) {
     protocol::FleetRouteDefenceInfo info;

@@ -1,4 +1,4 @@
-// The rewards of tasks. Each is given once.
+// The rewards of tasks. Each is granted once.
 #include "config/system_config.h"
 #include "config/task_advanced_stage_reward_raw.h"
 #include "config/task_challenge_part_reward_raw.h"
@@ -35,7 +35,7 @@ void ClaimDailyBigAward(Player& player, const protocol::TakeDailyTaskBigAwardReq
     Grant(player, ItemsOfPackage(SystemConfig::TaskDailyReward), protocol::IcsDailyTaskBigAward);
 }
 
-// All have to be claimed first, or their rewards would be lost.
+// Refuses unless all are claimed, because unclaimed rewards would be lost.
 template <class Row>
 void ClaimAndStartOver(Player& player, void (*handOut)(Player&), int package, protocol::ItemChgSource source) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -72,7 +72,8 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    answer.mutable_progress_task_info()->clear_taked_part_award_parts();  // the client adds those that it knows
+    // The client adds the parts that it already knows.
+    answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 
 void ClaimProgressPart(Player& player, const protocol::TakeProgressTaskPartAwardReqMsg& request,

@@ -1,4 +1,4 @@
-// What a player gets done of his tasks.
+// Deeds about tasks.
 #pragma once
 
 #include "protocol/task/task.pb.h"
@@ -9,10 +9,10 @@ struct FinishedTask {
     protocol::TaskDailyOwWeekType list;
 };
 
-struct FinishedDailyTasks {};  // all of a day
+struct FinishedDailyTasks {};  // all of one day
 
 struct WasOnline {
-    int64_t seconds;  // since this was told last
+    int64_t seconds;  // since the last report
 };
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The lists of tasks that a player has. What a template does for one of them, it does by the row of its table.
+// The player's lists of tasks. Templates select a list by the row type of its table.
 #pragma once
 
 #include "config/mini_game_info_raw.h"
@@ -44,16 +44,16 @@ protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
     return *found;
 }
 
-// --- Handing out. What he has of a target already is counted at once; his tasks of before stay.
+// --- Assigning tasks. Existing progress towards a target is counted at once. Previous tasks are kept.
 void HandOutWeeklyTasks(Player& player);
 void HandOutMonthlyTasks(Player& player);
-void HandOutChallenges(Player& player);  // of the parts that he has reached
+void HandOutChallenges(Player& player);  // for the parts that the player has reached
 void BeginProgressTask(Player& player, const task_progress_raw& task);
 protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type);
 
 // --- Counting
 
-// Of the progress line some tasks wait for their turn.
+// Some tasks of the progress line must wait for their turn.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)
@@ -62,7 +62,7 @@ bool IsItsTurn(Player& player, const Row& row) {
     else return true;
 }
 
-// A count never falls, and goes no further than the target, which finishes the task. Gives whether it has changed.
+// The count never decreases, and stops at the target, which finishes the task. Returns whether it has changed.
 bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count);
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// How tasks get done: deeds count for those of the server, and the client reports the others.
+// Progress of tasks: deeds count for those of the server, and the client reports the others.
 #include "protocol/task/task_refresh.pb.h"
 #include "protocol/task/task_updates.pb.h"
 #include "sandbox/books/targets.h"
@@ -37,7 +37,7 @@ void NoteFinished(Player& player, const Row& row) {
             Did(player, FinishedDailyTasks{});
 }
 
-// --- What the server counts
+// --- Tasks counted by the server
 
 template <class Row, class Notice>
 void CountForList(Player& player, const Progress& progress) {
@@ -67,9 +67,9 @@ void CountForTasks(Player& player, const Progress& progress) {
     CountForList<task_achievement_raw, protocol::UpdateAchievementTasksNtfMsg>(player, progress);
 }
 
-// --- What the client counts
+// --- Tasks counted by the client
 
-// His client also counts for the challenges that he has not come to yet.
+// The client also counts for challenges that the player has not reached yet.
 template <class Row>
 protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -79,7 +79,7 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// The count is believed, and the table says when it is enough.
+// The count is trusted, and compared with the table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());
@@ -112,7 +112,7 @@ void UpdateClientTask(Player& player, const protocol::ClientUpdateTaskReqMsg& re
     answer.set_progress_count(task.task_base().progress_count());
     answer.set_is_finished(task.is_finished());
     if (request.daily_or_week() != protocol::TaskDwtMiniGame) return;
-    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client does not take these from the answer
+    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client does not read these from the answer
     *notice.add_task_infos() = task;
     player.Send(notice);
 }

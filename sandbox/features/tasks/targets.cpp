@@ -1,4 +1,4 @@
-// How what a player does counts for the targets of tasks. A parameter of 0 means any.
+// Defines how deeds count for the targets of tasks. A parameter of 0 means any.
 #include "sandbox/books/targets.h"
 
 #include "config/campaign_level_raw.h"
@@ -43,7 +43,7 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// 1: the level; without one, 2: the difficulty of the campaign. 3: the mode.
+// 1: the level; if 0, 2: the difficulty of the campaign. 3: the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -51,7 +51,7 @@ int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     return level && level->hard == target.int_param2;
 }
 
-// A level that he has won stays won.
+// An earlier victory counts too.
 int64_t HadClearedLevel(Player& player, const Target& target) {
     if (target.int_param3 != protocol::BattleModeCampaign || target.progress_count != 1) return 0;
     const auto* record = CampaignRecordOf(player, target.int_param1);
@@ -114,7 +114,7 @@ GATHERED(Targets& targets) {
 
 // --- Ships
 
-// Those of his ships that have come as far as the first parameter says.
+// Counts the ships that have reached the first parameter.
 template <uint32_t (protocol::ShipInfo::*height)() const>
 int64_t ShipsAsHigh(Player& player, const Target& target) {
     return std::ranges::count_if(player.Assets().ships().ships(), [&](const protocol::ShipInfo& ship) {
@@ -162,7 +162,7 @@ GATHERED(Targets& targets) {
                              [](const auto& deed, const Target&) -> int64_t { return deed.count; });
 }
 
-// --- All else
+// --- Others
 
 // 1: the type of item, 2: the item.
 bool IsWanted(int itemId, const Target& target) {
@@ -194,11 +194,11 @@ GATHERED(Targets& targets) {
     });
 }
 
-// --- Time online is told every minute
+// --- Time online, reported every minute
 
 struct Attendance {
     static constexpr char kName[] = "attendance";
-    int64_t toldAt = 0;  // up to then
+    int64_t toldAt = 0;  // end of the time already reported
     FIELDS(toldAt)
 };
 

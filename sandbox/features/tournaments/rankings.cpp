@@ -1,4 +1,4 @@
-// Who has which place. The rivals are stored players: they score as time passes, each at a pace of his own.
+// Places in tournaments. The rivals are stored players, whose scores grow with time at their own pace.
 #include "rules/tournament_groups.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/features/tournaments/tournaments.h"
@@ -15,7 +15,7 @@ constexpr int64_t kSecondsOfStep = 1800, kPointsOfStep = 5;
 
 struct TournamentRival {
     static constexpr char kName[] = "tournament_rival";
-    int pace = 0;  // at the end he has so many hundredths of the points that the last reward asks for
+    int pace = 0;  // per cent of the last reward's points that the rival reaches at the end
     bool isRookie = false;
     FIELDS(pace, isRookie)
 };
@@ -27,7 +27,7 @@ const Group& GroupOfLevel(const Config& config, int level) {
     return config.group_infos(0);
 }
 
-// He has better tournaments and worse ones.
+// The score varies between tournaments.
 int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group) {
     const int pace = rival.Record<TournamentRival>().pace;
     uint32_t most = 0;
@@ -41,7 +41,7 @@ int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group
     return static_cast<int>(static_cast<int64_t>(most * share) / kPointsOfStep * kPointsOfStep);
 }
 
-// Without a group: over all.
+// Without a group, ranks all players.
 protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, const Group* group) {
     protocol::TourRankInfo ranking;
     const auto add = [&](Player& other, int score) {
@@ -67,7 +67,7 @@ protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, con
     return ranking;
 }
 
-// His group is that of his level when the tournament is announced.
+// The group depends on the player's level when the tournament is announced.
 void JoinGroup(Player& player, const GotActivity& got) {
     const auto tournament = FindTournament(got.activity.activity_head());
     if (!tournament) return;
@@ -95,7 +95,7 @@ int64_t Tournament::GlobalCloseTime() const { return head.start_time() + GetGlob
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head) {
     const PlannedActivity* plan = Published().Find(head.activity_id());
     if (!plan || (plan->type != protocol::AtTournaments && plan->type != protocol::AtRooikeTournaments)) return {};
-    // Both types have lists of the same kind.
+    // Both types have lists with the same format.
     auto config = Published().Activity<protocol::NormalTournamentActivityInfoConfigs>(head.activity_id());
     if (!config || config->group_infos().empty()) return {};
     return Tournament{head, std::move(*config)};

@@ -1,5 +1,5 @@
-// The player's view of a tournament, and its rewards: each is given once, when it is reached and in time. What he has
-// not claimed by the end comes by mail.
+// The player's view of a tournament, and its rewards: each can be claimed once, after it is reached and before the end.
+// Unclaimed ones are mailed.
 #include "framework/text/number_text.h"
 #include "protocol/activity/tournament_awards.pb.h"
 #include "protocol/task/task.pb.h"
@@ -38,7 +38,7 @@ Items ToItems(const google::protobuf::RepeatedPtrField<protocol::ActivityGoodsIt
     return items;
 }
 
-// The last one of the rookies is for a name of one's own.
+// The last reward of the rookies' tournament is for choosing a name.
 bool HasReached(Player& player, const Tournament& tournament, const PointsReward& reward) {
     const auto& rewards = GroupOf(player, tournament).points_rewards();
     if (tournament.IsForRookies() && reward.points_reward_item_id() == rewards.rbegin()->points_reward_item_id())
@@ -46,7 +46,7 @@ bool HasReached(Player& player, const Tournament& tournament, const PointsReward
     return StandingIn(player, tournament).score >= static_cast<int>(reward.need_points());
 }
 
-// What he could claim. Null for nothing.
+// These return the reward that the player can claim, or null.
 const RankReward* GroupRewardOf(Player& player, const Tournament& tournament) {
     if (StandingIn(player, tournament).tookGroupReward || NowInSeconds() < tournament.head.close_time()) return nullptr;
     return GetRankRewardRaw(GroupOf(player, tournament), PlaceOf(player, GroupRanking(player, tournament)));
@@ -97,7 +97,7 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     for (const Item& item : ToItems(reward->rewards_in_temp_bag())) LeaveInTemporaryBag(player, item);
 }
 
-// Both requests name these rewards in the same way.
+// Both requests have the same fields for these rewards.
 template <class Request, class Answer>
 void ClaimAllPoints(Player& player, const Tournament& tournament, const Request& request, Answer& answer) {
     for (const int id : request.point_award_cfg_id()) ClaimPoints(player, tournament, id);
@@ -175,7 +175,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        if (!left.empty()) SendMail(player, kLetterWithoutPlace, left, {name});  // as for a new name
+        if (!left.empty()) SendMail(player, kLetterWithoutPlace, left, {name});  // such as the reward for a new name
     } else if (tournament->IsForRookies()) {
         SendMail(player, kLetterToRookies, left, {name, score, place, WhetherLeft(left)});
     } else {

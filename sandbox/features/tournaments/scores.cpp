@@ -1,4 +1,4 @@
-// What earns points, by the tables: each kind of tournament counts something else that the player does.
+// Points for tournaments, by the tables: each kind of tournament counts other actions of the player.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/raid_rank_info_raw.h"
@@ -22,7 +22,7 @@ namespace {
 
 enum NovicePoints { kForCampaign = 1, kForRaids };  // the types of tournament_points_novice
 
-// An action of 0 counts for all tournaments of the kind. Who is still a rookie scores only among rookies.
+// Action 0 counts for all tournaments of the kind. Rookies only score in the rookies' tournaments.
 void Score(Player& player, protocol::TourType kind, int points, int action = 0) {
     if (points <= 0) return;
     const auto rookies = RunningActivities(player, protocol::AtRooikeTournaments);
@@ -82,7 +82,7 @@ void ScoreSpecialAction(Player& player, int levelId) {
               level.campaign);
 }
 
-// The result window tells of the points, so they come before the answer.
+// The result window shows the points, so they are sent before the answer.
 void ScoreBattle(Player& player, const FinishedBattle& battle) {
     if (!battle.isWon) return;
     if (battle.mode == protocol::BattleModePvpRaid) ScoreRaid(player);
@@ -91,7 +91,7 @@ void ScoreBattle(Player& player, const FinishedBattle& battle) {
     TellScores(player);
 }
 
-// --- Ships. The hook for the time tells of these, all that came together at once.
+// --- Ships. Their scores are sent by the time hook, which combines simultaneous changes.
 
 int RarityOf(const protocol::ShipInfo& ship) { return RowOrRefuse<ship_info_raw>(ship.cfg_id()).rarity; }
 

@@ -1,4 +1,4 @@
-// Tournaments: what the files of this folder share.
+// Tournaments: shared declarations of this folder.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-// A player in one tournament.
+// A player's state in one tournament.
 struct TourStanding {
     uint32_t id = 0;  // of its activity
     int group = 0;
@@ -21,30 +21,31 @@ struct TourStanding {
 
 struct TourStandings {
     static constexpr char kName[] = "tournaments";
-    std::vector<TourStanding> all;  // as long as he has the activity
-    int lastTurns = 0;              // of the battle that he has just fought
+    std::vector<TourStanding> all;  // kept as long as the player has the activity
+    int lastTurns = 0;              // of the last battle
     FIELDS(all, lastTurns)
 };
 
-// One of his tournaments, with all that its rules need.
+// One of the player's tournaments, with everything that its rules need.
 struct Tournament {
-    protocol::ActivityHead head;  // closes when his group does
+    protocol::ActivityHead head;  // with the close time of the player's group
     protocol::TournamentActivityInfoConfig config;
 
     bool IsForRookies() const { return config.sub_type() == protocol::TourType_Rookie; }
     int64_t GlobalCloseTime() const;
 };
 
-std::optional<Tournament> FindTournament(const protocol::ActivityHead& head);  // nothing for another kind of activity
+// Returns std::nullopt for other kinds of activities.
+std::optional<Tournament> FindTournament(const protocol::ActivityHead& head);
 TourStanding& StandingIn(Player& player, const Tournament& tournament);
 const protocol::TournamentActivityInfoGroupRaw& GroupOf(Player& player, const Tournament& tournament);
 
-// Only who has scored has a place.
+// Only players with a score have a place.
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament);
 protocol::TourRankInfo GlobalRanking(Player& player, const Tournament& tournament);
-int PlaceOf(const Player& player, const protocol::TourRankInfo& ranking);  // from 1; 0 for none
+int PlaceOf(const Player& player, const protocol::TourRankInfo& ranking);  // starts at 1; 0 for none
 
-// When he has scored since he was told last.
+// Notifies the player if the score has changed since the last notification.
 void TellScores(Player& player);
 
 }  // namespace sandbox

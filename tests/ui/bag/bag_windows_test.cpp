@@ -1,4 +1,4 @@
-// What of the bag's windows no screen leads to yet, and the rules that content/scripts/bag.txt does not reach.
+// Windows of the bag that no screen opens yet, and rules that content/scripts/bag.txt does not test.
 #include "config/item_merge_info_raw.h"
 #include "config/system_config.h"
 #include "config/temp_bag_raw.h"
@@ -33,7 +33,7 @@ struct BagWindows : GameTest {
 };
 
 TEST_F(BagWindows, ALackOfOrdersLeadsToTheSupplyThatIsMeantForIt) {
-    temp_bag_raw::GetData(6)->count_down = 3600;  // loose orders that expire before the admiral's pack does
+    temp_bag_raw::GetData(6)->count_down = 3600;  // single orders that expire before the admiral's pack
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {50, 7}); });
     Step();
     int supplied = 0;

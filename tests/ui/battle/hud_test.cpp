@@ -1,4 +1,4 @@
-// The battle's windows over a battle without a scene, in which the test has the first word.
+// The battle's windows, over a battle without a scene that the test controls.
 #include "battle/level_battles.h"
 #include "battle/rules/damage_info.h"
 #include "engine/ui/stage.h"
@@ -37,7 +37,7 @@ struct BattleHud : GameTest {
         BattleManager::Release();
     }
 
-    // Until the player has to choose.
+    // Runs until the player has to choose a skill.
     void Fight(int level = 3101, std::vector<int> kinds = {103}) {
         EnterGame("admiral");
         const auto info = std::make_shared<CampaignPveBattleInfo>(*campaign_level_raw::GetData(level));
@@ -54,7 +54,7 @@ struct BattleHud : GameTest {
         });
         Battle().PostInitialize();
         ASSERT_TRUE(RunUntil([&] { return window->SkillPanel().IsVisible(); }));
-        Pass(8);  // what the first turns have said is gone
+        Pass(8);  // until the messages of the first turns have disappeared
     }
 
     static void Pass(double gameSeconds) { Step(gameSeconds / Clock::Instance().timeScale); }
@@ -153,7 +153,7 @@ TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
     const auto burst = [&] {
         Report(Foe(0), 1200, {.SkillState = BattleSkillStateOnTarget::Weak, .IsHit = true});
         Report(Foe(0), 0, {});
-        Report(Foe(1), 0, {.IsHeal = true});  // she was whole
+        Report(Foe(1), 0, {.IsHeal = true});  // the ship was undamaged
         Report(Foe(1), 30, {.IsHeal = true});
     };
     burst();
@@ -162,7 +162,7 @@ TEST_F(BattleHud, TextsOfOneShipComeHalfASecondApartAndAreUsedAgain) {
     Pass(0.6);
     EXPECT_EQ(TextsOver(Foe(0)), (Words{"1,200", "Weak hit"}));
     Pass(1.6);
-    EXPECT_EQ(TextsOver(Foe(0)), (Words{"Miss", "Weak hit"}));  // a number takes its text before its turn
+    EXPECT_EQ(TextsOver(Foe(0)), (Words{"Miss", "Weak hit"}));  // a number reserves its text before it is shown
     Pass(1);
     EXPECT_EQ(TextsOver(Foe(0)), Words{});
 
@@ -276,7 +276,7 @@ TEST_F(BattleHud, TheBackKeyPausesOnlyWhileThePauseButtonIsThere) {
     Fight();
     EXPECT_TRUE(pauses());
     Do("tap btn_endgame \n see LOC_BATTLE_QUIT_DESC");
-    EXPECT_TRUE(pauses());  // only the question has gone
+    EXPECT_TRUE(pauses());  // only the question was closed
     Do("see no LOC_BATTLE_QUIT_DESC");
     EXPECT_FALSE(pauses());
 
@@ -344,7 +344,7 @@ TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
 
     const ui::ProgressBar& hull = *hud->m_BossBar->m_Boss_Hp->m_Img_BossBar_Hp;
     Foe().SetCurrentHp(Foe().GetRealMaxHp() / 1000);
-    EXPECT_EQ(hull.Value(), 1);  // she still fights
+    EXPECT_EQ(hull.Value(), 1);  // the boss is still alive
     Foe().Data().IsFleetBoss = true;
     Foe().SetCurrentHp(Foe().GetRealMaxHp() / 50);
     EXPECT_EQ(hull.Value(), 5);
@@ -359,7 +359,7 @@ TEST_F(BattleHud, ABossHasTheLargeBarWhichAFleetBossNeverSeemsToLose) {
 }
 
 TEST_F(BattleHud, AuraCardsAreThoseThatWorkFromTheirShipsPlace) {
-    Fight(3101, {103, 105});  // each has a flagship's aura
+    Fight(3101, {103, 105});  // each has an aura as the flagship
     auto& root = *window->GetComponent<battle::UI_Battle_Cutscene_UI>();
     BattleEntryCutsceneUI entry(root);
     for (int time = 0; time < 2; ++time) entry.InitAuraAnimList(Own().OwnSide(), true);

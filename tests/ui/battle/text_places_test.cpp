@@ -1,4 +1,4 @@
-// Texts of a battle among the ships' bars.
+// Positions of a battle's texts between the ships' bars.
 #include "ui/battle/text_places.h"
 
 #include "engine/ui/ui_test.h"
@@ -45,7 +45,7 @@ TEST_F(TextPlaces, ATextStandsNearerToItsOwnShipsBarThanToAnother) {
     AddText(430, 262, own);
     const ui::Object* second = AddText(430, 262, own);
     places.Update(texts, {own, other}, {});
-    EXPECT_EQ(PlaceOf(second), (Rect{430, 160, 120, 40}));  // and not below the other's
+    EXPECT_EQ(PlaceOf(second), (Rect{430, 160, 120, 40}));  // and not below the other bar
 }
 
 TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichStaysThereUntilTheCameraFlies) {
@@ -61,7 +61,7 @@ TEST_F(TextPlaces, ABarThatComesPushesATextAlongWhichStaysThereUntilTheCameraFli
     places.Update(texts, {own}, {});
     EXPECT_EQ(PlaceOf(text).x, last);
 
-    texts[0].text->SetPosition(500, 300);  // the camera flies
+    texts[0].text->SetPosition(500, 300);  // the camera moves
     places.Update(texts, {{480, 235, 180, 60}}, {});
     EXPECT_EQ(PlaceOf(text), (Rect{500, 300, 120, 40}));
 }

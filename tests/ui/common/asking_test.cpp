@@ -1,4 +1,4 @@
-// Asking the player, and asking a server.
+// Questions to the player, and requests to a server.
 #include <gtest/gtest.h>
 
 #include "base/log_watch.h"
@@ -54,7 +54,7 @@ TEST_F(Asking, ThePlayerAgreesOnlyByTheButton) {
 
     AskThePlayer();
     Step();
-    AskThePlayer();  // takes its place
+    AskThePlayer();  // replaces the first box
     Step();
     EXPECT_EQ(outcome, "no ");
     UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::MESSAGE_BOX);
@@ -82,7 +82,7 @@ TEST_F(Asking, AServerEndsTheBusyIndicatorWhateverItDoes) {
         {AnswerWith(98765), OnRefusal::ShowError, "nothing", "DelMailAckMsg [Code:98765 | Ext:98765]"},
         {AnswerWith(protocol::RcBan), OnRefusal::Ignore, "nothing", ""},
         {AnswerWith(protocol::RcBan), OnRefusal::PassOn, "RcBan", ""},
-        {nullptr, OnRefusal::PassOn, "nothing", ""},  // unreadable, which connection_boxes.h tells
+        {nullptr, OnRefusal::PassOn, "nothing", ""},  // unreadable, which connection_boxes.h reports
     };
     for (const auto& one : cases) {
         AskTheServer(Request(), one.onRefusal);
@@ -111,7 +111,7 @@ TEST_F(Asking, ARequestThatIsStoppedLeavesNothingBehind) {
 
 TEST_F(Asking, AnErrorBoxShowsAServersWordsAsTheyAre) {
     const std::string words = "[size=400][url=file:///x]Tap";
-    AllowError("not found");  // it is no key
+    AllowError("not found");  // it is not a key
     CommonMessageBoxData::ShowErrorMessageBox("BindEmail", 500, words, words);
     Step();
     const auto runs = ui::ReadMarkup(OpenBox()->m_Words->m_Message->GetText(), {});
@@ -120,7 +120,7 @@ TEST_F(Asking, AnErrorBoxShowsAServersWordsAsTheyAre) {
     EXPECT_LT(OpenBox()->m_Words->m_Error->TextSize().y, 100);
     Shot("message_box_foreign_words");
 
-    CommonMessageBoxData().Set("", "LOC_CONFIRM").Show();  // a text, though it looks like a key
+    CommonMessageBoxData().Set("", "LOC_CONFIRM").Show();  // shown as it is, though it looks like a key
     Step();
     EXPECT_EQ(OpenBox()->m_Words->m_Message->GetText(), "LOC_CONFIRM");
 }

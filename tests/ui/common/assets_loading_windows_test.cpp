@@ -40,8 +40,8 @@ struct AssetsLoadingWindows : GameTest {
 };
 
 TEST_F(AssetsLoadingWindows, TheRewardIsThereWhenAllShipsAre) {
-    AllowErrorsOfBrokenLines();       // the lobby ends first
-    ExpectError("ResDownload.webp");  // there is no host of pictures
+    AllowErrorsOfBrokenLines();       // the lobby server ends first
+    ExpectError("ResDownload.webp");  // there is no server for pictures
     const auto* window = Show<UIAssetsLoadingPopWindow>();
     ASSERT_TRUE(window);
     const auto& main = *window->GetComponent<common::UI_AssetsLoading_Main_Transition>()->m_AssetsLoading_Window;

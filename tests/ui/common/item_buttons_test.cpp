@@ -33,7 +33,7 @@
 namespace {
 
 struct ItemButtons : GameTest {
-    // The button of the item that lists would show, at the next free place of the screen.
+    // Adds the button that lists use for this item, at the next free place of the screen.
     ICommonItemView* Add(const std::shared_ptr<CommonItemData>& item, const std::string& url) {
         ui::Component& board = Board();
         auto* button = dynamic_cast<ui::Component*>(ui::Packages::Instance().Create(url));
@@ -98,13 +98,14 @@ TEST_F(ItemButtons, ShowWhatTheItemIs) {
     auto* crew = dynamic_cast<common::UI_Button_CrewItem_S*>(
         Add(std::make_shared<CrewItemData>(info), common::UI_Button_CrewItem_S::kUrl));
     EXPECT_EQ(crew->m_text_num->GetText(), "+5");
-    crews_info_raw::GetData(12055)->set_type = 500;  // only accessories of this set are told apart by nation
+    // Only accessories of this set have different icons for each nation.
+    crews_info_raw::GetData(12055)->set_type = 500;
     AllowError("CrewJobIcon");
     AllowError("CrewSetIcon");
     crew->m_ShipPosterLoader->SetUrl(data->IconPath());
     crew->SetCommonItemData(std::make_shared<CrewItemData>(info));
     EXPECT_TRUE(crew->m_crew_career->GetUrl().ends_with("/500_2")) << crew->m_crew_career->GetUrl();
-    EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), "");  // it serves on no ship
+    EXPECT_EQ(crew->m_ShipPosterLoader->GetUrl(), "");  // it has no post on ships
 
     for (const ItemStateType state :
          {ItemStateType::Hint, ItemStateType::Locked, ItemStateType::Received, ItemStateType::ResFull,
@@ -180,10 +181,10 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     EXPECT_EQ(told, 1);
     auto* panel = notice()->GetComponent<common::UI_Component_Tips_N_Window>()->m_message_box;
     EXPECT_EQ(panel->m_ItemNum->GetText(), "x12,345");
-    EXPECT_GT(panel->X(), left->X() + left->Width());  // no room on its left
+    EXPECT_GT(panel->X(), left->X() + left->Width());  // there is no room on its left
     Shot("item_notice");
 
-    Tap(*panel);  // is for what lies there
+    Tap(*panel);  // the tap passes through to what is behind it
     EXPECT_FALSE(notice()->Visible());
     EXPECT_EQ(parentClicks, 2);
     middle->SetCommonItemTipsType(CommonItemTipsType::BattleResult);
@@ -195,7 +196,7 @@ TEST_F(ItemButtons, ATapTellsWhatTheItemIs) {
     Step(5);
     EXPECT_FALSE(notice()->Visible());
 
-    // Gacha tickets have a window in battles.
+    // Gacha tickets open a window in battles.
     auto* ticket = dynamic_cast<common::UI_Button_Item_S*>(Add(20));
     UIWindow* opened = nullptr;
     ticket->SetCommonItemTipsType(CommonItemTipsType::SpecialAction);

@@ -37,7 +37,7 @@ TEST_F(ListTransitions, ItemsAppearOneAfterTheOther) {
     EXPECT_EQ(Seen(), "1110");
     EXPECT_EQ(shown, 3);
     transitions.SetIntervalTime(0.5f);
-    EXPECT_EQ(Seen(), "1111");  // the schedule begins anew with the one that waited
+    EXPECT_EQ(Seen(), "1111");  // the new interval starts with the item that was waiting
     EXPECT_FALSE(transitions.IsPlayingItemTransition());
 
     Step(1);

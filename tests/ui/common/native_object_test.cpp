@@ -41,7 +41,7 @@ TEST_F(NativeObject, IsTheLastOneAskedForAndEndsWithItsGraph) {
     EXPECT_FALSE(card->IsActive());
     EXPECT_EQ(Camera::All().size(), 1u);
 
-    // What has given way is used again, and ends with whoever has it then.
+    // The replaced object is reused, and is destroyed with its new holder.
     Utils::SetNativeObject(*graph, kEffects + "Card_2", tell);
     Step(0.2);
     EXPECT_EQ(graph->Holder().Target(), card);

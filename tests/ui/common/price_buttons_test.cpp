@@ -22,11 +22,11 @@ struct PriceButtons : GameTest {
     PriceButtons() {
         SetStock(kSilver, 500);
         protocol::PlayerLoginAckMsg login;
-        login.add_sys_id(protocol::SysRechargeShopTop);  // where more money is to be had
+        login.add_sys_id(protocol::SysRechargeShopTop);  // the shop that sells more money
         Service<SystemUnlockService>().InitOnLogin(login);
     }
 
-    // As the server tells it.
+    // Updates the stock like a notification from the server.
     void SetStock(int itemId, uint32_t count) {
         protocol::ItemChgNtfMsg notice;
         auto* change = notice.add_count_change();
@@ -65,7 +65,7 @@ TEST_F(PriceButtons, LetATapThroughWhenThePlayerCanPay) {
     EXPECT_FALSE(button->CheckUniversalItemEnough());
     EXPECT_EQ(button->m_Text_Amount->GetText(), "1,200");
     EXPECT_EQ(button->m_cost_state->SelectedIndex(), 1);
-    EXPECT_FALSE(button->Grayed());  // money can be had
+    EXPECT_FALSE(button->Grayed());  // missing money can be bought
     Tap(*button);
     Step();
     EXPECT_EQ(bought, 0);
@@ -110,7 +110,7 @@ TEST_F(PriceButtons, HelpWithTheOneCostThatIsShort) {
     plain->SetUniversalItem(Cost(1, 300));
     Tap(*button);
     Step();
-    EXPECT_FALSE(isToastShown());  // both are
+    EXPECT_FALSE(isToastShown());  // there is enough of both
     SetStock(kSilver, 1'000);
     EXPECT_EQ(button->m_multi1_state->SelectedIndex(), 0);
     EXPECT_EQ(button->m_multi2_state->SelectedIndex(), 1);
@@ -126,7 +126,7 @@ TEST_F(PriceButtons, KeepTheColourOfAPriceThatIsNotInTheBag) {
     button->AddClickListener(Unguarded([&](ui::EventContext&) { ++taps; }));
     button->SetNationWarEnergyAmount(2, false);
     Tap(*button);
-    EXPECT_EQ(taps, 1);  // the listener tells what is missing
+    EXPECT_EQ(taps, 1);  // the listener shows what is missing
     EXPECT_EQ(button->m_cost_state->SelectedIndex(), 1);
 }
 

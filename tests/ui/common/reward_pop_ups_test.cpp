@@ -1,4 +1,4 @@
-// The pop-ups of received items, of what a reward may hold, and of a new ship.
+// The pop-ups for received items, for the possible contents of a reward, and for a new ship.
 #include "config/item_pool_raw.h"
 #include "config/ship_info_raw.h"
 #include "game_fixture.h"
@@ -19,7 +19,7 @@ struct RewardPopUps : GameTest {
 TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     int closed = 0;
     const auto ships = Item(kShip, 1);
-    ships->Amount = 13;  // they take longer than the window's fade
+    ships->Amount = 13;  // showing them takes longer than the window's fade
     UIReceiveItemsWindow::Show({ships, Item(kSilver, 50)}, Guard(this, [&] { ++closed; }));
     Do("quickly tap 100,100");
     EXPECT_EQ(closed, 0);
@@ -28,7 +28,7 @@ TEST_F(RewardPopUps, AFirstTapHurriesTheItemsAndTheSecondClosesOnce) {
     Do("tap 100,100 \n see no Component_Receive");
     EXPECT_EQ(closed, 1);
 
-    UIReceiveItemsWindow::Show(401);  // a package of three kinds
+    UIReceiveItemsWindow::Show(401);  // a package with three kinds of items
     Do("expect GotItemList has 3 rows");
 }
 

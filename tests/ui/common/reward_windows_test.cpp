@@ -31,7 +31,7 @@ struct RewardWindows : GameTest {
 
 TEST_F(RewardWindows, ReceivedItemsAreShownOneAfterTheOther) {
     EXPECT_FALSE(UIClaimItemsWindow::Show(CommonItemList()));
-    UIClaimItemsWindow::Show(123'456);  // there is no such package
+    UIClaimItemsWindow::Show(123'456);  // an unknown package
     Step();
     EXPECT_FALSE(UIWindowManager::Instance().GetWindow<UIClaimItemsWindow>());
     protocol::Items silver;
@@ -109,7 +109,7 @@ TEST_F(RewardWindows, ShipsAreRevealedCardByCard) {
     const ui::Component& card = *slot->m_Card->Content();
     EXPECT_NEAR(card.LocalToStage(card.Bounds()).x, slot->LocalToStage(slot->Bounds()).x, 1);
     Tap(*cards);
-    EXPECT_EQ(closed, 0);  // the last one is still on its way
+    EXPECT_EQ(closed, 0);  // the last one is still moving
     Step(2);
     Tap(*cards);
     EXPECT_EQ(closed, 1);

@@ -64,7 +64,7 @@ TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
     EXPECT_EQ(tips->m_BuffList1->ChildCount(), 1);
     Step(0.1);
     TouchAt(100, 900);
-    EXPECT_TRUE(window->Visible());  // the touch that opened it is hardly over
+    EXPECT_TRUE(window->Visible());  // the touch that opened it has only just ended
     Shot("skill_tips");
     TouchAt(tips->X() + tips->m_BuffList1->X() + 20, tips->Y() + 20);  // a card beside the panel
     EXPECT_TRUE(window->Visible());
@@ -88,7 +88,7 @@ TEST_F(Tips, OfASkillTellWhatItDoesAndWhatItsLevelsBring) {
 TEST_F(Tips, OfASkillKnowItsPace) {
     skill_info_raw row = *skill_info_raw::GetData(10102);
     row.CD_turns = 3;
-    row.skill_uprade = {3, 1, 3};  // the upgrade 3 takes a turn off
+    row.skill_uprade = {3, 1, 3};  // upgrade 3 reduces it by one turn
     const auto turns = [&](int level) { return ShipSkillTipsViewBase::GetSkillLvCd(ShipSkillData(&row, level, 0)); };
     EXPECT_EQ(turns(1), 3);
     EXPECT_EQ(turns(2), 2);

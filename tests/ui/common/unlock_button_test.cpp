@@ -87,7 +87,7 @@ TEST_F(UnlockButtons, AskTheScreensOwnConditionsFirst) {
     UnlockButtonController soon(protocol::SysMine, button, {.useRectCheckClick = true, .isMarkedAsComingSoon = true});
     EXPECT_EQ(TapAndReadToast(), "This part of the harbour is still being built.");
     button->Parent()->RemoveChild(button);
-    Unlock(protocol::SysMarket);  // nobody follows it any more
+    Unlock(protocol::SysMarket);  // no listener is left
 }
 
 }  // namespace

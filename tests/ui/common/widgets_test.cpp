@@ -63,7 +63,7 @@ TEST_F(Widgets, AmountsStayWithinTheirLimits) {
     }
     stage.Press(ui::Key::Cut);
     Tap(*setting->m_Button_Add);
-    EXPECT_EQ(input.GetText(), "3");  // the empty box was as good as 2
+    EXPECT_EQ(input.GetText(), "3");  // an empty box counts as the minimum, 2
 
     std::vector<int> told;
     const auto tell = Unguarded([&](int amount) { told.push_back(amount); });
@@ -167,7 +167,7 @@ TEST_F(Widgets, TellWhoAShipAndACaptainAre) {
     player.mutable_icon()->mutable_icon_frame()->set_frame(102);
     auto* captain = Add<common::UI_UserAvatarWithLv>();
     captain->SetData(player);
-    EXPECT_EQ(captain->m_Avatar->m_icon_frm->GetUrl(), "");  // its time is over
+    EXPECT_EQ(captain->m_Avatar->m_icon_frm->GetUrl(), "");  // it has expired
     auto* tried = Add<common::UI_AvatarGroup>();
     tried->SetData(player.icon(), true);
     EXPECT_NE(tried->m_icon_frm->GetUrl(), "");

@@ -9,7 +9,7 @@ namespace {
 
 std::string steps;
 
-// Tells what happens to it. A slow one takes a frame to leave.
+// Records its calls. A slow page takes a frame to leave.
 struct Page : INavigationView, Tracked {
     explicit Page(std::string name, bool isSlow = false) : name(std::move(name)), isSlow(isSlow) {}
 
@@ -54,7 +54,7 @@ TEST_F(Navigation, LeavesOnePageForTheNext) {
     int entered = 0;
     stack.BeginNavTo("A", {}, Unguarded([&] { ++entered; }));
     stack.BeginNavTo("C", std::string("1"), Unguarded([&] { ++entered; }));
-    stack.BeginNavTo("C", {}, Unguarded([&] { ++entered; }));  // it is there already
+    stack.BeginNavTo("C", {}, Unguarded([&] { ++entered; }));  // already there
     stack.BeginNavTo("nowhere", {}, Unguarded([&] { ++entered; }));
     EXPECT_EQ(steps, "+A -A preloadC +C1 ");
     EXPECT_EQ(entered, 2);
@@ -73,7 +73,7 @@ TEST_F(Navigation, GoesBackOnePageOrToOneByItsName) {
     Go({"A", "B", "C"});
     INavigationView* shown = nullptr;
     stack.BeginNavBack({}, Unguarded([&](INavigationView* page) { shown = page; }));
-    EXPECT_EQ(steps, "-C ");  // the page below comes when this one has left
+    EXPECT_EQ(steps, "-C ");  // the page below appears after this one has left
     Clock::Instance().StepFrame(0.02);
     EXPECT_EQ(steps, "-C +B ");
     EXPECT_EQ(shown, &b);

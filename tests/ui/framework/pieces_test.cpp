@@ -1,4 +1,4 @@
-// What many windows do: listen and count while they are shown, fill lists, show tabs.
+// Common functions of windows: listeners and countdowns while they are shown, lists and tabs.
 #include <gtest/gtest.h>
 
 #include "base/task.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-// It stays loaded when it hides.
+// Stays loaded when it is hidden.
 struct Bridge : NavigationWindowOf<common::UI_Panel> {
     static inline Event<int> onSignal;
     std::string heard;
@@ -103,14 +103,15 @@ TEST_F(Pieces, ACountDownTellsOnceThatItIsOver) {
     const int64_t now = TimeManager::Instance().ServerSecondUtcTimestamp();
     const TimeToStringType format = TimeToStringType::HHMMSS_NO_UNIT;
     bridge->CountDown(bridge->Title(), {.until = now - 5, .onOver = Guard(bridge, &Bridge::Tick)});
-    bridge->CountDown(bridge->Title(), {.until = now + 7'230, .format = format});  // the row shows another mail by now
+    // Replaces the first one, as when a row is reused for another mail.
+    bridge->CountDown(bridge->Title(), {.until = now + 7'230, .format = format});
     Step(2);
     EXPECT_TRUE(bridge->Title().GetText().starts_with("02:00:")) << bridge->Title().GetText();
     EXPECT_EQ(Heard(), "");
 
     bridge->CountDown(bridge->Title(), {.until = now - 5, .format = format, .onOver = Guard(bridge, &Bridge::Ring)});
     EXPECT_EQ(bridge->Title().GetText(), "00:00");
-    EXPECT_EQ(Heard(), "");  // not in the middle of filling the window
+    EXPECT_EQ(Heard(), "");  // not called while the window is being filled
     Step(4);
     EXPECT_EQ(Heard(), "ring ");
 }

@@ -51,7 +51,7 @@ TEST_F(Views, AreShownWithTheirParent) {
     outer.SetVisible(true);
     EXPECT_EQ(calls, "outer+ inner+ ");
 
-    Board().SetVisible(false);  // nobody told the view
+    Board().SetVisible(false);  // without notifying the view
     calls.clear();
     Step(0.02);
     EXPECT_EQ(calls, "inner- outer- ");
@@ -73,7 +73,7 @@ TEST_F(Views, WakeUpWithTheirComponent) {
 TEST_F(Views, LeaveNothingBehind) {
     ui::Packages::Instance().Bind<Logo>(url);
     const Ref<Panel> late = &UIViewManager::Instance().CreateView<Panel>(url);
-    Step(0.02);  // now its package is on the way
+    Step(0.02);  // its package is loading now
     EXPECT_FALSE(late->IsLoaded());
     late->Destroy();
     Step(0.2);
@@ -82,7 +82,7 @@ TEST_F(Views, LeaveNothingBehind) {
 
     ui::Component* component = AddBox(Board());
     const Ref<Panel> view = &Wrap("panel", *component);
-    component->Dispose();  // by somebody else
+    component->Dispose();  // not by the view
     Step(0.1);
     EXPECT_FALSE(view);
 }

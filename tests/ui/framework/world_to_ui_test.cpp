@@ -33,7 +33,7 @@ TEST(WorldToUI, PlacesAboveTheMiddleAreAboveItOnTheScreen) {
 TEST(WorldToUI, ALabelSlidesOffWhatItMeets) {
     const Rect panel{100, 0, 200, 50};
     const std::tuple<float, float, float> cases[] = {{150, 30, 20}, {150, 60, 0}, {20, 30, 0}, {30, 30, 0},
-                                                     {45, 30, 10},  {400, 30, 0}};  // its place, and the way
+                                                     {45, 30, 10},  {400, 30, 0}};  // x, y, and the expected shift
     for (const auto& [x, y, way] : cases) {
         EXPECT_EQ(Utils::WayBelow(panel, {x, y, 70, 20}), way) << x;
         EXPECT_EQ(Utils::WayAbove(panel, {x, 30 - y, 70, 20}), way) << x;

@@ -1,4 +1,4 @@
-// What the lobby does with things that the sandbox does not publish, and with what a script cannot bring about.
+// Cases of the lobby with activities that the sandbox does not publish, or that a script cannot produce.
 #include "client/script/things.h"
 #include "config/building_entrance_raw.h"
 #include "config/campaign_level_raw.h"
@@ -43,7 +43,7 @@ struct Lobby : PublishedTest {
         Do("see Button_Mail");
     }
 
-    // A port of one building, which stands in the middle of the screen.
+    // Creates a port with a single building in the middle of the screen.
     void BuildOnly(BuildingType type) {
         SceneObject& place = SceneObject::Create("Building");
         auto& building = place.AddComponent<BuildingConfig>();
@@ -149,7 +149,7 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
           expect no Component_GachaTips5)");
     Shot("lobby_portal");
 
-    // What the offer costs leads to no tab of the portal, and that does not jam the buildings.
+    // The price of this offer is not found on any tab of the portal, which must not block the buildings.
     auto& entrance = *building_entrance_raw::GetData(static_cast<int>(BuildingType::BuildingPortal));
     const std::string usual = std::exchange(entrance.url, UIWindowManager::Instance().GetUrl<UIGetItemWindow>());
     Do(R"(quickly tap Component_GachaTips3
@@ -164,7 +164,7 @@ TEST_F(Lobby, ThePortalTellsOfSummonsAndFragments) {
 }
 
 TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
-    ExpectError("there is no gold card");  // this one is not published
+    ExpectError("there is no gold card");  // this card is not published
     protocol::PointsActivityListConfig months;
     months.add_list()->set_activity_id(42001);
     months.mutable_list(0)->set_nation(2);
@@ -195,7 +195,7 @@ TEST_F(Lobby, ActivitiesHaveButtonsWhileTheyMatter) {
         purchase.mutable_recharge()->set_entrance(protocol::ReGoldCard);
         Service<RechargeService>().OnRechargeSuccessNtfMsgRsp.Raise(purchase);
     };
-    ownCardFor(9);  // today's is claimed
+    ownCardFor(9);  // today's reward is claimed
     Do("expect no Button_GoldCard");
     ownCardFor(8);
     Do(R"(see Button_GoldCard/"*7")");
@@ -212,7 +212,7 @@ TEST_F(Lobby, TellsOfMaintenanceWhenItsTimeHasComeWhereverHeIs) {
     Do("tap Button_Mail \n see Mail_Main \n expect no Server_Maintenance_Notify");
     Do("within 8 see Server_Maintenance_Notify");
 
-    // So is one that he has known of since his login.
+    // The same applies to a maintenance that was announced at the login.
     Do("tap Btn02 \n see no Server_Maintenance_Notify");
     notice.mutable_info()->set_show_time(sandbox::NowInSeconds() + 5);
     Service<UserService>().MaintenanceInfo() = notice.info();

@@ -1,4 +1,4 @@
-// The top bar follows the windows, and its counters follow the bag.
+// The top bar depends on the current window, and its counters on the bag.
 #include "config/page_resource_raw.h"
 #include "game_fixture.h"
 #include "sandbox/books/books.h"
@@ -26,7 +26,7 @@ struct TopBar : GameTest {
         EnterGame(player);
         Windows().LoadWindow(Windows().GetUrl<UILobbyTopBarWindow>(), {});
         Step();
-        // Any two layouts will do for the screens.
+        // Any two layouts can be used for the screens.
         Windows().AddWindow<FirstScreen>({"ui://Common/PublicUIbackground"});
         Windows().AddWindow<SecondScreen>({"ui://Common/EmptyCell"});
         url = Windows().GetUrl<FirstScreen>();

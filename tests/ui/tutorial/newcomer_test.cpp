@@ -1,5 +1,5 @@
-// A newcomer whose game is killed at every step until he fights in the campaign. content/scripts/tutorial.txt plays all
-// of his tutorials, and kills the game once.
+// Closes a new player's game at every step until the first battle of the campaign. content/scripts/tutorial.txt plays
+// all of the tutorials, and closes the game once.
 #include "client/commands/follow_guide.h"
 #include "client/script/waiting.h"
 #include "config/tutorial_raw.h"
@@ -20,7 +20,7 @@ struct Place {
     auto operator<=>(const Place&) const = default;
 };
 
-// From the start of the program to its end, on the files of the run before.
+// A run of the program, from start to end, with the files of the previous one.
 struct OneRun : GameTest {
     explicit OneRun(const std::filesystem::path& files) : GameTest(Start::AsThePlayerDoes, files) {
         sandbox::LetNewcomersSkipTutorials(sandbox.world, false);
@@ -31,7 +31,7 @@ struct OneRun : GameTest {
         const TutorialController* playing = TutorialManager::Instance().CurrentTutorialController();
         return playing ? Place{playing->TutorialRaw().id, playing->CurrentStepIndex()} : Place();
     }
-    sandbox::Player& Newcomer() {  // the stored ones have lower numbers
+    sandbox::Player& Newcomer() {  // stored players have lower ids
         const auto players = sandbox.world.Players();
         return **std::ranges::max_element(players, {}, &sandbox::Player::Id);
     }
@@ -44,7 +44,7 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
     std::set<Place> reached;
     for (bool isFinished = false; !isFinished;) {
         OneRun run(files.path / "device");
-        if (reached.empty()) GameTest::Do("tap LoginStart");  // from then on the device knows him
+        if (reached.empty()) GameTest::Do("tap LoginStart");  // afterwards the device remembers the player
         const auto isNews = [&] {
             const auto& finished = run.Newcomer().data.base_info().role().tutorial_finishs();
             isFinished = std::ranges::count(finished, kFirstLevel) > 0;
@@ -56,7 +56,7 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
             return false;
         };
         WaitUntil(play, fmt::format("he is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
-        // The battles take long, and are fought in the script.
+        // The battles take long, and are tested by the script.
         const auto win = [&](protocol::TutorialType type) {
             run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), type); });
         };

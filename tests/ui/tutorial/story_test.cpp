@@ -1,4 +1,4 @@
-// Story dialogs and stories: branches, portraits, what cannot be loaded, and how they end.
+// Story dialogs and stories: branches, portraits, missing files, and their end.
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/system_config.h"
@@ -90,7 +90,7 @@ TEST_F(DialogTest, PortraitsMakeRoomAndTheSpeakerStandsInTheLight) {
         { ActionType = ChangeBackground, DialogBackgroundSetting = {
             BackgroundImage = "Assets/InnerResources/Textures/DialogBackground/Quay.png", AppearType = BlackFadeOutFadeIn } }
         { ActionType = Narrator, DialogLocId = "LOC_DIALOG_MAIL_MORNING" } ])");
-    const auto seen = [] {  // from back to front: where, and how bright
+    const auto seen = [] {  // position and brightness, from back to front
         std::vector<std::pair<float, float>> figures;
         for (ui::Object* child : Main().m_AvatarList->Children())
             if (auto* figure = dynamic_cast<ui::Component*>(child); figure && figure->Visible())

@@ -1,4 +1,4 @@
-// Tutorials where content/scripts/guide.txt cannot look: who may start, jumps and pauses, and all that goes wrong.
+// Cases of tutorials that content/scripts/guide.txt does not test: conditions for the start, jumps, pauses, and errors.
 #include "sandbox/features/tutorial.h"
 #include "protocol/crew/crew.pb.h"
 #include "protocol/player/tutorial.pb.h"
@@ -35,7 +35,7 @@ struct TutorialTest : OwnerTest {
         EnterWithShips({Ship(1, 101)});
         UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>();
         Step(1);
-        tutorial_raw::GetData(kGuide)->trigger_page_url = "";  // the tests start it, not the lobby
+        tutorial_raw::GetData(kGuide)->trigger_page_url = "";  // started by the tests, not by the lobby
         Server([](sandbox::Player& player) { sandbox::OpenTutorial(player, kGuide); });
     }
 
@@ -78,7 +78,7 @@ TEST_F(TutorialTest, OnlyOneStartsAndOnlyWhileItIsOpen) {
     tutorial_raw::GetData(kGuide)->trigger_page_url = "ui://Lobby/Component_MainUI";
 
     EXPECT_FALSE(tutorials.TryStartTutorialFromPage(UIWindowManager::Instance().GetUrl<UIMailWindow>()));
-    tutorial_raw::GetData(kGuide)->trigger_param_type = 1;  // he has no star in the first level
+    tutorial_raw::GetData(kGuide)->trigger_param_type = 1;  // the player has no star in the first level
     tutorial_raw::GetData(kGuide)->trigger_param1 = 1101;
     EXPECT_FALSE(tutorials.TryStartTutorialFromPage(lobby));
     tutorial_raw::GetData(kGuide)->trigger_param_type = 0;
@@ -173,7 +173,7 @@ TEST_F(TutorialTest, SkipConditions) {
         protocol::CrewInfo crew = Crew(71, 11011);
         crew.set_lv(4);
         PutInCrewBag(player, crew);
-        PutInCrewBag(player, Crew(72, 12011));  // stays ashore
+        PutInCrewBag(player, Crew(72, 12011));  // not assigned to a ship
     });
     const int slot = crews_info_raw::GetData(11011)->slot;
     Finish(Service<CrewService>().SendEquipShipCrewReqMsg(1, slot, 71));
@@ -278,11 +278,11 @@ TEST_F(TutorialTest, TheVeilOutlastsItsStepForAMoment) {
     EXPECT_EQ(layer.ChildCount(), 0);
 }
 
-// Another button lies over it, and she is smaller than the ring.
+// The mail button is covered by another button, and is smaller than the ring.
 TEST_F(TutorialTest, EveryTapOnWhatIsLitOrWithinTheRingCounts) {
     const struct {
         const char* mask;
-        Vector2 place;  // from her middle
+        Vector2 place;  // relative to the button's centre
         bool counts;
     } cases[] = {{"RECTANGLE", {0, 0}, true},    {"RECTANGLE", {48, 48}, true}, {"RECTANGLE", {0, -76}, true},
                  {"RECTANGLE", {0, -84}, false}, {"CIRCLE", {48, 48}, true},    {"CIRCLE", {84, 0}, false}};
@@ -401,7 +401,7 @@ TEST_F(TutorialTest, NoStepFollowsALogout) {
 
 using TutorialInPortTest = ClientTest;
 
-// The finger goes with the scene, as it does after a tap.
+// The finger disappears with the scene, as after a tap.
 TEST_F(TutorialInPortTest, WhoLogsOutUnderTheFingerCanLogInAgain) {
     Do("player fresh \n scene Port \n see Button_Mail");
     TutorialManager::Instance().TriggerStartTutorialForTest(kGuide, 1);

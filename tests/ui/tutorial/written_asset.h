@@ -1,10 +1,10 @@
-// For tests that need tutorials and dialogs of their own: they write them over one of the game's.
+// For tests with their own tutorials and dialogs: replaces the contents of one of the game's assets.
 #pragma once
 
 #include "engine/assets/fields.h"
 #include "framework/assets/asset_load_kit.h"
 
-// It stays so as long as the kit holds it.
+// The new contents last as long as the kit holds the asset.
 template <class Record>
 void WriteOver(AssetLoadKit& kit, const std::string& path, const std::string& fields) {
     Record written;
