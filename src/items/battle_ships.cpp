@@ -5,7 +5,6 @@
 #include "config/campaign_level_raw.h"
 #include "config/fleet_pvp_ship_limitation_raw.h"
 #include "config/ship_limitation.h"
-#include "config/skill_aura_raw.h"
 #include "items/ship_item_data.h"
 
 namespace {
@@ -46,7 +45,7 @@ std::vector<skill_aura_raw*> CollectAuraListForBattle(const std::vector<std::sha
         for (const auto& skill : ships[slot]->Skills()) {
             const auto* aura =
                 skill->IsUnlockedAuraSkill() ? dynamic_cast<const ShipAuraSkillData*>(skill.get()) : nullptr;
-            if (aura && aura->RawData() && aura->RawData()->IsAuraAvailable(slot, battleModeType, isLimitTimeAction))
+            if (aura && aura->IsAuraAvailable(slot, battleModeType, isLimitTimeAction))
                 auras.push_back(aura->RawData());
         }
     }

@@ -125,12 +125,8 @@ ShipAuraSkillData::ShipAuraSkillData(skill_info_raw* row, int skillLevel, int as
 
 int ShipAuraSkillData::AuraType() const { return mAuraRawData ? mAuraRawData->aura_type : 0; }
 
-bool ShipAuraSkillData::IsAuraAvailable(int positionIndex, protocol::BattleModeType battleModeType) const {
-    return mAuraRawData && mAuraRawData->IsAuraAvailable(positionIndex, battleModeType);
-}
-
-bool ShipAuraSkillData::CanAffectShip(ship_info_raw& ship) const {
-    return mAuraRawData && mAuraRawData->CanAffectShip(&ship);
+bool ShipAuraSkillData::IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const {
+    return mAuraRawData && mAuraRawData->IsAuraAvailable(positionIndex, battleModeType, isLimitTimeAction);
 }
 
 ShipCountSkillData::ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel)

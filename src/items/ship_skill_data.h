@@ -71,8 +71,7 @@ public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
     skill_aura_raw* RawData() const { return mAuraRawData; }  // null if the table lacks it
     int AuraType() const;
-    bool IsAuraAvailable(int positionIndex, protocol::BattleModeType battleModeType) const;
-    bool CanAffectShip(ship_info_raw& ship) const;
+    bool IsAuraAvailable(int positionIndex, int battleModeType, bool isLimitTimeAction) const;
 
 private:
     skill_aura_raw* mAuraRawData;

@@ -58,7 +58,9 @@ TEST_F(BattleControllersTest, QueuesComeBeforeTheBarAndPassNoTime) {
     GamePlay().AddToHighPriorityQueue(&Foe(0), 2, 7);
     GamePlay().AddToFirstAttackQueue(&Own(1));
     Foe(1).InstantKill();
+    Foe(0).isCounterAttack = true;
     EXPECT_EQ(NextActors(1), std::vector{2});
+    EXPECT_FALSE(Foe(0).isCounterAttack) << "it may counter again in each turn";
     EXPECT_FALSE(GamePlay().IsInExtraTurn);
     EXPECT_EQ(NextActors(2), (std::vector{101, 101}));
     EXPECT_EQ(GamePlay().ExtraTurnSourceId, 7);

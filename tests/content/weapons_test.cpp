@@ -511,6 +511,8 @@ TEST_F(Weapons, AShieldSilencesTheHitsOnItsShipUntilItIsGone) {
     EXPECT_EQ(Count("EnergyShield"), 2);
     EXPECT_TRUE(first.HaveShieldBasedSpecialEffect());
     EXPECT_TRUE(silent(first) && silent(second) && !silent(bare));
+    Hub().OnSpecialPointHit(first.Trans()->Position());
+    EXPECT_EQ(Count("FX_tb100_skill_energyshield_hit"), 1);  // the other shield was not hit
 
     first.OnShipShieldModified(0.002f);
     EXPECT_EQ(Count("ShieldBreak"), 0);

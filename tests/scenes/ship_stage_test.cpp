@@ -181,13 +181,21 @@ TEST_F(ShipStage, TheCameraTiltsAtTheWaterAndComesBackFromAFlag) {
     EXPECT_NEAR(glm::dot(camera.Forward(), Rig().CameraRotationPoint->Forward()), 1, 1e-4);
 
     const Vector3 flag = Rig().ShipRoot->Position() + Vector3(0, 5, 0);
+    for (const float secondsAtFlag : {1.0f, 0.2f}) {  // also when it turns back on the way
+        Rig().SetFlagCamera(flag);
+        Step(secondsAtFlag);
+        if (secondsAtFlag == 1) EXPECT_GT(glm::dot(camera.Forward(), Normalized(flag - camera.Position())), 0.999);
+        Rig().ResetCamera(0.5f);
+        Step(1);
+        EXPECT_LT(glm::distance(camera.Position(), usual), 0.05);
+    }
     Rig().SetFlagCamera(flag);
-    Rig().ResetCamera(0.5f);  // too early, so it is ignored
+    Step(1);
+    Rig().ResetCamera(0.5f);
+    Step(0.2);
+    Rig().SetFlagCamera(flag);
     Step(1);
     EXPECT_GT(glm::dot(camera.Forward(), Normalized(flag - camera.Position())), 0.999);
-    Rig().ResetCamera(0.5f);
-    Step(1);
-    EXPECT_LT(glm::distance(camera.Position(), usual), 0.05);
 }
 
 TEST_F(ShipStage, AnotherCameraLetsHerTurnAsWell) {

@@ -116,6 +116,10 @@ TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
     EXPECT_EQ(daysAfter(2 * 86400), 1);
     EXPECT_EQ(daysAfter(0), 1);
     EXPECT_EQ(daysAfter(86400), 2);
+
+    for (int others = 0; others < 16; ++others) sandbox.DelayNext("LoadCustomData", 0);
+    sandbox.DropNext("LoadCustomData");  // the count comes only when it is asked for again
+    EXPECT_EQ(daysAfter(86400), 3);
 }
 
 TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {

@@ -37,6 +37,9 @@ TEST_F(DeviceSettings, AMissingEmptyOrDamagedFileGivesTheDefaultsAndIsReplaced) 
     EXPECT_EQ(ReadFile(File()), defaults);
     Launch(R"({"AudioSetting": null, "Unknown": 3})");
     EXPECT_EQ(ReadFile(File()), defaults);
+    const char* highVersion =
+        R"({"FrameSetting": {"IsAutoFrame": false}, "QualitySetting": {"AutoQualityVersion": -2147483648}})";
+    EXPECT_FALSE(Launch(highVersion).FrameSetting().IsAutoFrame);
 
     ExpectError("SystemConfigSaveData load failed! ");
     for (const char* damaged :

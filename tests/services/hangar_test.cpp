@@ -1,3 +1,4 @@
+#include "config/fragment_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "framework/time_manager.h"
 #include "items/item_kinds.h"
@@ -274,6 +275,11 @@ TEST_F(Hangar, HintsAtFragmentsUntilTheirShipIsBuilt) {
     Finish(Ships().SendShipFragmentReqMsg(1));
     EXPECT_TRUE(Ships().IsFragmentShipBuilt(203));
     EXPECT_FALSE(Ships().IsFragmentRedDotShow());
+
+    for (const int other : {2, 3}) Finish(Ships().SendShipFragmentReqMsg(other));
+    EXPECT_FALSE(Ships().IsAllFragmentShipBuilt()) << "each can be built again";
+    for (fragment_info_raw* recipe : fragment_info_raw::GetDataList()) recipe->if_repeat = 0;
+    EXPECT_TRUE(Ships().IsAllFragmentShipBuilt());
 }
 
 TEST_F(Hangar, LevelsUpWithShipsAndItems) {

@@ -131,6 +131,12 @@ TEST_F(FormationTest, ATeamIsSavedAtTheStartWithItsNewPower) {
     Load(2);
     EXPECT_EQ(State(), "31 *-*--");
 
+    auto& records = Service<CustomDataService>();
+    const auto last = records.Get<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
+    proxy.StartBattleClick();
+    EXPECT_EQ(records.Get<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG), last)
+        << "an unchanged team is not sent again";
+
     const uint32_t before = proxy.GetBattleTeamInfo(3)->power();
     Server([](sandbox::Player& player) { sandbox::AddShipExperience(player, 3, 1000); });
     proxy.StartBattleClick();

@@ -40,6 +40,20 @@ TEST_F(MailWindowTest, ALinkIsOpenedBeforeItsRewardIsClaimed) {
     EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/survey"});
 }
 
+TEST_F(MailWindowTest, TheOpenLetterStaysWhenTheOneAboveIsDeleted) {
+    EnterLobby(kPlayer);
+    for (const int letter : {7, 5}) Server([=](sandbox::Player& player) { sandbox::SendMail(player, letter); });
+    Do(R"(tap Button_Mail
+          tap Tab_List/LOC_MAIL_TAB_1
+          tap Mail_List/2
+          expect Button_Recieved reads LOC_MAIL_OPEN_LINK
+          tap Button_DeleteHasRead
+          tap Component_MessageBox/Confirm
+          tap Component_MessageBox/Confirm
+          expect Mail_List has 2 rows
+          expect Button_Recieved reads LOC_MAIL_OPEN_LINK)");
+}
+
 TEST_F(MailWindowTest, OpensOnTheDeliveriesHoweverHeHasLeftHisLetters) {
     EnterLobby("admiral");
     Do("tap Button_Mail \n tap Tab_List/LOC_MAIL_TAB_1 \n see Mail_List");

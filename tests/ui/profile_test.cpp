@@ -54,6 +54,7 @@ TEST_F(Profile, AnAvatarIsNotInUseWhenTheServerRefusesIt) {
     Do(R"(tap Avatar2
           refuse next RoleChgIcon
           tap ButtonUse
+          tap Component_MessageBox/Confirm
           see ButtonUse
           see Avatar1/InUse)");
 }

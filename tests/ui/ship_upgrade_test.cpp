@@ -83,6 +83,10 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     ShipLvUpViewProxy proxy("");
     EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 90 + 90 + 140, of which the first is not needed
     EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
+    proxy.SetItemSelected(proxy.SelectedEntries()[1], false);
+    proxy.SetShipSortType(ShipsOrderType::POWER);
+    Settle();
+    EXPECT_EQ(IdsOf(proxy.SelectedItems()), Ids{9}) << "another order picks nobody again";
 }
 
 TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
@@ -129,7 +133,7 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
     sail(KeyOfExpeditionTeam(*novice_expedition_raw::GetData(2)), {3});
 
     const auto given = PlayerGivesUpShip(Ships().GetShip(3));
-    Do("see LOC_SHIP_TEAM_DESC \n tap Cancel");
+    Do("see \"This ship belongs to a team of yours.*\" \n tap Cancel");
     EXPECT_FALSE(Finish(given));
 
     ShipLvUpViewProxy proxy("");

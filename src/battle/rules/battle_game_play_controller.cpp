@@ -138,13 +138,11 @@ ShipObject* BattleGamePlayController::TakeFromQueues() {
     while (!mFirstAttackActionQueue.empty()) {
         ShipObject* ship = mFirstAttackActionQueue.front();
         mFirstAttackActionQueue.pop_front();
-        ship->isCounterAttack = false;
         if (ship->IsAlive()) return ship;
     }
     while (!mHighPriorityActionQueue.empty()) {
         const auto [ship, sourceActionId] = mHighPriorityActionQueue.front();
         mHighPriorityActionQueue.pop_front();
-        ship->isCounterAttack = false;
         if (!ship->IsAlive()) continue;
         IsInExtraTurn = true;
         ExtraTurnSourceId = sourceActionId;
@@ -156,10 +154,10 @@ ShipObject* BattleGamePlayController::TakeFromQueues() {
 float BattleGamePlayController::FindNextActShip(ShipObject*& next) {
     IsInExtraTurn = false;
     ExtraTurnSourceId = -1;
+    for (ShipObject* ship : mShipsOnBattleFieldList) ship->isCounterAttack = false;
     next = TakeFromQueues();
     if (next) return 0;
 
-    for (ShipObject* ship : mShipsOnBattleFieldList) ship->isCounterAttack = false;
     const Ships ships = Where(mShipsOnBattleFieldList, Fills);
     const float full = SystemConfig::MaxTimeToActInBattle, factor = SystemConfig::ActionValueChangePercent;
     float time = std::numeric_limits<float>::max();

@@ -43,14 +43,18 @@ void HuoQiShiHuDunEffectObjController::Release() {
 }
 
 bool HuoQiShiHuDunEffectObjController::Covers(const Vector3& point) {
-    constexpr float kReach = 18;  // from the middle of a ship to her ends
     return std::ranges::any_of(sShields, [&](HuoQiShiHuDunEffectObjController* shield) {
-        return shield && (shield->mIsStanding || shield->IsShieldBased) &&
-               glm::distance(shield->Owner().Position(), point) < kReach;
+        return shield && (shield->mIsStanding || shield->IsShieldBased) && shield->IsOnShipAt(point);
     });
 }
 
+bool HuoQiShiHuDunEffectObjController::IsOnShipAt(const Vector3& point) const {
+    constexpr float kReach = 18;  // from the middle of a ship to its ends
+    return glm::distance(Owner().Position(), point) < kReach;
+}
+
 void HuoQiShiHuDunEffectObjController::OnSpecialPointHit(const Vector3& point) const {
+    if (!IsOnShipAt(point)) return;
     Sounds::Instance().Play(hasBoom ? "Hit_NoShield" : "Hit");
     if (!hasBoom) PooledEffects::Spawn(HitEffectPrefabPath + HitShipEffectPrefabPath, point);
 }

@@ -38,7 +38,8 @@ public:
     void OnDestroy() override { Release(); }
 
 private:
-    void OnSpecialPointHit(const Vector3& point) const;
+    bool IsOnShipAt(const Vector3& point) const;
+    void OnSpecialPointHit(const Vector3& point) const;  // on any ship
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 

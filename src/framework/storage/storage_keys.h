@@ -18,7 +18,6 @@ inline constexpr const char* ACTIVITY_EVENTS_RED_DOT = "ACTIVITY_EVENTS_RED_DOT"
 inline constexpr const char* CREW_ENCHANT_RED_DOT = "CREW_ENCHANT_RED_DOT";
 inline constexpr const char* OTHER_TIMESTAMP = "OTHER_TIMESTAMP";
 inline constexpr const char* NOTI_UPDATE_FUNCTION_BUTTON_COUNT = "NOTI_UPDATE_FUNCTION_BUTTON_COUNT";
-inline constexpr const char* SHIPS_ORDER_TYPE = "ShipsOrderType";
 inline constexpr const char* SHIP_SERVICE_TIME_STAMP = "SERVICE_TIME_STAMP";
 inline constexpr const char* SHIP_POWER_LIST_STAMP = "SHIP_POWERS_STAMP";
 inline constexpr const char* FLEET_CHECK_IN_STAMP = "FLEET_CHECK_IN_STAMP";
@@ -28,6 +27,7 @@ inline constexpr const char* PVP_ATTACK_RECORD = "PVP_ATTACK_RECORD";
 inline constexpr const char* EXPEDITION_LATEST_INDEX = "ExpeditionLatestIndex";
 
 // On the server, for the player on all devices
+inline constexpr const char* SHIPS_ORDER_TYPE = "ShipsOrderType";
 inline constexpr const char* SAVE_PLAYER_LOGIN_DAYS_DATA = "SAVE_PLAYER_LOGIN_DAYS_DATA";
 inline constexpr const char* CAMPAIGN_FORMATION_KEY_FORMAT = "Campaign_formation_{0}_{1}";
 inline constexpr const char* EXPEDITION_FORMATION_KEY_FORMAT = "Expedition_formation_{0}_{1}";  // of the doom tower

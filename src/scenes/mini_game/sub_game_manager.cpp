@@ -59,7 +59,6 @@ void SubGameManager::OnFingerDown(const Finger& finger) {
         if (auto* ship = hit.object->GetComponent<SailShipController>()) return ship->Move();
 }
 
-// A collision during the last turn is a defeat, so check it first.
 void SubGameManager::Update() {
     SubGameUIManager* panels = SubGameUIManager::instance;
     if (Keyboard::Instance().WentDown(Key::Space) && panels) panels->OnRefreshBtn();
@@ -67,7 +66,8 @@ void SubGameManager::Update() {
     if (SailGrid::instance->CheckCollision()) {
         subGameState = SubGameState::Fail;
         panels->FailOpen();
-    } else if (SailGrid::instance->CheckVictory()) {
+    }
+    if (SailGrid::instance->CheckVictory()) {
         subGameState = SubGameState::Victory;
         panels->VictoryOpen();
     }

@@ -186,10 +186,7 @@ void LobbyShipCameraController::SetShipCameraPosition(ShipCameraPosType posType)
 }
 
 void LobbyShipCameraController::ResetCamera(float tweenTime) {
-    if (mIsFlagCamera) {
-        if (mIsFlagAnimating) return;
-        LeaveFlag(tweenTime);
-    }
+    if (mIsFlagCamera) LeaveFlag(tweenTime);
     ResetTrans(*ShipRoot);
     TweenValue(mCurrentTime - std::floor(mCurrentTime), AnimStartPos, tweenTime,
                Guard(this, &LobbyShipCameraController::UnAnimationSample));
@@ -197,13 +194,14 @@ void LobbyShipCameraController::ResetCamera(float tweenTime) {
 }
 
 void LobbyShipCameraController::LeaveFlag(float tweenTime) {
+    StopTweensOf(*this);  // the camera may still be on its way to the flag
     mIsFlagAnimating = true;
     mIsFlagCamera = false;
     const auto step = Guard(this, [this](float share) {
         CameraTrans().SetPosition(FakePointTrans->Position());
         TurnTowards(CameraTrans(), FakePointTrans->Forward(), share);
     });
-    TweenValue(0.0f, 1.0f, tweenTime, step).OnComplete(Guard(this, [this] {
+    TweenValue(0.0f, 1.0f, tweenTime, step).SetTarget(this).OnComplete(Guard(this, [this] {
         mIsFlagAnimating = false;
         CameraTrans().SetParent(CameraRotationPoint, KeepPlace::Local);
         CameraTrans().SetLocalPosition(FakePointTrans->LocalPosition());
@@ -212,8 +210,8 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 }
 
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
-    if (mIsFlagAnimating) return;
     mFlagPoint = flagPoint;
+    StopTweensOf(*this);
     StopTweensOf(*TargetCamera);  // the framing of a ship that has just come would outlast this move
     StopTweensOf(*CameraRotationPoint);
     StopTweensOf(CameraTrans());
@@ -225,6 +223,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     ResetTrans(*ShipRoot);
     Station->SetPosition(ShipRoot->Position());
     TweenValue(0.0f, 1.0f, kFlagSeconds, Guard(this, &LobbyShipCameraController::MoveToFlag))
+        .SetTarget(this)
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 

@@ -36,7 +36,7 @@ void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     StopWaiting();  // once more: windows of the port ask for records while they close
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
-    CountLoginDay(answer.last_offline_time());
+    CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));
 }
 
 void CustomDataService::ClearOnLogout() {
@@ -113,12 +113,12 @@ void CustomDataService::SetDirty() {
     if (mSaveCall == 0) mSaveCall = Clock::Instance().game.After(kDelay, Guard(this, &CustomDataService::Save));
 }
 
-void CustomDataService::CountLoginDay(int64_t lastOfflineTime) {
+void CustomDataService::CountLoginDay(bool isAnotherDay) {
     const std::string key = GlobalDefine::SAVE_PLAYER_LOGIN_DAYS_DATA;
-    const int64_t now = ServerNow();
     TryGet<protocol::AccumulateLoginDaysSerialization>(
         key, Guard(this, [=, this](std::shared_ptr<protocol::AccumulateLoginDaysSerialization> record) {
-            if (TimeManager::IsInSameDay(lastOfflineTime, now)) return;
+            if (!isAnotherDay) return;
+            if (IsMissing(key)) return mLoads[key].push_back(Guard(this, [this] { CountLoginDay(true); }));
             record->set_days(record->days() + 1);
             Set(key, record);
             Save();

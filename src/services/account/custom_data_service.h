@@ -52,7 +52,7 @@ private:
     Task<> Load(std::string key);
     void TakeRecords(const protocol::LoadCustomDataAckMsg& answer);
     void TellWhoWaitsFor(const std::string& key);
-    void CountLoginDay(int64_t lastOfflineTime);
+    void CountLoginDay(bool isAnotherDay);
 
     std::map<std::string, std::string> mBytes;                 // as the server has them
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for

@@ -61,6 +61,9 @@ std::vector<CrewItemModel> CrewBagWindowModel::ListAnew(bool isAccessory, const 
         if (cell->StateType == CrewItemStateType::Selected) picked.insert(cell->Crew->Id());
 
     part.Listed = service.GetBagCrews();
+    if (!part.Filter)  // crews on ships, which only a filter lists, stay while they are marked for sale
+        std::ranges::copy_if(part.SellSelected, std::back_inserter(part.Listed),
+                             [&](const auto& crew) { return service.GetCrewShip(crew->Id()) != 0; });
     std::erase_if(part.Listed, [=](const auto& crew) { return crew->IsAccessory() != isAccessory; });
     if (part.Filter) part.Listed = part.Filter->Filter(std::move(part.Listed), service);
     if (Ship)

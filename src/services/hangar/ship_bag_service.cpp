@@ -177,8 +177,9 @@ bool ShipBagService::IsFragmentShipBuilt(int shipCfgId) const {
 }
 
 bool ShipBagService::IsAllFragmentShipBuilt() const {
-    return std::ranges::all_of(fragment_info_raw::GetDataList(),
-                               [this](const fragment_info_raw* row) { return IsFragmentShipBuilt(row->ship_id); });
+    return std::ranges::all_of(fragment_info_raw::GetDataList(), [this](const fragment_info_raw* row) {
+        return !row->if_repeat && IsFragmentShipBuilt(row->ship_id);
+    });
 }
 
 bool ShipBagService::IsFragmentRedDotShow() const {

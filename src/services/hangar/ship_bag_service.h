@@ -88,7 +88,7 @@ public:
     Reply<protocol::ShipFragmentAckMsg> SendShipFragmentReqMsg(int fragmentId);
     Event<const protocol::ShipFragmentAckMsg&> OnShipFragmentAckMsgRsp;
     bool IsFragmentShipBuilt(int shipCfgId) const;
-    bool IsAllFragmentShipBuilt() const;
+    bool IsAllFragmentShipBuilt() const;  // false while a ship can be built repeatedly
     bool IsFragmentRedDotShow() const;
 
     // --- Development. Notices tell what has become of the ships, the answers only whether it went well.

@@ -21,7 +21,7 @@ void ReadNumberOrFlag(const nlohmann::json& value, Field& field) {
         field = value.get<bool>();
     } else {
         const double number = value.get<double>();
-        if (std::abs(number) > INT32_MAX) throw std::runtime_error("a number is too large");
+        if (number < INT32_MIN || number > INT32_MAX) throw std::runtime_error("a number is too large");
         if constexpr (std::is_same_v<Field, float>) field = static_cast<float>(number);
         else field = static_cast<Field>(static_cast<int32_t>(number));
     }

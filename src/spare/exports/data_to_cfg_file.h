@@ -9,7 +9,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <string>
 #include <type_traits>
@@ -33,16 +32,17 @@ std::string FieldText(const std::string& name, const T& field) {
 // What happened stands in the log.
 void Write(const std::filesystem::path& file, const std::string& text);
 
-// Record lists its FIELDS; those that are named are written, in their order in the record.
+// Record lists its FIELDS; those that are named are written, in the order of the names.
 template <class Record>
 void Export(const std::filesystem::path& file, const std::vector<Record>& records, const std::string& type,
             const std::vector<std::string>& fieldNames) {
     std::string text;
     for (const Record& record : records) {
         text += type + " {\r\n";
-        ForEachField(record, [&](const std::string& name, const auto& field) {
-            if (std::ranges::count(fieldNames, name) > 0) text += FieldText(name, field);
-        });
+        for (const std::string& wanted : fieldNames)
+            ForEachField(record, [&](const std::string& name, const auto& field) {
+                if (name == wanted) text += FieldText(name, field);
+            });
         text += "}\r\n";
     }
     Write(file, text);

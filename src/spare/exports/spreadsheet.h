@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 #include <stdexcept>
 #include <string>
@@ -18,10 +19,7 @@
 
 class ExcelDataValue {
 public:
-    ExcelDataValue(std::string_view text = "") {  // without the blanks around it
-        const size_t start = text.find_first_not_of(" \t\r\n");
-        if (start != text.npos) mValue = text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start);
-    }
+    ExcelDataValue(std::string_view text = "") : mValue(Trimmed(text)) {}
 
     const std::string& ToString() const { return mValue; }
     bool IsEmpty() const { return mValue.empty(); }
@@ -43,6 +41,11 @@ public:
     }
 
 private:
+    static std::string_view Trimmed(std::string_view text) {
+        const size_t start = std::min(text.find_first_not_of(" \t\r\n"), text.size());
+        return text.substr(start, text.find_last_not_of(" \t\r\n") + 1 - start);
+    }
+
     template <class T>
     static T Convert(std::string_view text) {
         T value{};
@@ -62,6 +65,8 @@ private:
             value = word == "true" || word == "1";
             return value || word == "false" || word == "0";
         } else if constexpr (std::is_arithmetic_v<T>) {
+            text = Trimmed(text);
+            if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
             const char* end = text.data() + text.size();
             const auto [rest, error] = std::from_chars(text.data(), end, value);
             return error == std::errc() && rest == end;

@@ -46,6 +46,7 @@ std::optional<protocol::SystemFunctionType> FeatureOf(GetItemWay way) {
         case GetItemWay::Raid: return mode_list_raw::FeatureOf(protocol::BattleModePvpRaid);
         case GetItemWay::DoomTower: return mode_list_raw::FeatureOf(protocol::BattleModeDoomTower);
         case GetItemWay::AdvancedTasks: return protocol::SysAdvancedTask;
+        case GetItemWay::Tasks: return protocol::SysTaskButton;
         default: return {};
     }
 }

@@ -4,7 +4,6 @@
 #include "battle/records/battle_info.h"
 #include "config/l_ship_skills_raw.h"
 #include "config/loc.h"
-#include "config/skill_aura_raw.h"
 #include "items/ship_skill_data.h"
 #include "ui/battle/UI_Aura_Battle_Enemy.h"
 #include "ui/battle/UI_Aura_Battle_MyTeam.h"
@@ -50,8 +49,7 @@ void BattleEntryCutsceneUI::InitAuraAnimList(const Ships& ships, bool isPlayer) 
     for (int position = 0; position < std::ssize(ships); ++position)
         for (const BattleSkillData* skill : ships[position]->SkillManager().BattleSkills()) {
             const auto* aura = dynamic_cast<const ShipAuraSkillData*>(&skill->SkillData());
-            if (aura && aura->RawData() &&
-                aura->RawData()->IsAuraAvailable(position, Battle().Info().ModeType, Battle().Info().IsLimitTimeAction))
+            if (aura && aura->IsAuraAvailable(position, Battle().Info().ModeType, Battle().Info().IsLimitTimeAction))
                 fill(*cards.AddItemFromPool(), *ships[position], *aura);
         }
 }

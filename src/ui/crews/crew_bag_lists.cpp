@@ -163,7 +163,7 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     auto& button = dynamic_cast<common::UI_Button_CrewItem_S_Multiply&>(object);
     button.SetCommonItemData(cell.Crew);
     button.SetCommonItemTipsType(CommonItemTipsType::None);
-    button.m_Button_CrewItem->SetShowEquipShipEnable(ShowsShipOf(*cell.Crew));
+    button.m_Button_CrewItem->SetShowEquipShipEnable(cell.Crew->IsInstalled());
     const ItemStateType state = mIsSellCrewState && cell.IsSellSelected ? ItemStateType::SellSelect
                                 : cell.IsNew                            ? ItemStateType::Redpoint
                                                                         : ItemStateType::Normal;

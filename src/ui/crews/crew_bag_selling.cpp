@@ -59,17 +59,20 @@ void UICrewBagWindow::InitSelling() {
 }
 
 void UICrewBagWindow::OnSellButtonClick() {
-    const bool active = mBag->m_Button_Sell->Selected();
-    if (IsExpertiseTab()) return SetCrewExpertiseSellUIActive(active);
-    if (IsCrewTab()) SetCrewSellUIActive(active);
-    else SetAccessorySellUIActive(active);
-    if (!active) mProxy->SetList(IsAccessoryTab());
+    if (!mBag->m_Button_Sell->Selected()) OnCancelSellButtonClick();
+    else if (IsExpertiseTab()) SetCrewExpertiseSellUIActive(true);
+    else if (IsCrewTab()) SetCrewSellUIActive(true);
+    else SetAccessorySellUIActive(true);
 }
 
 void UICrewBagWindow::OnCancelSellButtonClick() {
+    const bool wasSelling = mIsSellCrewState;
     SetCrewSellUIActive(false);
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
+    if (!wasSelling) return;
+    mProxy->SetCrewList();  // crews on ships may have been listed only for their marks
+    mProxy->SetAccessoryList();
 }
 
 void UICrewBagWindow::SetCrewSellUIActive(bool active) {

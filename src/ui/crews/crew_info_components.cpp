@@ -29,7 +29,7 @@ void UI_Crew_MinorAttrList::SetCrew(const CrewItemData& crew) {
                                                     : enchant->IsMaxChange ? Row::Page_c1::best
                                                                            : Row::Page_c1::enchanted);
                           if (enchant) row.m_EnchantValue->SetText("+" + enchant->GetAttrValueText());
-                          row.m_title->SetText(attr.Level >= 1 ? fmt::format("{}({})", attr.GetAttrTitle(), attr.Level)
+                          row.m_title->SetText(attr.Level >= 1 ? fmt::format("{} ({})", attr.GetAttrTitle(), attr.Level)
                                                                : attr.GetAttrTitle());
                           row.m_Value->SetText(attr.GetAttrValueText());
                       }));

@@ -135,16 +135,19 @@ bool BattleFormationViewProxy::HasFormationChanged() const {
 }
 
 void BattleFormationViewProxy::StoreFormation() {
+    using Team = protocol::FormationSerialization;
+    auto& records = Service<CustomDataService>();
     const BattleTeam team = Model.GetTeamInfo();
     if (mIsTeamBorrowed || HasFormationChanged()) {
         Model.Formation->mutable_ships()->Assign(team.begin(), team.end());
-        Service<CustomDataService>().Set(Model.FormationSaveConfigKey, Model.Formation);
+        records.Set(Model.FormationSaveConfigKey, Model.Formation);
         mIsTeamBorrowed = false;
     }
-    if (Model.DisabledShipItemModels.empty())  // else the next level would begin with what was left for this one
-        Service<CustomDataService>().Set(GlobalDefine::LAST_FORMATION_CONFIG,
-                                         std::make_shared<protocol::FormationSerialization>(*Model.Formation));
-    Service<CustomDataService>().Save();
+    const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
+    const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
+    if (isAnother && Model.DisabledShipItemModels.empty())  // a team that was limited is no start for other levels
+        records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
+    records.Save();
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 

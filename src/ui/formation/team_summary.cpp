@@ -1,7 +1,6 @@
 #include "ui/formation/team_summary.h"
 
 #include "config/loc.h"
-#include "config/skill_aura_raw.h"
 #include "framework/text/number_text.h"
 #include "items/ship_item_data.h"
 #include "items/ship_skill_data.h"
@@ -13,7 +12,7 @@
 bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode) {
     const bool isLimitTimeAction = mode == protocol::BattleModeSpecialAction &&
                                    Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
-    return aura.RawData() && aura.RawData()->IsAuraAvailable(position, mode, isLimitTimeAction);
+    return aura.IsAuraAvailable(position, mode, isLimitTimeAction);
 }
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power) {

@@ -146,10 +146,16 @@ void UIMailWindow::SetTabSelectLastMailType() {
 
 void UIMailWindow::OnMailsUpdate(const MailItemModels& mails) {
     ui::List& list = *mMain->m_Mail_List;
-    const int selected = mTabChanged ? 0 : list.SelectedIndex();
-    if (std::exchange(mTabChanged, false)) list.GetScrollPane()->SetShareY(0);
+    const auto open = std::exchange(mCurrentMailItemModel, nullptr);
+    int selected = 0;
+    if (std::exchange(mTabChanged, false)) {
+        list.GetScrollPane()->SetShareY(0);
+    } else {
+        const auto found = std::ranges::find_if(
+            mails, [&](const auto& mail) { return open && mail->Brief().mail_id() == open->Brief().mail_id(); });
+        selected = found == mails.end() ? list.SelectedIndex() : static_cast<int>(found - mails.begin());
+    }
     mMails = mails;
-    mCurrentMailItemModel = nullptr;
     list.Fill<lobby::UI_MailItem>(mMails, SetMailItem);
 
     using Status = Layout::Page_MailboxStatus;

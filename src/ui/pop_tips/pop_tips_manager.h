@@ -17,7 +17,7 @@ public:
     void DelayAddTips(TipsEventType type, std::any data, float delayTime);  // seconds of game time
     void ShowCacheTips();                                                   // unless one is playing
 
-    void Pause();  // hides what plays; it comes again after Resume
+    void Pause();  // closes the current banner for good; the queued ones wait for Resume
     void Resume(bool showCacheTips);
     void StopPlayImmediatelyOnce();
 

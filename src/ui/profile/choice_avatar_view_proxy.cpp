@@ -68,7 +68,7 @@ void ChoiceAvatarViewProxy::UnequipButtonClick() {
 Task<> ChoiceAvatarViewProxy::Ask(protocol::IconInfo look, int avatarCfgId, int frameCfgId) {
     MarkInUse(look);
     OnAvatarItemUpdate.Raise();
-    co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId), OnRefusal::Ignore);
+    co_await AskServer(Service<UserService>().SendRoleChgIconReqMsg(look, avatarCfgId, frameCfgId));
     MarkInUse(WornLook());
     OnAvatarItemUpdate.Raise();
     OnChangeIconUpdate.Raise();

@@ -63,10 +63,10 @@ TEST(Export, RecordsWithTheFieldsThatAreAskedFor) {
     const TestFolder folder;
     DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Name"});
     EXPECT_EQ(ReadFile(folder.path / "guns.cfg"), "Gun {\r\n    Name:\"abc\"\r\n}\r\n");
-    DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Range", "Muzzle"});
+    DataToCfgFile::Export(folder.path / "guns.cfg", std::vector<Gun>(1), "Gun", {"Muzzle", "Range"});
     EXPECT_EQ(
         ReadFile(folder.path / "guns.cfg"),
-        "Gun {\r\n    Range:7\r\n    Muzzle {\r\n        x:0.00\r\n        y:1.00\r\n        z:0.00\r\n    }\r\n}\r\n");
+        "Gun {\r\n    Muzzle {\r\n        x:0.00\r\n        y:1.00\r\n        z:0.00\r\n    }\r\n    Range:7\r\n}\r\n");
     DataToCfgFile::ExportSphereBounds(folder.path / "ship.cfg", {1, 2.5f, 0}, 30);
     EXPECT_EQ(ReadFile(folder.path / "ship.cfg"),
               "sphere_bounds {\r\n center {\r\n     x:1.000\r\n     y:2.500\r\n     z:0.000\r\n }\r\n "

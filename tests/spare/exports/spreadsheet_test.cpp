@@ -13,7 +13,7 @@ TEST(Spreadsheet, CellsBecomeWhatTheyAreAskedFor) {
     EXPECT_EQ(ExcelDataValue("").To<float>(), 0);
     EXPECT_TRUE(ExcelDataValue("True").To<bool>());
     EXPECT_FALSE(ExcelDataValue("0").To<bool>());
-    EXPECT_EQ(ExcelDataValue("1.5,-2,3").To<Vector3>(), Vector3(1.5f, -2, 3));
+    EXPECT_EQ(ExcelDataValue("+1.5, -2,3").To<Vector3>(), Vector3(1.5f, -2, 3));
     EXPECT_EQ(ExcelDataValue("1,2,3").ToList<int>(), (std::vector{1, 2, 3}));
     EXPECT_EQ(ExcelDataValue("a, b").ToList<std::string>(), (std::vector<std::string>{"a", " b"}));
     EXPECT_THROW(ExcelDataValue("yes").To<bool>(), std::invalid_argument);

@@ -46,7 +46,7 @@ void UIClaimCardsWindow::OnFadeInCompleted() {
     mCurrentShowIndex = 0;
     mEffects.clear();
     Every(kInterval, &UIClaimCardsWindow::RevealNext);
-    Listen(mCards->onClick, &UIClaimCardsWindow::Hurry);
+    Listen(mCards->onClick, count > 0 ? &UIClaimCardsWindow::Hurry : &UIClaimCardsWindow::Close);
 }
 
 void UIClaimCardsWindow::OnHide() {

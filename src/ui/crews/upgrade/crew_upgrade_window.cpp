@@ -195,7 +195,7 @@ void UICrewUpgradeWindow::SetMinorAttr(MinorRow& row, const CrewItemData& crew, 
         row.m_c1->SetSelectedPage(!learnt ? Page::plain : learnt->IsMaxChange ? Page::mastered : Page::learnt);
     }
     row.m_Current_Enchant_Num->SetText(learnt ? "+" + learnt->GetAttrValueText() : "");
-    row.m_MinorTitle->SetText(minor.GetAttrTitle() + (minor.Level > 0 ? fmt::format("({})", minor.Level) : ""));
+    row.m_MinorTitle->SetText(minor.GetAttrTitle() + (minor.Level > 0 ? fmt::format(" ({})", minor.Level) : ""));
     row.m_Current_MinorAttr_Num->SetText(minor.GetAttrValueText());
 }
 

@@ -144,6 +144,7 @@ Task<> UIShipBlessingUpView::OnBlessingUpButtonClick() {
             .SetLocId("LOC_SELECT_BLESSING_TIP_TITLE", "LOC_SELECT_BLESSING_TIPS", CommonMessageBoxType::Confirm,
                       Guard(this, &UIShipBlessingUpView::ShowBlessingSelectView))
             .Show();
+    if (mViewProxy->SelectedCount() == 0) co_return;
     const auto price = PriceOfSavedCrews(mViewProxy->SelectedShips());
     if (price && CommonWithValueButtonController::TryShowResNotEnoughTips(price)) co_return;
     if (!co_await PlayerGivesUpPreciousShips(mViewProxy->SelectedShips())) co_return;

@@ -37,7 +37,7 @@ void UIShipIndexShowWindow::OnShow() {
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
     Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
-    if (!mShipList.empty()) SetShip(mCurrIndex);  // back from where she can be had, which has put her away
+    SetShip(mCurrIndex);
 }
 
 void UIShipIndexShowWindow::OnHide() {
@@ -46,14 +46,13 @@ void UIShipIndexShowWindow::OnHide() {
 }
 
 void UIShipIndexShowWindow::Back() {
-    mShipList.clear();
     UINavigationWindow::Back();
     ShipOnStage::PutAway();
 }
 
 void UIShipIndexShowWindow::SetShips(ShipNationIndexWindowModel::Ships list, int currIndex) {
     mShipList = std::move(list);
-    SetShip(currIndex);
+    mCurrIndex = currIndex;
 }
 
 void UIShipIndexShowWindow::Step(int by) {

@@ -16,7 +16,7 @@ class UIShipIndexShowWindow : public NavigationWindowOf<lobby::UI_ShipIndex_Show
 public:
     UIShipIndexShowWindow();
     LobbyCommonTopBar TopBar() override;
-    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);
+    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);  // before the window is shown
     void Back() override;
 
 private:

@@ -64,10 +64,12 @@ void UIShipNationIndexWindow::SetShipItem(lobby::UI_ShipItem& item, const std::s
 // Her card is drawn anew when the window comes back.
 void UIShipNationIndexWindow::ShipItemClick(Model::ShipItemModel& card) {
     if (card.State == Model::ShipItemState::New) mProxy->ReadNewShip(card);
-    UIWindowManager::Instance().NavToShowWindow<UIShipIndexShowWindow>(
-        {}, Guard(this, [this, index = card.Index](UIShipIndexShowWindow* window) {
-            window->SetShips(mProxy->AllShipInNationList(), index);
-        }));
+    UIWindowManager& windows = UIWindowManager::Instance();
+    windows.LoadWindow(windows.GetUrl<UIShipIndexShowWindow>(),
+                       Guard(this, [this, &windows, index = card.Index](UIWindow* window) {
+                           dynamic_cast<UIShipIndexShowWindow&>(*window).SetShips(mProxy->AllShipInNationList(), index);
+                           windows.NavToShowWindow<UIShipIndexShowWindow>();
+                       }));
 }
 
 WINDOW(UIShipNationIndexWindow, .fullScreen = true)

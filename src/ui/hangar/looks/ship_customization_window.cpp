@@ -104,9 +104,7 @@ void UIShipCustomizationWindow::SetShip(Ship ship) {
     mShipItemData = std::move(ship);
     mFakeShipItemData = mShipItemData ? mShipItemData->Clone() : nullptr;
     if (mShipItemData) {
-        const ShipCustomizationData& worn = Need(mShipItemData->CustomizationData(), "looks of a ship");
-        mSelectedSkin = mAvailableSelectedSkin = worn.ShipSkinId();
-        for (int slot = 0; slot < kFlagSlots; ++slot) mAvailableSelectedFlags[slot] = worn.GetFlagId(slot);
+        SelectLooksOfShip();
         LoadModel(mShipItemData);
     } else {
         RefreshShipList();
@@ -115,6 +113,14 @@ void UIShipCustomizationWindow::SetShip(Ship ship) {
     mIsSelectedSkin = true;
     SetSkinsData();
     SetUI();
+}
+
+void UIShipCustomizationWindow::SelectLooksOfShip() {
+    const ShipCustomizationData& worn = Need(mShipItemData->CustomizationData(), "looks of a ship");
+    *mFakeShipItemData->CustomizationData() = worn;
+    mSelectedSkin = mAvailableSelectedSkin = worn.ShipSkinId();
+    for (int slot = 0; slot < kFlagSlots; ++slot) mAvailableSelectedFlags[slot] = worn.GetFlagId(slot);
+    mSelectedFlag = mAvailableSelectedFlags[mSelectedFlagSlot];
 }
 
 void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
@@ -364,13 +370,20 @@ Task<> UIShipCustomizationWindow::Buy() {
 
 Task<> UIShipCustomizationWindow::ChangeSkin() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
-    co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin));
+    if (!co_await AskServer(mShipCustomizationService->SendShipSkinChgReqMsg(shipId, mAvailableSelectedSkin)))
+        OnChangeRefused();
 }
 
 Task<> UIShipCustomizationWindow::ChangeFlags() {
     const auto shipId = static_cast<uint32_t>(mShipItemData->Id());
     const std::vector<int> flags(mAvailableSelectedFlags.begin(), mAvailableSelectedFlags.end());
-    co_await AskServer(mShipCustomizationService->SendShipFlagChgReqMsg(shipId, flags));
+    if (!co_await AskServer(mShipCustomizationService->SendShipFlagChgReqMsg(shipId, flags))) OnChangeRefused();
+}
+
+void UIShipCustomizationWindow::OnChangeRefused() {
+    SelectLooksOfShip();
+    InstallShipSkin();
+    SetUI();
 }
 
 void UIShipCustomizationWindow::OnShipSkinChg(const protocol::ShipSkinChgAckMsg& answer) {

@@ -47,6 +47,7 @@ private:
     void PlayFullScreen(bool fullScreen);
 
     // --- The ship
+    void SelectLooksOfShip();  // as the server has them
     void LoadModel(const Ship& ship);
     void DisposeModels();
     void InstallShipSkin();  // the copy, as it is now
@@ -77,6 +78,7 @@ private:
     Task<> Buy();
     Task<> ChangeSkin();
     Task<> ChangeFlags();
+    void OnChangeRefused();
     void OnShipSkinChg(const protocol::ShipSkinChgAckMsg& answer);
     void OnShipFlagChg(const protocol::ShipFlagChgAckMsg& answer);
 

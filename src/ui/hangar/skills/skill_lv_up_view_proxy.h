@@ -13,8 +13,9 @@ class ShipSkillLvUpViewProxy : public ShipMaterialProxy {
 public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
-    int AvaSkillLvUpCount() const;  // levels that the ship can still gain
-    static int SlotCount();         // the most for one request
+    int AvaSkillLvUpCount() const;                    // levels that the ship can still gain
+    static int SlotCount();                           // the most for one request
+    void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
     bool CheckCanSelectMoreItem() const override;
     std::shared_ptr<UniversalItemData> Price() const;
     Task<> SkillLvUpButtonClick();

@@ -73,6 +73,7 @@ void UIShipImmediateRankUpWindow::OnHide() {
     UIWindow::OnHide();
     mCanRankUpShips.clear();
     mEatableShips.clear();
+    mExcludedShips.clear();
 }
 
 // --- Tabs and rows
@@ -108,9 +109,10 @@ void UIShipImmediateRankUpWindow::ShipListRenderer(int index, ui::Object& item) 
     const int rank = static_cast<int>(food.size());
     row.SetName(std::to_string(index));
     row.m_c1->SetSelectedIndex(ship->Star() > rank);
-    row.m_Button_Check->SetSelected(mRows[index].isTicked);
-    row.m_Button_Check->onClick.Add(this, [this, index, &row] {
-        mRows.at(index).isTicked = row.m_Button_Check->Selected();
+    row.m_Button_Check->SetSelected(!mExcludedShips.contains(ship->Id()));
+    row.m_Button_Check->onClick.Add(this, [this, &row, id = ship->Id()] {
+        if (row.m_Button_Check->Selected()) mExcludedShips.erase(id);
+        else mExcludedShips.insert(id);
         SetRankUpButton();
     });
     ShowWithoutTips(*row.m_Main_Ship, mRows[index].before);
@@ -124,7 +126,8 @@ void UIShipImmediateRankUpWindow::ShipListRenderer(int index, ui::Object& item) 
 
 void UIShipImmediateRankUpWindow::SetRankUpButton() {
     const auto& rank = Need(ship_rank_info_raw::GetData(SelectedRank()), "row of a rank");
-    const int64_t count = std::ranges::count(mRows, true, &Row::isTicked);
+    const int64_t count =
+        std::ranges::count_if(mRows, [this](const Row& row) { return !mExcludedShips.contains(row.plan.Ship->Id()); });
     ShowUpgradePrice(*mMain->m_ImmdiateRankUp_Panel->m_RankUpButton,
                      std::make_shared<UniversalItemData>(rank.rankup_item_consume, count * rank.rankup_item_number),
                      count > 0);
@@ -134,8 +137,8 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
     std::vector<uint32_t> ships;
     std::vector<std::vector<uint32_t>> shipFoods, itemFoods;
     ShipItemList usedUp;
-    for (const auto& [plan, before, isTicked] : mRows) {
-        if (!isTicked) continue;
+    for (const auto& [plan, before] : mRows) {
+        if (mExcludedShips.contains(plan.Ship->Id())) continue;
         ships.push_back(static_cast<uint32_t>(plan.Ship->Id()));
         shipFoods.emplace_back();
         itemFoods.emplace_back();
@@ -162,7 +165,7 @@ Task<> UIShipImmediateRankUpWindow::OnClickRankUpBtn() {
 }
 
 void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {
-    for (Row& row : mRows) row.isTicked = false;
+    for (const Row& row : mRows) mExcludedShips.insert(row.plan.Ship->Id());
     mMain->m_ImmdiateRankUp_Panel->m_List->Refresh();
     mCanRankUpShips = FindCanRankUpShips();
     RefreshTabs();

@@ -13,7 +13,6 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     struct Row {
         PlannedRankUp plan;
         std::shared_ptr<ShipItemData> before;  // the row goes on showing the ship as she was
-        bool isTicked = true;
     };
 
     void Init() override;
@@ -33,5 +32,6 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     RankUpFilterOptions mFilterOptions;
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
+    ShipIds mExcludedShips;  // not to be ranked up; forgotten when the window closes
     std::vector<Row> mRows;  // of the tab, as it was when it was chosen
 };

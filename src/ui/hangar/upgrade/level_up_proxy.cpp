@@ -40,9 +40,9 @@ void ShipLvUpViewProxy::SetIsOneKeyLvUp(bool value) {
 }
 
 void ShipLvUpViewProxy::SetShipSortType(ShipsOrderType sortType) {
-    if (sortType == ShipSortType()) return;
+    const ShipUpgradeItems picked = IsOneKeyLvUp() ? SelectedEntries() : ShipUpgradeItems();
     ShipMaterialProxy::SetShipSortType(sortType);
-    if (IsOneKeyLvUp()) OneKeySelectShipLvUpItem();
+    PickAgain(picked);
 }
 
 ShipUpgradeItems ShipLvUpViewProxy::FindMaterials() const {
@@ -79,6 +79,15 @@ std::shared_ptr<UniversalItemData> ShipLvUpViewProxy::GetLvUpItemCost() const {
         cost->Amount += entry->Ship() ? ship_levelup::GetCostItem(entry->Ship().get())->Amount
                                       : ShipLvUpXpItemCost()->Amount * entry->LvUpWillConsumeAmount;
     return cost;
+}
+
+void ShipLvUpViewProxy::PickAgain(const ShipUpgradeItems& entriesBefore) {
+    for (const ShipUpgradeItem& before : entriesBefore)
+        if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), before->Item)) {
+            *entry = *before;
+            Pick(entry, true);
+        }
+    TellSelection();
 }
 
 Task<bool> ShipLvUpViewProxy::SendLvUpAck() {
@@ -148,12 +157,7 @@ Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand
     if (SelectedCount() > 0) co_return TellSelection();
     Toast::ShowLocId(whyNot);
     SetIsOneKeyLvUp(false);
-    for (const ShipUpgradeItem& before : pickedByHand)
-        if (const ShipUpgradeItem entry = FindUpgradeItem(Materials(), before->Item)) {
-            *entry = *before;
-            Pick(entry, true);
-        }
-    TellSelection();
+    PickAgain(pickedByHand);
 }
 
 std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {

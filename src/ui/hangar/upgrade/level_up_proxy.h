@@ -13,7 +13,7 @@ public:
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
     void SetIsOneKeyLvUp(bool value);  // on: lists only ships of low rank, and picks the spare ones, if there are any
-    void SetShipSortType(ShipsOrderType sortType) override;
+    void SetShipSortType(ShipsOrderType sortType) override;  // keeps what one key has picked
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;
@@ -31,7 +31,8 @@ public:
 private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
-    bool IsLastLevelWaiting() const;  // in the academy, for nothing
+    void PickAgain(const ShipUpgradeItems& entriesBefore);  // after the list was rebuilt
+    bool IsLastLevelWaiting() const;                        // in the academy, for nothing
     bool IsLevelMax(const ShipUpgradeItems& items) const;
     Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // which stay when there is nobody to spare
     std::string PickSpareShips(const ShipIds& inTeams);                   // the text that tells why there are no more

@@ -25,22 +25,22 @@
 
 namespace {
 
-// In one box. No question is a yes.
-Task<bool> PlayerAgreesToAll(std::vector<std::string> questions, std::string titleLocId) {
-    if (questions.empty()) co_return true;
+// One box shows all reasons against using ships up, and asks once. Without a reason it does not ask.
+Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string titleLocId, std::string questionLocId) {
+    if (reasons.empty()) co_return true;
     CommonMessageBoxData box;
     box.SetLocId(titleLocId, "", CommonMessageBoxType::ConfirmOkAndCancel);
-    box.Message = fmt::format("{}", fmt::join(questions, "\n"));
+    box.Message = fmt::format("{}\n{}", fmt::join(reasons, "\n"), Loc(questionLocId));
     co_return co_await PlayerAgrees(box);
 }
 
-// Adds a question that names those for whom it holds.
-void AskAbout(std::vector<std::string>& questions, const GivenUpShips& ships, const char* locId,
-              bool (*holds)(const ShipItemData&)) {
+// Adds a reason that names the ships for which it holds.
+void AddReason(std::vector<std::string>& reasons, const GivenUpShips& ships, const char* locId,
+               bool (*holds)(const ShipItemData&)) {
     std::set<std::string> names;
     for (const GivenUpShip& given : ships)
         if (holds(*given.ship)) names.insert(given.ship->LocalizationName());
-    if (!names.empty()) questions.push_back(Loc(locId, fmt::format("{}", fmt::join(names, ", "))));
+    if (!names.empty()) reasons.push_back(Loc(locId, fmt::format("{}", fmt::join(names, ", "))));
 }
 
 CrewList CrewsOf(const ShipItemList& ships) {
@@ -86,9 +86,9 @@ Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData>
     const auto inTeams = co_await ShipsInTeams();
     const bool defendsInSiege = DefendsInSiege(id);
     const struct {
-        const char *question, *title;
+        const char *text, *title;
         bool holds;
-    } reasons[] = {
+    } possible[] = {
         {"LOC_SHIP_TRAINING_TIPS", "LOC_TIPS_TITLE", Service<ShipTrainingService>().IsTrainingShip(id)},
         {"LOC_SHIP_LOCK_DESC_1", "LOC_SHIP_LOCK_TITLE", IsShipLocked(id)},
         {"LOC_SHIP_FUSION_DESC_1", "LOC_WARNING", fusionNeed == FusionNeed::Ask && IsFusionNeedShip(*ship)},
@@ -96,28 +96,28 @@ Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData>
         {"LOC_SHIP_TEAM_DESC", "LOC_WARNING", !defendsInSiege && inTeams && inTeams->contains(id)},
         {"LOC_SHIP_TEAMS_UNKNOWN_DESC", "LOC_WARNING", !defendsInSiege && !inTeams},
     };
-    std::vector<std::string> questions;
+    std::vector<std::string> reasons;
     std::string title;
-    for (const auto& reason : reasons) {
+    for (const auto& reason : possible) {
         if (!reason.holds) continue;
-        questions.push_back(Loc(reason.question));
+        reasons.push_back(Loc(reason.text));
         if (title.empty()) title = reason.title;
     }
-    if (!co_await PlayerAgreesToAll(questions, title)) co_return std::nullopt;
+    if (!co_await PlayerAgreesDespite(reasons, title, "LOC_EAT_SHIP_CONFIRM")) co_return std::nullopt;
     const auto given = co_await PlayerSettlesCrews({ship});
     co_return given ? std::optional(given->front()) : std::nullopt;
 }
 
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy) {
-    std::vector<std::string> questions;
-    AskAbout(questions, ships, "LOC_EAT_SHIP_RARITY_TIPS",
-             [](const ShipItemData& ship) { return ship.ShipInfoRaw()->IsHighRarity(); });
-    AskAbout(questions, ships, "LOC_EAT_SHIP_ASCENSION_TIPS_1",
-             [](const ShipItemData& ship) { return ship.AscensionLevel() > 0; });
+    std::vector<std::string> reasons;
+    AddReason(reasons, ships, "LOC_EAT_SHIP_RARITY_TIPS",
+              [](const ShipItemData& ship) { return ship.ShipInfoRaw()->IsHighRarity(); });
+    AddReason(reasons, ships, "LOC_EAT_SHIP_ASCENSION_TIPS_1",
+              [](const ShipItemData& ship) { return ship.AscensionLevel() > 0; });
     if (pickedBy == PickedBy::Game)
-        AskAbout(questions, ships, "LOC_EAT_SHIP_LEVEL_TIPS",
-                 [](const ShipItemData& ship) { return ship.LevelRankAttribute().Level() > 1; });
-    co_return co_await PlayerAgreesToAll(questions, "LOC_TIPS_TITLE");
+        AddReason(reasons, ships, "LOC_EAT_SHIP_LEVEL_TIPS",
+                  [](const ShipItemData& ship) { return ship.LevelRankAttribute().Level() > 1; });
+    co_return co_await PlayerAgreesDespite(reasons, "LOC_TIPS_TITLE", "LOC_EAT_SHIPS_CONFIRM");
 }
 
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
