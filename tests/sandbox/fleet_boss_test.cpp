@@ -109,7 +109,7 @@ TEST_F(FleetBossSandboxTest, WhoseBossGoesDuringTheBattleHasHisBoxAtOnce) {
     EXPECT_EQ(Claim(Bosses().awards(0)).ret(), RcOk);
 }
 
-TEST_F(FleetBossSandboxTest, WhoChangesFleetKeepsHisBoxes) {
+TEST_F(FleetBossSandboxTest, BoxesSurviveAChangeOfFleet) {
     LogIn("ensign");
     ASSERT_EQ(Start(1).ret(), RcOk);
     EXPECT_EQ(Finish(1000), RcOk);

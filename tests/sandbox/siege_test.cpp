@@ -305,7 +305,7 @@ TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     EXPECT_EQ(Times().stage(), FbstMatch);
 }
 
-TEST_F(SiegeSandboxTest, WhoChangesFleetDuringASiegeIsNotMatchedOnceMore) {
+TEST_F(SiegeSandboxTest, APlayerWhoChangesFleetIsNotMatchedOnceMore) {
     PassTo(FbstMatch);
     const int opponent = Match().op_fleet_info().fleet().id();
     Do([&](sandbox::Player& player) {

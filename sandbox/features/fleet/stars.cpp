@@ -80,13 +80,13 @@ void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheck
 void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
     FleetDuty& duty = DutyOrRefuse(player);
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
-    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "he has checked in today");
+    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "they have checked in today");
     duty.lastCheckIn = NowInSeconds();
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
     Did(player, CheckedInWithFleet{});
 }
 
-// Nothing when there is none for him, or no longer.
+// Nothing unless one is due.
 Items TakeChest(Player& player, const Fleet& fleet) {
     if (!ActivityOf(player.world, fleet, player.Id()).has_reward()) return {};
     player.Record<FleetDuty>().hasClaimed = true;

@@ -89,7 +89,7 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     SetOwnFleet(member);
     mData.DismissTimestamp = 0;  // that was his old fleet's
     mData.IsCanCheckIn = true;
-    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // he may have checked in with his last one
+    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the last one
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
 }
