@@ -54,7 +54,7 @@ void UILobbyWindow::OnShow() {
     ConditionService::RecordEnterLobbyTimes();
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
-    UIFleetSiegeWindow::GiveMusicBackToPort();  // it may have been left through a banner
+    UIFleetSiegeWindow::GiveMusicBackToPort();
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();

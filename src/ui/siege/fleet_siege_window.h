@@ -33,7 +33,7 @@ public:
     // Loads what the stage needs first, or tells why the player may not enter. Without a parameter the map begins with
     // the opponent once the fleets are matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // by who leaves it for the port
+    static void GiveMusicBackToPort();  // also when a banner has led away from the map
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
