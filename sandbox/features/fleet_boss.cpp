@@ -120,11 +120,15 @@ void AddAward(Player& player, int difficulty, uint64_t damage) {
     award.set_dmg(damage);
 }
 
-void AwardPlayers(World& world, const Hunt& hunt) {
-    for (const auto& [difficulty, boss] : hunt.bosses)
-        for (const auto& [id, attacks] : boss.attacksOfPlayers)
-            if (Player* player = world.FindPlayer(id))
-                for (const uint64_t damage : attacks) AddAward(*player, difficulty, damage);
+// Those of all fleets: a player may have changed fleet since the attack.
+void AwardForPastBosses(World& world) {
+    for (auto& [fleetId, hunt] : world.Record<Hunts>().byFleet) {
+        if (hunt.period == PeriodOf(Today())) continue;
+        for (auto& [difficulty, boss] : hunt.bosses)
+            for (const auto& [id, attacks] : std::exchange(boss.attacksOfPlayers, {}))
+                if (Player* player = world.FindPlayer(id))
+                    for (const uint64_t damage : attacks) AddAward(*player, difficulty, damage);
+    }
 }
 
 // New tables may have other bosses, or weaker ones.
@@ -145,13 +149,11 @@ void BeginHunt(Hunt& hunt, int64_t period) {
 }
 
 Hunt& HuntOf(World& world, const Fleet& fleet) {
+    AwardForPastBosses(world);
     Hunt& hunt = world.Record<Hunts>().byFleet[fleet.Id()];
     FollowTables(hunt);
     if (const int64_t period = PeriodOf(Today()); hunt.period != period) {
-        if (hunt.period != 0) {
-            LetMembersFight(world, fleet, hunt, EndOf(hunt.period) - 1);
-            AwardPlayers(world, hunt);
-        }
+        if (hunt.period != 0) LetMembersFight(world, fleet, hunt, EndOf(hunt.period) - 1);
         BeginHunt(hunt, period);
     }
     LetMembersFight(world, fleet, hunt, NowInSeconds());

@@ -109,6 +109,19 @@ TEST_F(FleetBossSandboxTest, WhoseBossGoesDuringTheBattleHasHisBoxAtOnce) {
     EXPECT_EQ(Claim(Bosses().awards(0)).ret(), RcOk);
 }
 
+TEST_F(FleetBossSandboxTest, BoxesSurviveAChangeOfFleet) {
+    LogIn("ensign");
+    ASSERT_EQ(Start(1).ret(), RcOk);
+    EXPECT_EQ(Finish(1000), RcOk);
+    const int end = Bosses().next_refresh_time();
+    Do([](sandbox::Player& player) {
+        sandbox::Enter(player.world, *sandbox::FindFleet(player.world, 5), player.Id(), FleetPos3);
+    });
+    EXPECT_EQ(Bosses().awards_size(), 0);
+    sandbox->PassTime(std::chrono::seconds(end - kFirstDate));
+    EXPECT_EQ(Bosses().awards_size(), 1);
+}
+
 TEST_F(FleetBossSandboxTest, WithoutAFleetThereIsNoBossAndALeftOneTakesNoDamage) {
     LogIn("hermit");
     ASSERT_EQ(Start(1).ret(), RcOk);

@@ -1,3 +1,4 @@
+#include "config/system_config.h"
 #include "protocol/fleet/fleet_activity.pb.h"
 #include "protocol/fleet/fleet_applications.pb.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
@@ -5,6 +6,7 @@
 #include "protocol/fleet/fleet_members.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "protocol/fleet/fleet_settings.pb.h"
+#include "protocol/mail/mail.pb.h"
 #include "sandbox/features/battle.h"
 #include "sandbox/features/gacha/deeds.h"
 #include "sandbox/sandbox_test.h"
@@ -135,9 +137,56 @@ TEST_F(FleetSandboxTest, ChecksInOncePerDayForAStarAndTheReward) {
     ASSERT_TRUE(ActivityOfMarshal().has_reward());
     EXPECT_EQ(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
     EXPECT_NE(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
-    sandbox->PassTime(std::chrono::hours(24));
+    sandbox->PassTime(std::chrono::hours(19));  // from ten to five
     EXPECT_EQ(ActivityOfMarshal().stars(), 0u);
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
+}
+
+TEST_F(FleetSandboxTest, AChestThatNobodyOpenedComesByMailAndOnceADayInWhateverFleet) {
+    const auto join = [this](int id) {
+        Do([=](sandbox::Player& player) {
+            sandbox::Enter(player.world, *sandbox::FindFleet(player.world, id), player.Id(), FleetPos3);
+        });
+    };
+    const auto earnChest = [this] {
+        Do([](sandbox::Player& player) { sandbox::AddStars(*sandbox::FleetOf(player), sandbox::Today(), 100); });
+        return Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg());
+    };
+    const auto chestsByMail = [this] {
+        int64_t chests = 0;
+        for (const auto& notice : Take<NewMailNtfMsg>())
+            for (const auto& item : notice.mail().mail_brief().attachments().mail_items())
+                chests += std::cmp_equal(item.cfg_id(), SystemConfig::FleetActivityQuestRewardItemCfgId);
+        return chests;
+    };
+    LogIn("admiral");
+    join(kFreshBreeze);
+    EXPECT_EQ(earnChest(), RcOk);
+    EXPECT_EQ(chestsByMail(), 0);
+    join(7);
+    EXPECT_EQ(chestsByMail(), 1);
+    EXPECT_EQ(earnChest(), RcFleetCheckinCd);
+    EXPECT_EQ(Try<FleetActivityStarsRewardAckMsg>(FleetActivityStarsRewardReqMsg()), RcReward);
+
+    sandbox->PassTime(std::chrono::hours(24));
+    EXPECT_EQ(chestsByMail(), 0);
+    EXPECT_EQ(earnChest(), RcOk);
+    sandbox->PassTime(std::chrono::hours(24));
+    EXPECT_EQ(chestsByMail(), 1);
+}
+
+// As earlier versions did.
+TEST_F(FleetSandboxTest, WhatWasSavedWithTheFleetGoesOnWithThePlayer) {
+    LogIn("marshal");
+    EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
+    Do([](sandbox::Player& player) {
+        auto& duty = player.Record<sandbox::FleetDuty>();
+        sandbox::FleetOf(player)->duties[player.Id()] = std::exchange(duty, {});
+    });
+    EXPECT_FALSE(ActivityOfMarshal().has_reward());
+    RestartAndLogIn();
+    EXPECT_TRUE(ActivityOfMarshal().has_reward());
+    EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcFleetCheckinCd);
 }
 
 // Five battles and one with a leviathan are a star each. The fleet had summoned 260 ships; at 600 it gets a level.

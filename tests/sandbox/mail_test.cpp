@@ -104,6 +104,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     LogIn("brannock");
     const uint64_t expired = Receive(kPatrol, {{kSilver, 1}});
     sandbox->PassTime(8 * 24h);
+    Take<NewMailNtfMsg>();  // from the fleet that has taken him in
     const uint64_t plain = Receive(kWeather), silver = Receive(kPatrol, {{kSilver, 20}}), link = Receive(kSurvey);
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);

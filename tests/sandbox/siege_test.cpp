@@ -305,6 +305,16 @@ TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     EXPECT_EQ(Times().stage(), FbstMatch);
 }
 
+TEST_F(SiegeSandboxTest, APlayerWhoChangesFleetIsNotMatchedOnceMore) {
+    PassTo(FbstMatch);
+    const int opponent = Match().op_fleet_info().fleet().id();
+    Do([&](sandbox::Player& player) {
+        const int other = opponent == 12 ? 13 : 12;  // about which nobody has asked yet
+        sandbox::Enter(player.world, *sandbox::FindFleet(player.world, other), player.Id(), FleetPos3);
+    });
+    EXPECT_EQ(Match().ret(), RcFbplayerNotMatched);
+}
+
 TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
     LogIn("marshal");
     PassTo(FbstMatch);

@@ -37,11 +37,11 @@ TEST_F(SiegeMap, MovesAndZoomsWithinItsLimits) {
     Step();
     for (int i = 0; i < 3; ++i) scene.HandleDragMapEvent({40, 0});  // each from where the rig was then
     Step(3);
-    EXPECT_NEAR(rig.Position().x, 40 * kFrame * scene.dragCameraSmoothness, 1e-4f);
+    EXPECT_NEAR(rig.Position().x, 40 / 60.0f * scene.dragCameraSmoothness, 1e-4f);  // on a slow device too
     scene.HandleDragMapEvent({4000, -40});
     Step();
     EXPECT_EQ(rig.Position().x, 10);
-    EXPECT_NEAR(rig.Position().y, -40 * kFrame * scene.dragCameraSmoothness, 1e-4f);
+    EXPECT_NEAR(rig.Position().y, -40 / 60.0f * scene.dragCameraSmoothness, 1e-4f);
 
     scene.HandlePinchMapEvent(50);
     Step();

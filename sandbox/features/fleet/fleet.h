@@ -14,16 +14,14 @@ namespace sandbox {
 
 using FleetMember = protocol::FleetMemberInfo;  // his id, position and last lead
 
-// What a member who is a player does for his fleet.
+// What a player does for fleets. It is the player's own, so that changing fleets does not begin the day anew.
 struct FleetDuty {
+    static constexpr char kName[] = "fleet_duty";
     protocol::FleetMemberActivity activity;  // today's tasks
     uint32_t lastCheckIn = 0;
-    bool hasClaimed = false;  // today
+    bool hasClaimed = false;  // today's chest
     FIELDS(activity, lastCheckIn, hasClaimed)
 };
-
-// 0 also for a time that has not come yet, which a clock has left that was ahead.
-inline uint32_t LastCheckIn(const FleetDuty& duty) { return duty.lastCheckIn > NowInSeconds() ? 0 : duty.lastCheckIn; }
 
 struct Fleet {
     int Id() const { return info.id(); }
@@ -33,7 +31,7 @@ struct Fleet {
 
     protocol::FleetInfo info;  // what its members decide and achieve; Describe adds the rest
     std::vector<FleetMember> members;
-    std::map<uint64_t, FleetDuty> duties;  // by member
+    std::map<uint64_t, FleetDuty> duties;  // by member; only in games saved before players had them
     std::vector<protocol::FleetApplyRecord> applications;
     std::vector<protocol::FleetInviateInfo> invitations;
     std::map<uint64_t, uint32_t> removed;  // members, and when
@@ -84,7 +82,8 @@ void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accep
 // --- Stars, which members earn by the tasks of the day
 void BeginDayOfFleet(Fleet& fleet);
 void AddStars(Fleet& fleet, int64_t day, int count);
-protocol::FleetMemberActivity ActivityOf(const Fleet& fleet, uint64_t memberId);
+protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint64_t memberId);
+void MailUnclaimedChest(Player& player, const Fleet& fleet);  // of today
 
 void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 

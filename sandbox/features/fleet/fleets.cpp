@@ -47,13 +47,15 @@ int RankOf(World& world, int power) {
                    AllFleets(world), [&](const auto& entry) { return PowerOf(world, entry.second) > power; }));
 }
 
+void EndMembership(Player& player, const Fleet& fleet) {
+    MailUnclaimedChest(player, fleet);
+    player.data.mutable_base_info()->set_fleet_id(0);
+    LeaveFleetChannel(player);
+}
+
 void TakeOut(World& world, Fleet& fleet, uint64_t playerId) {
     std::erase_if(fleet.members, [&](const FleetMember& member) { return member.player_id() == playerId; });
-    fleet.duties.erase(playerId);
-    if (Player* player = world.FindPlayer(playerId)) {
-        player->data.mutable_base_info()->set_fleet_id(0);
-        LeaveFleetChannel(*player);
-    }
+    if (Player* player = world.FindPlayer(playerId)) EndMembership(*player, fleet);
     if (fleet.members.empty()) AllFleets(world).erase(fleet.Id());
 }
 
@@ -62,8 +64,7 @@ void Dissolve(World& world, Fleet& fleet) {
     notice.set_fleet_id(fleet.Id());
     for (const FleetMember& member : fleet.members)
         if (Player* player = world.FindPlayer(member.player_id())) {
-            player->data.mutable_base_info()->set_fleet_id(0);
-            LeaveFleetChannel(*player);
+            EndMembership(*player, fleet);
             player->SendAfterAnswer(notice);
         }
     AllFleets(world).erase(fleet.Id());

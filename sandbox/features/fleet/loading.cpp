@@ -38,7 +38,7 @@ void LoadOwnFleet(Player& player, const protocol::LoadPlayerFleetInfoReqMsg&,
     const FleetMember& member = MemberOrRefuse(*fleet, player.Id());
     answer.mutable_fleet()->set_fleet_id(fleet->Id());
     answer.mutable_fleet()->set_pos(member.pos());
-    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(fleet->duties[player.Id()])));
+    answer.set_last_checkin_ts(static_cast<int32_t>(player.Record<FleetDuty>().lastCheckIn));
     const auto& ends = player.world.Record<DismissedFleets>().ends;
     if (const auto end = ends.find(fleet->Id()); end != ends.end()) answer.set_dissmiss_ts(end->second);
 }
@@ -57,7 +57,7 @@ void LoadMembers(Player& player, const protocol::LoadFleetMemberReqMsg& request,
     const Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
     for (const FleetMember& member : fleet.members) {
         *answer.mutable_members()->add_member() = PresenceOf(player.world, member);
-        *answer.mutable_members_activity()->add_member_activity() = ActivityOf(fleet, member.player_id());
+        *answer.mutable_members_activity()->add_member_activity() = ActivityOf(player.world, fleet, member.player_id());
     }
 }
 

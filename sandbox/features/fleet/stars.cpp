@@ -9,12 +9,13 @@
 #include "sandbox/features/fleet/deeds.h"
 #include "sandbox/features/fleet/extras.h"
 #include "sandbox/features/fleet/fleet.h"
+#include "sandbox/features/mail.h"
 
 namespace sandbox {
 namespace {
 
 constexpr int kDaysThatCount = 7;
-constexpr int64_t kSecondsOfHour = 3600;
+constexpr int kMailOfChest = 85;
 
 uint32_t StarsOfToday(const Fleet& fleet) {
     const auto& days = fleet.info.activity_info().days_star();
@@ -54,7 +55,7 @@ void CountForTasks(FleetDuty& duty, const Progress& progress) {
 void CountForStars(Player& player, const Progress& progress) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;
-    FleetDuty& duty = fleet->duties[player.Id()];
+    FleetDuty& duty = player.Record<FleetDuty>();
     CountForTasks(duty, progress);
     const uint32_t stars = StarsFor(duty);
     const int gained = static_cast<int>(stars - duty.activity.stars());
@@ -64,42 +65,56 @@ void CountForStars(Player& player, const Progress& progress) {
     Did(player, GotFleetStars{gained});
 }
 
-FleetDuty& DutyOrRefuse(Player& player, Fleet* fleet) {
-    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "he is in no fleet");
-    return fleet->duties[player.Id()];
+FleetDuty& DutyOrRefuse(Player& player) {
+    if (!FleetOf(player)) Refuse(protocol::RcFleetMemberNotFound, "he is in no fleet");
+    return player.Record<FleetDuty>();
 }
 
-bool MayCheckIn(const FleetDuty& duty) {
-    const uint32_t last = LastCheckIn(duty);
-    return last == 0 || NowInSeconds() >= last + SystemConfig::FleetCheckinCd * kSecondsOfHour;
-}
+bool MayCheckIn(const FleetDuty& duty) { return DayOf(duty.lastCheckIn) != Today(); }
 
 void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheckinReqMsg&,
                              protocol::FleetMemberCanCheckinAckMsg& answer) {
-    answer.set_can_checkin(MayCheckIn(DutyOrRefuse(player, FleetOf(player))));
+    answer.set_can_checkin(MayCheckIn(DutyOrRefuse(player)));
 }
 
 void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
-    FleetDuty& duty = DutyOrRefuse(player, FleetOf(player));
-    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(duty)));
-    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "it is too early");
+    FleetDuty& duty = DutyOrRefuse(player);
+    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
+    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "they have checked in today");
     duty.lastCheckIn = NowInSeconds();
-    answer.set_last_checkin_ts(static_cast<int32_t>(LastCheckIn(duty)));
+    answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
     Did(player, CheckedInWithFleet{});
+}
+
+// Nothing unless one is due.
+Items TakeChest(Player& player, const Fleet& fleet) {
+    if (!ActivityOf(player.world, fleet, player.Id()).has_reward()) return {};
+    player.Record<FleetDuty>().hasClaimed = true;
+    return {{SystemConfig::FleetActivityQuestRewardItemCfgId, SystemConfig::FleetActivityQuestRewardItemCount}};
 }
 
 void ClaimReward(Player& player, const protocol::FleetActivityStarsRewardReqMsg&,
                  protocol::FleetActivityStarsRewardAckMsg&) {
-    Fleet* fleet = FleetOf(player);
-    FleetDuty& duty = DutyOrRefuse(player, fleet);
-    if (!ActivityOf(*fleet, player.Id()).has_reward()) Refuse(protocol::RcReward, "there is nothing for him");
-    duty.hasClaimed = true;
-    Grant(player, {{SystemConfig::FleetActivityQuestRewardItemCfgId, SystemConfig::FleetActivityQuestRewardItemCount}},
-          protocol::IcsFleetActivityStarsReward);
+    const Fleet* fleet = FleetOf(player);
+    const Items chest = fleet ? TakeChest(player, *fleet) : Items();
+    if (chest.empty()) Refuse(protocol::RcReward, "there is nothing for him");
+    Grant(player, chest, protocol::IcsFleetActivityStarsReward);
 }
 
 void BeginDayOfFleets(World& world) {
+    for (Player* player : world.Players()) {
+        if (const Fleet* fleet = FleetOf(*player)) MailUnclaimedChest(*player, *fleet);
+        FleetDuty& duty = player->Record<FleetDuty>();
+        duty = {.lastCheckIn = duty.lastCheckIn};
+    }
     for (auto& [id, fleet] : AllFleets(world)) BeginDayOfFleet(fleet);
+}
+
+// A game that was saved earlier may still have it there.
+void TakeDutyFromFleet(Player& player) {
+    Fleet* fleet = FleetOf(player);
+    if (!fleet) return;
+    if (auto old = fleet->duties.extract(player.Id())) player.Record<FleetDuty>() = std::move(old.mapped());
 }
 
 GATHERED(Handlers& handlers) {
@@ -108,6 +123,7 @@ GATHERED(Handlers& handlers) {
     handlers.Add(ClaimReward);
     handlers.AddListener(CountForStars);
     handlers.onWorldDay.Add(BeginDayOfFleets);
+    handlers.onLoad.Add(TakeDutyFromFleet);
 }
 
 }  // namespace
@@ -124,20 +140,24 @@ void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();
     if (days.size() > kDaysThatCount) days.DeleteSubrange(0, days.size() - kDaysThatCount);
-    for (auto& [id, duty] : fleet.duties) duty = {.lastCheckIn = duty.lastCheckIn};
     for (const FleetMember& member : fleet.members)
         if (IsExtra(member.player_id())) AddStars(fleet, Today(), StarsOfExtra(member.player_id(), Today()));
 }
 
-protocol::FleetMemberActivity ActivityOf(const Fleet& fleet, uint64_t memberId) {
-    const auto found = fleet.duties.find(memberId);
-    const FleetDuty duty = found == fleet.duties.end() ? FleetDuty() : found->second;
+protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint64_t memberId) {
+    Player* player = world.FindPlayer(memberId);
+    const FleetDuty duty = player ? player->Record<FleetDuty>() : FleetDuty();
     protocol::FleetMemberActivity activity = duty.activity;
     activity.set_player_id(memberId);
     if (IsExtra(memberId)) activity.set_stars(StarsOfExtra(memberId, Today()));
     activity.set_has_reward(!duty.hasClaimed && activity.stars() > 0 &&
                             static_cast<int>(StarsOfToday(fleet)) >= SystemConfig::FleetMaxActivityQuestStars);
     return activity;
+}
+
+void MailUnclaimedChest(Player& player, const Fleet& fleet) {
+    if (IsStranger(player)) return;  // nobody would read it
+    if (const Items chest = TakeChest(player, fleet); !chest.empty()) SendMail(player, kMailOfChest, chest);
 }
 
 }  // namespace sandbox

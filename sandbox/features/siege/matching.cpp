@@ -34,10 +34,15 @@ void CallReserves(const SiegeSeason& season, SiegeFleet& siege) {
     }
 }
 
+// Without those who have joined since another fleet was matched: they fight this siege for that one.
 protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet& fleet) {
     protocol::MatchStageQueryFleetInfo info;
     *info.mutable_fleet() = DescribeBriefly(world, fleet);
     for (const FleetMember& member : fleet.members) {
+        const auto fightsElsewhere = [&](const auto& entry) {
+            return WasMatchedWith(entry.second, member.player_id());
+        };
+        if (std::ranges::any_of(world.Record<Sieges>().fleets, fightsElsewhere)) continue;
         protocol::PlayerBriefInfo brief;
         if (Player* player = world.FindPlayer(member.player_id())) brief = CardOf(*player).brief();
         else if (const auto card = CardOfExtra(world, member.player_id())) brief = card->brief();
@@ -93,6 +98,11 @@ void LoadFleets(Player& player, const protocol::LoadFBMatchStageFleetInfoReqMsg&
 GATHERED(Handlers& handlers) { handlers.Add(LoadFleets); }
 
 }  // namespace
+
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId) {
+    const auto& members = fleet.asMatched.members();
+    return std::ranges::count(members, playerId, &protocol::MatchStageQueryFleetMemberInfo::player_id) > 0;
+}
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& siege) {
     if (!CloseDefences(world, season, siege)) return;

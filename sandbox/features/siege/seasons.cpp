@@ -211,8 +211,7 @@ FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last) {
         Refuse(protocol::RcFbstage, "the siege is only in stage {}", static_cast<int>(siege.stage));
     if (first < protocol::FbstMatch) return siege;
     if (!siege.opponent) Refuse(protocol::RcFbfleetNotMatched, "his fleet has no opponent");
-    const auto& members = siege.own.asMatched.members();
-    if (!std::ranges::count(members, player.Id(), &protocol::MatchStageQueryFleetMemberInfo::player_id))
+    if (!WasMatchedWith(siege.own, player.Id()))
         Refuse(protocol::RcFbplayerNotMatched, "he has joined the fleet since");
     return siege;
 }

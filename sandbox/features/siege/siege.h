@@ -99,6 +99,7 @@ uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& f
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // only those may fight for it
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);

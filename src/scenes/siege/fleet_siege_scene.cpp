@@ -1,13 +1,13 @@
 #include "scenes/siege/fleet_siege_scene.h"
 
-#include "base/clock.h"
 #include "base/gathered.h"
 #include "engine/physics/physics_space.h"
 #include "engine/scene/prefab.h"
 
 namespace {
 
-float FrameTime() { return static_cast<float>(Clock::Instance().frameTime); }
+// Not the real one: on a slow device the map would move further for the same drag.
+constexpr float kFrameTime = 1 / 60.0f;
 
 }  // namespace
 
@@ -44,12 +44,12 @@ void FleetSiegeScene::HandleClickTowerEvent(const Vector3& screenPoint) {
 
 void FleetSiegeScene::HandleDragMapEvent(const Vector2& direction) {
     if (!fleetSiegeCamera) return;
-    fleetSiegeCamera->SetPosition(fleetSiegeCamera->Position() + direction * FrameTime() * dragCameraSmoothness);
+    fleetSiegeCamera->SetPosition(fleetSiegeCamera->Position() + direction * kFrameTime * dragCameraSmoothness);
 }
 
 void FleetSiegeScene::HandlePinchMapEvent(float scale) {
     if (!fleetSiegeCamera) return;
-    fleetSiegeCamera->SetDistance(fleetSiegeCamera->Distance() - FrameTime() * scale * pinchCameraSmoothness);
+    fleetSiegeCamera->SetDistance(fleetSiegeCamera->Distance() - kFrameTime * scale * pinchCameraSmoothness);
 }
 
 GATHERED(TextTypes& types) { types.AddComponent<FleetSiegeScene>("FleetSiegeScene"); }

@@ -12,6 +12,7 @@
 #include "services/account/gate_address.h"
 #include "services/account/login_service.h"
 #include "services/chat/chat_message.h"
+#include "services/player_waits.h"
 #include "services/profile/user_service.h"
 #include "services/service_manager.h"
 
@@ -129,8 +130,7 @@ void DefaultChatServer::RegisterMessage() {
     handle(&DefaultChatServer::OnSpeakNtfMsg);
     handle(&DefaultChatServer::OnJoinChatChannelAckMsg);
     handle(&DefaultChatServer::OnChatBoardcastNtfMsg);
-    mChatSocketSession->received.Add<protocol::AddBlockListAckMsg>(
-        mHandlers.get(), [](const protocol::AddBlockListAckMsg& answer) { LogRefusal("AddBlockListAckMsg", answer); });
+    handle(&DefaultChatServer::OnAddBlockListAckMsg);
     mChatSocketSession->received.Add<protocol::RemoveBlockListAckMsg>(
         mHandlers.get(),
         [](const protocol::RemoveBlockListAckMsg& answer) { LogRefusal("RemoveBlockListAckMsg", answer); });
@@ -303,6 +303,12 @@ void DefaultChatServer::AddBlockList(uint64_t playerId) {
     protocol::AddBlockListReqMsg request;
     request.set_black_player_id(playerId);
     mChatSocketSession->Send(request);
+}
+
+// It does not name the player, who is the last on the list: blocking another one takes longer than an answer.
+void DefaultChatServer::OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer) {
+    LogRefusal("AddBlockListAckMsg", answer);
+    if (TellRefusal(answer) && !mBlockList.empty()) mBlockList.pop_back();
 }
 
 void DefaultChatServer::RemoveBlockList(uint64_t playerId) {

@@ -50,6 +50,7 @@ private:
     void OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer);
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
+    void OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer);
     std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;  // null: it is dropped
     ChatMessages* JoinedElseWarn(int64_t channelId);
     void OnLinesCame(int64_t channelId);

@@ -1,4 +1,5 @@
 // How a fleet is run: positions and the lead, its name and settings, its end, and the members' check-in.
+#include "config/system_config.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/text/name_rules.h"
@@ -158,6 +159,13 @@ void FleetService::OnFleetDismissNtfMsg(const protocol::FleetDismissNtfMsg& noti
 
 // --- Checking in
 
+int FleetService::Today() { return TimeManager::Instance().ElapsedDaysBySec(0, SystemConfig::TaskDailyRefreshTime); }
+
+bool FleetService::MayCheckIn() const {
+    return IsPlayerJoinFleet() && (mData.IsCanCheckIn || mData.CheckInDay != Today()) &&
+           GetCheckInCoolDownLeftTime() < 0;
+}
+
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
@@ -174,6 +182,7 @@ Reply<protocol::FleetMemberCanCheckinAckMsg> FleetService::SendFleetMemberCanChe
 
 void FleetService::OnFleetMemberCanCheckinAckMsg(const protocol::FleetMemberCanCheckinAckMsg& answer) {
     mData.IsCanCheckIn = answer.can_checkin();
+    mData.CheckInDay = Today();
     OnFleetMemberCanCheckinAckMsgRsp.Raise(answer);
 }
 
@@ -184,6 +193,7 @@ Reply<protocol::FleetMemberCheckinAckMsg> FleetService::SendFleetMemberCheckinRe
 void FleetService::OnFleetMemberCheckinAckMsg(const protocol::FleetMemberCheckinAckMsg& answer) {
     if (answer.ret() == protocol::RcOk) {
         mData.IsCanCheckIn = false;
+        mData.CheckInDay = Today();
         SaveLocalCheckInTime();
     }
     TellWithNewestFleet(answer, &FleetService::OnFleetMemberCheckinAckMsgRsp);

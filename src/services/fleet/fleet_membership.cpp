@@ -83,6 +83,7 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     SetOwnFleet(member);
     mData.DismissTimestamp = 0;  // that was his old fleet's
     mData.IsCanCheckIn = true;
+    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the last one
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
 }

@@ -42,6 +42,7 @@ void FleetService::RegisterResponseMessages() {
 void FleetService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     mData.ServerUtcTimeStampOnLogin = ServerNow();
     mData.ServerUtcTimeStampOnLastCheck = mData.ServerUtcTimeStampOnLogin;
+    mData.CheckInDay = Today();
     if (answer.base_info().fleet_id() > 0) LoadFleetAndBoss();
 }
 

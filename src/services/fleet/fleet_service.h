@@ -91,6 +91,7 @@ struct FleetServiceData {
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
+    int CheckInDay = 0;  // for which the server has told that
 };
 
 class FleetService : public LobbySessionService {
@@ -199,6 +200,8 @@ public:
     Event<const protocol::FleetDismissNtfMsg&> OnFleetDismissNtfMsgRsp;
 
     // --- Checking in, for the fleet's stars
+    static int Today();  // days of fleets begin when the daily tasks do
+    bool MayCheckIn() const;
     int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when he may
     void SaveLocalCheckInTime() const;
     Reply<protocol::FleetMemberCanCheckinAckMsg> SendFleetMemberCanCheckinReqMsg();

@@ -29,14 +29,13 @@ void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
     mCards.clear();
 }
 
-LocalCacheService::Card LocalCacheService::FindFresh(uint64_t playerId) const {
+LocalCacheService::Card LocalCacheService::FindFresh(uint64_t playerId, int64_t time) const {
     const auto found = mCards.find(playerId);
-    const int64_t now = ServerNow();
-    return found != mCards.end() && now - found->second.time <= kExpireTime ? found->second.card : nullptr;
+    return found != mCards.end() && time - found->second.time <= kExpireTime ? found->second.card : nullptr;
 }
 
 void LocalCacheService::SendLoadPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback) {
-    if (const Card card = FindFresh(playerId)) callback(card);
+    if (const Card card = FindFresh(playerId, ServerNow())) callback(card);
     else SendLoadNewestPlayerCardReqMsg(playerId, std::move(callback));
 }
 
@@ -49,7 +48,7 @@ void LocalCacheService::SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>
     Cards found;
     std::vector<uint64_t> missing;
     for (const uint64_t id : playerIds) {
-        if (Card card = FindFresh(id)) found.push_back(std::move(card));
+        if (Card card = FindFresh(id, ServerNow())) found.push_back(std::move(card));
         else missing.push_back(id);
     }
     if (missing.empty()) callback(found);
@@ -70,11 +69,12 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                              std::shared_ptr<bool> hasCome) {
+    const int64_t start = ServerNow();  // cards that were fresh then have not been asked for
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;
     for (const uint64_t id : playerIds)
-        if (Card card = FindFresh(id)) cards.push_back(std::move(card));
+        if (Card card = FindFresh(id, start)) cards.push_back(std::move(card));
     co_return cards;
 }
 

@@ -170,7 +170,7 @@ bool PvpService::NeedRefreshOppList() const {
     return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
 }
 
-// After a refusal the opponents stay as they are.
+// After a refusal the opponents stay as they are. When it is too early, another request has brought them just now.
 Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
     protocol::FindPvpOpponentReqMsg request;
     request.set_consume(isConsume);
@@ -180,7 +180,8 @@ Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
         request.set_client_last_refresh_season(PlayerSaveDataInfo->LastOppRefreshSeason);
         request.set_client_seaon(mSeason);
     }
-    co_await WhilePlayerWaits(Send<protocol::FindPvpOpponentAckMsg>(request));
+    const auto answer = co_await WhilePlayerWaits(Send<protocol::FindPvpOpponentAckMsg>(request));
+    if (answer && answer->ret() != protocol::RcFreeRefreshTime) TellRefusal(*answer);
 }
 
 void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfMsg& notice) {

@@ -32,7 +32,7 @@ Task<> FleetSiegeService::Initialize() {
     const auto answer = co_await SendUntilGranted<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg());
     mData = std::make_shared<FleetSiegeData>();
     mData->Battle = std::make_shared<FleetSiegeData::BattleData>(answer->time_info());
-    if (mData->Battle->Stage() == FbstFinish) co_await RequestDataByStage(FbstFinish);
+    if (IsStageWithin(FbstMatch, FbstFinish)) co_await RequestDataByStage(mData->Battle->Stage());
     onInitialized.Raise();
 }
 

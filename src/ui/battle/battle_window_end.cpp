@@ -85,6 +85,7 @@ void UIBattleWindow::OnBattleEnd() {
         Service<FleetSiegeService>().RequestFinishBattle(info.BattleResult->IsPlayerVictory);
         UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleResultWindow>(
             {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, [] { BackToFleetSiegeWindow(); }); });
+        AudioManager::Instance().OnBattleEnd();
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
         UIWindowManager::Instance().ShowWindow<UIRaidBattleResultWindow>(
             {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });

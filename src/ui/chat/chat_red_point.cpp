@@ -2,6 +2,8 @@
 
 #include "net/system_event_manager.h"
 #include "services/chat/chat_manager.h"
+#include "services/profile/user_service.h"
+#include "services/service_manager.h"
 
 int ChatButtonRedPoint::GetNum() {
     return ChatManager::Instance().Server().GetRedPointNum(protocol::ChatChannelType_Fleet);
@@ -11,6 +13,7 @@ void ChatButtonRedPoint::OnRegister() {
     mListener = std::make_unique<Tracked>();
     for (const EventType type : {EventType::CHAT_RECEIVED, EventType::CHAT_READ})
         SystemEventManager::Instance().RegisterEvent(type, mListener.get(), [this](const SystemEvent&) { Refresh(); });
+    Service<UserService>().OnFleetInfoUpdate.Append(mListener.get(), [this] { Refresh(); });
 }
 
 void ChatButtonRedPoint::OnRemove() {

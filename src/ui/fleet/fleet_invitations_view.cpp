@@ -39,14 +39,16 @@ void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetIn
     option.m_buttonDecline->onClick.Add(&option, [id = invitation.fleet_id()] { AnswerFleetInvitation(id, false); });
 }
 
-Task<> AnswerFleetInvitation(int fleetId, bool accepts) {
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts) {
     const auto answer = co_await AskServer(Service<FleetService>().SendPlayerFleetInviationsReqMsg(fleetId, accepts),
                                            OnRefusal::PassOn);
-    if (!answer) co_return;
-    if (answer->ret() == protocol::RcTime) co_return Toast::ShowLocId("LOC_FLEET_INVITATION_OVER");
-    if (answer->ret() == protocol::RcFleetFull) co_return Toast::ShowLocId("LOC_FLEET_JOIN_TIPS2");
-    CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::PlayerFleetInviationsAckMsg>(answer->ret(),
-                                                                                              "LOC_ERROR");
+    if (!answer) co_return false;
+    if (answer->ret() == protocol::RcTime) Toast::ShowLocId("LOC_FLEET_INVITATION_OVER");
+    else if (answer->ret() == protocol::RcFleetFull) Toast::ShowLocId("LOC_FLEET_JOIN_TIPS2");
+    else
+        CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::PlayerFleetInviationsAckMsg>(answer->ret(),
+                                                                                                  "LOC_ERROR");
+    co_return answer->ret() == protocol::RcOk || answer->ret() == protocol::RcTime;
 }
 
 void UIFleetInvitationsView::OnShow() {

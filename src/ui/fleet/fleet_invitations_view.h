@@ -14,7 +14,7 @@ class UI_InviteMe_Page;
 
 // Fills the part of a row that shows an invitation and has it answered. The time left is as of now.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
-Task<> AnswerFleetInvitation(int fleetId, bool accepts);
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // false when it stays open
 
 class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
 private:

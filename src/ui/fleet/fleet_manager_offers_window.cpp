@@ -140,9 +140,9 @@ Task<> UIFleetManagerOffersWindow::AcceptInvitation(protocol::FleetInfo fleet) {
 }
 
 Task<> UIFleetManagerOffersWindow::AnswerInvitation(int fleetId, bool accepts) {
+    if (!co_await AnswerFleetInvitation(fleetId, accepts)) co_return;
     std::erase_if(mInviteFleetList, [&](const protocol::FleetInfo& fleet) { return fleet.id() == fleetId; });
     UpdateFleetList();
-    co_await AnswerFleetInvitation(fleetId, accepts);
 }
 
 Task<> UIFleetManagerOffersWindow::OnRefuseInviteButtonClick() {

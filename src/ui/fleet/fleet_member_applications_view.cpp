@@ -13,6 +13,10 @@
 void UIFleetMemberApplicationsView::Init() {
     UIView::Init();
     mProxy = CreateProxy<FleetApplyListWindowProxy>();
+    Service<FleetService>().OnFleetApplyInfoChangeNtfMsgRsp.Add(this, [this] {
+        if (VisibleInHierarchy()) mProxy->LoadApplications();
+        else mNeedRequest = true;
+    });
 }
 
 void UIFleetMemberApplicationsView::OnShow() {
@@ -21,7 +25,6 @@ void UIFleetMemberApplicationsView::OnShow() {
         mItems = items;
         UpdateMemberApplyList();
     });
-    Listen(Service<FleetService>().OnFleetApplyInfoChangeNtfMsgRsp, [this] { mProxy->LoadApplications(); });
 }
 
 void UIFleetMemberApplicationsView::SetFleet(const protocol::FleetInfo& fleet) {

@@ -6,10 +6,7 @@
 
 // --- Checking in
 
-bool FleetCheckInRedPointController::GetVisible() {
-    const auto& fleets = Service<FleetService>();
-    return fleets.Data().IsCanCheckIn && fleets.GetCheckInCoolDownLeftTime() < 0;
-}
+bool FleetCheckInRedPointController::GetVisible() { return Service<FleetService>().MayCheckIn(); }
 
 void FleetCheckInRedPointController::Refresh() {
     RedPointBaseController::Refresh();
@@ -25,6 +22,7 @@ void FleetCheckInRedPointController::OnRegister() {
     fleets.OnFleetMemberCanCheckinAckMsgRsp.Append(mListener.get(), refresh);
     fleets.OnFleetMemberCheckinAckMsgRsp.Append(mListener.get(), refresh);
     fleets.OnPlayerLeaveFleetNtfMsgRsp.Append(mListener.get(), refresh);
+    fleets.OnFleetDismissNtfMsgRsp.Append(mListener.get(), refresh);
     fleets.OnJoinFleetRsp.Append(mListener.get(), refresh);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/fleet/fleet_window.h"
 
 #include "config/loc.h"
-#include "framework/time_manager.h"
 #include "protocol/fleet/fleet_joining.pb.h"
 #include "protocol/fleet/fleet_queries.pb.h"
 #include "services/account/login_service.h"
@@ -65,7 +64,7 @@ void UIFleetWindow::OnShow() {
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
     });
-    Watch([] { return TimeManager::Instance().ElapsedDaysBySec(0, 0); }, &UIFleetWindow::BeginDay);
+    Watch([] { return FleetService::Today(); }, &UIFleetWindow::BeginDay);
 }
 
 void UIFleetWindow::OnHide() {

@@ -67,7 +67,8 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
     const ship_info_raw* ship = boss.CurrentShipRaw();
     mMain->m_BossName->SetText(ship ? ship->LocalizationName() : "");
     mMain->m_BossDifficulty->SetText(boss.DifficultyLocName());
-    mMain->m_BoxesLater->SetVisible(Service<FleetService>().IsPlayerJoinFleet());  // he may have been removed meanwhile
+    const bool earnsBox = battle.TotalDamageInBattle >= 1 && !battle.BattleResult->IsReportLost;
+    mMain->m_BoxesLater->SetVisible(earnsBox && Service<FleetService>().IsPlayerJoinFleet());
     InitShipCard(battle);
 
     const auto price = AttackPriceData(boss);

@@ -168,7 +168,7 @@ Task<> UIFleetBossWindow::ClaimRewards(int difficulty) {
     while (const auto claim = Service<FleetService>().TryClaimFleetBossReward(difficulty)) {
         UpdateClaimStates();
         auto answer = co_await AskServer(*claim);
-        if (!answer) co_return;
+        if (!answer) break;
         answer->set_boss_difficulty(difficulty);
         co_await WaitFor([&](auto onClose) {
             UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(

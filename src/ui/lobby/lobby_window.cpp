@@ -22,6 +22,7 @@
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
@@ -53,6 +54,7 @@ void UILobbyWindow::OnShow() {
     ConditionService::RecordEnterLobbyTimes();
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
+    UIFleetSiegeWindow::GiveMusicBackToPort();
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();

@@ -23,7 +23,7 @@ void ShowRaider(lobby::UI_Rank_Item& row, const protocol::PlayerBriefInfo& brief
     lobby::UI_UserInfo_PvpTop& player = *row.m_Tips;
     player.m_IconAndLv->SetData(brief);
     player.m_Name->SetText(brief.role_info().name());
-    player.m_CupScore->SetText(std::to_string(brief.cup()));
+    player.m_CupScore->SetText(Utils::ToThousand(brief.cup()));
     player.m_HasFleet->SetSelectedIndex(!brief.fleet_tag().empty());
     player.m_FleetTag->SetText(FleetTexts::Tag(brief.fleet_tag()));
 }

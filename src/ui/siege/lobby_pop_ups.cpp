@@ -47,23 +47,23 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
+// From the match on it is open only for those who were matched: the server tells nobody else of the fleets.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
-    return siege && siege->Battle->Stage() >= protocol::FbstPrepare && siege->Battle->Stage() <= protocol::FbstBattle;
+    if (!siege) return false;
+    const protocol::FleetBattleStageType stage = siege->Battle->Stage();
+    return stage == protocol::FbstPrepare ||
+           (stage >= protocol::FbstMatch && stage <= protocol::FbstBattle && siege->AllyFleet);
 }
 
 void CheckPopTips() {
     ForgetSiegePopUps();
     const auto& service = Service<FleetSiegeService>();
-    const auto& siege = service.Data();
-    if (!siege) return;
-    const protocol::FleetBattleStageType stage = siege->Battle->Stage();
-    if (stage >= protocol::FbstMatch && !siege->AllyFleet) return;
     if (IsSiegeOpen())
         QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // he may join a fleet much later
                             return IsSiegeOpen() && service.CheckFleetSiegeAvailiable();
                         }));
-    if (stage == protocol::FbstFinish)
+    if (service.Data() && service.Data()->Battle->Stage() == protocol::FbstFinish)
         QueueSiegePopUp(UIFleetSiegeCloseWindow::Layout::kUrl,
                         Unguarded([&service] { return service.CheckFleetSiegeResultAvailiable(); }));
 }

@@ -46,7 +46,6 @@ void LeadToPort(const std::string& title, const std::string& message) {
         .SetLocId(title, message, CommonMessageBoxType::Confirm, Unguarded([] {
                       UIWindowManager::Instance().HideAllPopWindows(UILayerOrder::POP);
                       UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
-                      UIFleetSiegeWindow::GiveMusicBackToPort();
                   }))
         .Show();
 }

@@ -46,8 +46,6 @@ void UIRaidBattleResultWindow::Init() {
 void UIRaidBattleResultWindow::OnShow() {
     UIBattleResultWindow::OnShow();
     InitializeBattleResult();
-    Listen(Service<PvpService>().OnChallengePvpFinishAckMsgRsp,
-           [this](const protocol::ChallengePvpFinishAckMsg& answer) { mIsCounted = answer.ret() == protocol::RcOk; });
     BattleInfoManager::Instance().FinishLatestPvpRaidBattle(Unguarded([self = Ref<UIRaidBattleResultWindow>(this)] {
         ClientTasks::Instance().TaskEventListener().OnBattleEnd();
         if (self) self->OnFinishAckMsg();
@@ -105,7 +103,13 @@ void UIRaidBattleResultWindow::ShowCaptains() {
 }
 
 void UIRaidBattleResultWindow::OnFinishAckMsg() {
-    if (mIsCounted && mPvpRaidBattleInfo->BattleResult->IsPlayerVictory && IsActiveInHierarchy()) ShowRewardItems();
+    if (!IsActiveInHierarchy()) return;
+    if (mPvpRaidBattleInfo->BattleResult->IsReportLost) {
+        mMain->m_CupChange->SetText("0");
+        mMain->m_Change->SetSelectedPage(Layout::Page_Change::none);
+        Service<PvpService>().SetCupsOfOwnCard(Service<PvpService>().BeforeBattleTotalCupNum);
+        ShowRank();
+    } else if (mPvpRaidBattleInfo->BattleResult->IsPlayerVictory) ShowRewardItems();
 }
 
 void UIRaidBattleResultWindow::ShowRewardItems() {

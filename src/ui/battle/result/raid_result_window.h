@@ -26,5 +26,4 @@ private:
 
     std::shared_ptr<PvpRaidBattleInfo> mPvpRaidBattleInfo;
     const raid_rank_info_raw* mBeforeRankInfoRaw = nullptr;
-    bool mIsCounted = false;  // the server has accepted the outcome
 };
