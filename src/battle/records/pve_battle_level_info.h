@@ -21,6 +21,7 @@ public:
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
+    uint32_t SuperRaidRate = 1;               // multiplies what this battle costs and gives
     UniversalItemData BattleNeedRes() const;  // the energy for one run
     float KilledEnemyRate() const;            // 0 in modes that do not count it
 
