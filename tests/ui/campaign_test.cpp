@@ -9,6 +9,7 @@
 #include "ui/bag/get_item_window.h"
 #include "ui/campaign/campaign_window_proxy.h"
 #include "ui/campaign/level_select_window.h"
+#include "ui/tasks/task_guide_controller.h"
 
 using CampaignWindows = OwnerTest;
 
@@ -81,4 +82,10 @@ TEST_F(CampaignMap, FollowsADragAndAPinch) {
     EXPECT_GT(dragged, x);
     Do("drag Campaigns/2/Campaign_Name by 200,0 \n expect no LOC_CAMPAIGN_LOCKED_TIPS");
     EXPECT_LT(camera.Owner().Position().x, dragged);
+}
+
+TEST_F(CampaignMap, OpensInTheDifficultyThatATaskAsksFor) {
+    Do("player collector \n call steps/port");
+    TaskGuideController::JumpCampaign(2);
+    Do("see Campaigns/1 \n wait 1 \n expect ChooseHard reads LOC_CAMPAIGN_HARD_2");
 }
