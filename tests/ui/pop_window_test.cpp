@@ -91,6 +91,20 @@ TEST_F(PopWindows, ASceneChangeDoesNotEndTheQueue) {
     EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
 }
 
+TEST_F(PopWindows, OneThatClosesWhileItOpensMakesWayForTheNext) {
+    struct Outdated : UIWindow {
+        using UIWindow::UIWindow;
+        void SetData(std::any) override { Hide(); }
+    };
+    const std::string url = "ui://Common/EmptyCell";
+    UIWindowManager::Instance().AddWindow<Outdated>({url});
+    queue.Add({.OrderType = Order::Tournament, .Url = url, .Data = 1}, false);
+    Add<UIHelpForgeWindow>(Order::Announcement);
+    EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
+    Step();
+    EXPECT_TRUE(IsShown<UIHelpForgeWindow>());
+}
+
 TEST_F(PopWindows, WhatWasShownDoesNotComeAgainTooSoon) {
     LogIn();
     const auto offer = [&] {
