@@ -234,7 +234,8 @@ TEST_F(FormationTest, AnAuraForSpecialActionsIsNotOneForThoseOfALimitedTime) {
 TEST_F(FormationTest, ATeamForAUsualActionIsNotOneForALimitedOne) {
     auto& actions = Service<SpecialActionService>();
     actions.SetSpecialActionSubType(SpecialActionSubType::LimitTime);
-    Show<UISpecialActionFormationWindow>(special_action_level_raw::GetData(101));
+    const special_action_level_raw* level = special_action_level_raw::GetData(101);
+    Show<UISpecialActionFormationWindow>(level);
     EXPECT_EQ(actions.SubType(), SpecialActionSubType::Normal);
     EXPECT_FALSE(actions.HasLimitTimeEnded());
 }
