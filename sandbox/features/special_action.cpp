@@ -97,17 +97,21 @@ auto RunningOffer(Player& player, protocol::ActivityType type, Field field, int 
     return decltype(Published().Activity<List>(0))();
 }
 
+bool IsLimited(int actionId) {
+    return activity_limit_time_special_action_raw::GetFirstDataIf(
+        [&](const auto& row) { return row.relate_special_action_id == actionId; });
+}
+
 void RefuseUnlessOpen(Player& player, const special_action_info_raw& action) {
     RefuseUnlessOpen(player, protocol::SysSpecialAction);
     for (const int condition : action.pre_condition)
         if (!Holds(player, condition)) Refuse(protocol::RcPrecondition, "action {} is not unlocked", action.id);
-    const bool isLimited = activity_limit_time_special_action_raw::GetFirstDataIf(
-        [&](const auto& row) { return row.relate_special_action_id == action.id; });
-    const bool isOpen = isLimited ? RunningOffer<protocol::ActivityLimitTimeSpecialActionConfigs>(
-                                        player, protocol::AtLimitTimeSpecialAction,
-                                        &protocol::ActivityLimitTimeSpecialActionConfig::special_action_id, action.id)
-                                        .has_value()
-                                  : IsOpenToday(player, action);
+    const bool isOpen = IsLimited(action.id)
+                            ? RunningOffer<protocol::ActivityLimitTimeSpecialActionConfigs>(
+                                  player, protocol::AtLimitTimeSpecialAction,
+                                  &protocol::ActivityLimitTimeSpecialActionConfig::special_action_id, action.id)
+                                  .has_value()
+                            : IsOpenToday(player, action);
     if (!isOpen) Refuse(protocol::RcSpecialActionNotOpen, "action {} is closed", action.id);
 }
 
@@ -241,7 +245,8 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
     const auto& level = RowOrRefuse<special_action_level_raw>(request.action_lv_id(), protocol::RcSpecialActionCfg);
     const auto ships = EndBattle(player, protocol::BattleModeSpecialAction, level.id);
     const int rate = std::exchange(player.Record<SuperRaidRate>().rate, 1);
-    ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
+    if (request.win() || !IsLimited(level.campaign))  // nobody learns from a lost limited action
+        ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
     if (request.win()) {
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();
         ActionLevelRecord& record = RecordVictory(player, level, request.sec_time(), request.round());

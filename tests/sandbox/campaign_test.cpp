@@ -1,4 +1,5 @@
 #include "protocol/battle/campaign_battle.pb.h"
+#include "protocol/battle/special_action_battle.pb.h"
 #include "sandbox/books/ships.h"
 #include "sandbox/sandbox_test.h"
 
@@ -100,4 +101,22 @@ TEST_F(CampaignSandboxTest, AStarRewardNeedsItsStarsAndIsGivenOnce) {
     EXPECT_EQ(Ask<TakeCampaignStarAwardAckMsg>(request).ret(), RcOk);
     EXPECT_EQ(Ask<TakeCampaignStarAwardAckMsg>(request).ret(), RcAlready);
     EXPECT_EQ(Count(kGold) - gold, 20);
+}
+
+TEST_F(CampaignSandboxTest, ALostSpecialActionTeachesUnlessItIsLimited) {
+    constexpr uint32_t kUsual = 401, kLimited = 2101;
+    LogIn("diver");
+    const uint64_t ship = Give({{1101, 1}}).ships.at(0).id();
+    for (const uint32_t level : {kLimited, kUsual}) {
+        ChallengeSpecaiActionStartReqMsg start;
+        start.set_action_lv_id(level);
+        start.add_team()->set_ship_id(ship);
+        ASSERT_EQ(Ask<ChallengeSpecaiActionStartAckMsg>(start).ret(), RcOk);
+        ChallengeSpecaiActionFinishReqMsg defeat;
+        defeat.set_action_lv_id(level);
+        defeat.set_total_npc_count(9);
+        defeat.set_kill_npc_count(1);
+        ASSERT_EQ(Ask<ChallengeSpecaiActionFinishAckMsg>(defeat).ret(), RcOk);
+        EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ship).exp() > 0, level == kUsual);
+    }
 }

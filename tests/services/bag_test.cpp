@@ -134,14 +134,15 @@ TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
     const auto id = static_cast<int>(Waiting().GetBagItemByBagCfgId(4)->id());
     EXPECT_EQ(dynamic_cast<ShipItemData&>(*Waiting().GetItemsByTemBagId(id).at(0)).ShipCfgId(), 303);
     EXPECT_NE(Finish(Waiting().SendGetTempBagItemReqMsg(id))->ret(), protocol::RcOk);
-    EXPECT_TRUE(TryShowTempBagFullMessageBox({}));
+    EXPECT_FALSE(TryShowTempBagFullMessageBox(protocol::BattleModeNationWar, {}));  // it brings no ships or crews
+    EXPECT_TRUE(TryShowTempBagFullMessageBox(protocol::BattleModeCampaign, {}));
     ExpectBox("LOC_TEMP_BAG_SHIP_CREW_FULL");
 
     Finish(Ships().SendShipBuySlotReqMsg(1));
     Finish(Waiting().SendGetTempBagItemReqMsg(id));
     EXPECT_EQ(Ships().GetShipsByShipCfgId(303).size(), 1u);
     EXPECT_TRUE(Waiting().GetItemsByTemBagId(id).empty());
-    EXPECT_FALSE(TryShowTempBagFullMessageBox({}));
+    EXPECT_FALSE(TryShowTempBagFullMessageBox(protocol::BattleModeCampaign, {}));
 }
 
 TEST_F(TemporaryBag, OffersWhatExpiresFirstAndNothingThatHas) {

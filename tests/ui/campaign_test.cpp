@@ -3,12 +3,15 @@
 #include "config/campaign_star_reward_raw.h"
 #include "config/item_raw.h"
 #include "engine/render/camera.h"
+#include "framework/storage/storage_keys.h"
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/battle_mode_map.h"
+#include "services/account/custom_data_service.h"
 #include "services/owner_test.h"
 #include "ui/bag/get_item_window.h"
 #include "ui/campaign/campaign_window_proxy.h"
 #include "ui/campaign/level_select_window.h"
+#include "ui/tasks/task_guide_controller.h"
 
 using CampaignWindows = OwnerTest;
 
@@ -81,4 +84,13 @@ TEST_F(CampaignMap, FollowsADragAndAPinch) {
     EXPECT_GT(dragged, x);
     Do("drag Campaigns/2/Campaign_Name by 200,0 \n expect no LOC_CAMPAIGN_LOCKED_TIPS");
     EXPECT_LT(camera.Owner().Position().x, dragged);
+}
+
+TEST_F(CampaignMap, OpensInTheDifficultyThatATaskAsksFor) {
+    Do("player collector \n call steps/port");
+    const auto last = std::make_shared<protocol::CampaignRecordSerialization>();
+    last->set_level_id(1101);
+    Service<CustomDataService>().Set(GlobalDefine::CAMPAIGN_RECORD_CONFIG, last);
+    TaskGuideController::JumpCampaign(2);
+    Do("see Campaigns/1 \n wait 1 \n expect ChooseHard reads LOC_CAMPAIGN_HARD_2");
 }

@@ -4,6 +4,7 @@
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/skill_aura_raw.h"
+#include "config/special_action_level_raw.h"
 #include "config/system_config.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/text/number_text.h"
@@ -18,6 +19,7 @@
 #include "ui/formation/battle_test_formation_window.h"
 #include "ui/formation/team_presets.h"
 #include "ui/formation/team_summary.h"
+#include "ui/special_action/formation_window.h"
 
 namespace {
 
@@ -233,6 +235,15 @@ TEST_F(FormationTest, AnAuraForSpecialActionsIsNotOneForThoseOfALimitedTime) {
     row.mode_sub_type = 2;
     EXPECT_TRUE(works(LimitTime, protocol::BattleModeSpecialAction));
     EXPECT_FALSE(works(LimitTime, protocol::BattleModeCampaign));
+}
+
+TEST_F(FormationTest, ATeamForAUsualActionIsNotOneForALimitedOne) {
+    auto& actions = Service<SpecialActionService>();
+    actions.SetSpecialActionSubType(SpecialActionSubType::LimitTime);
+    const special_action_level_raw* level = special_action_level_raw::GetData(101);
+    Show<UISpecialActionFormationWindow>(level);
+    EXPECT_EQ(actions.SubType(), SpecialActionSubType::Normal);
+    EXPECT_FALSE(actions.HasLimitTimeEnded());
 }
 
 TEST_F(FormationTest, TheExpeditionLeavesTheTeamsOfTheTowerAlone) {

@@ -5,6 +5,7 @@
 #include "protocol/player/login.pb.h"
 #include "ui/common/toast.h"
 #include "ui/help/help_windows.h"
+#include "ui/lobby/UI_Help_Forge_Main.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
 
 namespace {
@@ -89,6 +90,19 @@ TEST_F(PopWindows, ASceneChangeDoesNotEndTheQueue) {
     UIWindowManager::Instance().OnStartLoadLevel("Battle");
     Step();
     EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
+}
+
+TEST_F(PopWindows, OneThatClosesWhileItOpensMakesWayForTheNext) {
+    struct Outdated : UIHelpForgeWindow {
+        void SetData(std::any) override { Hide(); }
+    };
+    const std::string url = UIWindowManager::Instance().GetUrl<UIHelpForgeWindow>();
+    UIWindowManager::Instance().AddWindow<Outdated>({url});
+    queue.Add({.OrderType = Order::Tournament, .Url = url, .Data = 1}, false);
+    Add<UIHelpRaidWindow>(Order::Announcement);
+    EXPECT_TRUE(queue.TryShow(Trigger::ShowLobbyWindow));
+    Step();
+    EXPECT_TRUE(IsShown<UIHelpRaidWindow>());
 }
 
 TEST_F(PopWindows, WhatWasShownDoesNotComeAgainTooSoon) {

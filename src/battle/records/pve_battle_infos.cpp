@@ -7,6 +7,7 @@
 #include "config/nation_war_level_raw.h"
 #include "config/novice_expedition_raw.h"
 #include "config/special_action_level_raw.h"
+#include "services/battle/super_raid_service.h"
 #include "services/campaign/campaign_service.h"
 #include "services/doom_tower/doom_tower_service.h"
 #include "services/expedition/expedition_service.h"
@@ -113,7 +114,9 @@ float NationWarPveBattleInfo::GetBestTimeSec() const {
 SpecialActionPveBattleInfo::SpecialActionPveBattleInfo(const special_action_level_raw& level)
     : SpecialActionLevelData(&level) {
     MakeLevel(level);
-    IsLimitTimeAction = Service<SpecialActionService>().SubType() != SpecialActionSubType::Normal;
+    const auto& actions = Service<SpecialActionService>();
+    IsLimitTimeAction = actions.SubType() != SpecialActionSubType::Normal;
+    SuperRaidRate = Service<SuperRaidService>().GetActualRate(actions.GetStatisticsInfo(level));
 }
 
 const special_action_level_raw* SpecialActionPveBattleInfo::GetNextLevel() const {

@@ -21,6 +21,7 @@ public:
 
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
+    uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
     UniversalItemData BattleNeedRes() const;  // energy for one battle
     float KilledEnemyRate() const;            // 0 in modes that don't count it
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/records/battle_info.h"
 #include "config/item_raw.h"
 #include "items/common_item_data.h"
 #include "protocol/item/item_types.pb.h"
@@ -21,8 +22,11 @@ bool AlwaysGoesToDeliveries(const std::shared_ptr<CommonItemData>& item) {
 
 }  // namespace
 
-bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel) {
-    const char* warning = Service<TempBagService>().WarningOfFullBags();
+bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
+                                  Callback<void()> onCancel) {
+    const bool canBringCrews =
+        BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower;
+    const char* warning = canBringCrews ? Service<TempBagService>().WarningOfFullBags() : nullptr;
     if (!warning) return false;
     CommonMessageBoxData()
         .SetLocId("", warning, CommonMessageBoxType::ConfirmOkAndCancel, std::move(onConfirm), std::move(onCancel))

@@ -4,8 +4,13 @@
 #include "base/task.h"
 #include "items/item_list.h"
 
-// Before a battle, which may bring ships and crews. False, and no box, when there is no need.
-bool TryShowTempBagFullMessageBox(Callback<void()> onConfirm, Callback<void()> onCancel = {});
+namespace protocol {
+enum BattleModeType : int;
+}
+
+// Before a battle of a mode that may bring ships and crews. False, and no box, when there is no need.
+bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
+                                  Callback<void()> onCancel = {});
 
 // Before he takes what is known, of which some may be meant to go there. True, and no box, when there is no need.
 Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries = false);

@@ -133,7 +133,7 @@ Task<> UIBattleWindow::Replay() {
     if (TellIfModeHasEnded()) co_return;
     const auto question = WaysOfMode().questionBeforeAgain;
     if (const char* textId = question ? question() : nullptr; textId && !co_await PlayerAgrees(textId)) co_return;
-    if (!TryShowTempBagFullMessageBox(StartReplay)) StartReplay();
+    if (!TryShowTempBagFullMessageBox(LatestBattle().ModeType, StartReplay)) StartReplay();
 }
 
 void UIBattleWindow::QuiteToNextLevel() {

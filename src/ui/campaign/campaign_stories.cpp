@@ -37,7 +37,9 @@ void ShowCampaignDialog(const campaign_info_raw& chapter) {
     if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
     if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the guide to the first level has it as a step
-    UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false, {});
+    PopTipsManager::Instance().Pause();
+    UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false,
+                               [] { PopTipsManager::Instance().Resume(true); });
 }
 
 bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {

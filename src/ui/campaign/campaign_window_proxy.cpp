@@ -45,6 +45,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
+    mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;  // it stays until the next battle
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
     UpdateCampaignByHard();

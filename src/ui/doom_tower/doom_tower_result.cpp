@@ -68,11 +68,6 @@ class DoomTowerResultView : public PveResultView {
     void OnTimerUpdate() override {}
     void ShowSupplyWindow() override {}
     void OnItemClick(ui::EventContext&) override {}
-
-    // --- Nobody learns anything here, so no boost counts.
-    void UpdateDoubleXp() override { mMain->m_Button_DoubleExp->SetVisible(false); }
-    void UpdateExpGold() override { mMain->m_Button_ExpGold->SetVisible(false); }
-    void UpdateRaidCard() override { mMain->m_Button_RaidCardBonus->SetVisible(false); }
 };
 
 GATHERED(PveResultViews& views) { views.Add<DoomTowerResultView>(protocol::BattleModeDoomTower); }

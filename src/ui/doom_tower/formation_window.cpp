@@ -88,6 +88,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     const bool isSpecial = kind == EDoomTowerLevelType::Special, isBoss = kind == EDoomTowerLevelType::Boss;
     const std::string limit = level.ship_limit_desc.empty() ? "" : Loc<l_levels_raw>(level.ship_limit_desc);
     formation.m_IsBoss->SetSelectedIndex(isBoss);
+    formation.m_EnemyTitle->SetText(Loc(level.rounds_count > 1 ? "LOC_FORMATION_LAST_WAVE" : "LOC_FORMATION_ENEMY"));
     formation.m_Limit->SetText(limit);
     formation.m_Limit->SetVisible(!limit.empty());  // the turns take its place
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);

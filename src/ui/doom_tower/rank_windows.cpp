@@ -83,6 +83,7 @@ int FillRanks(ui::List& list, const Entries* entries, Show show) {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::Init() {
     this->UIWindow::Init();
+    this->mShouldDestroyOnHide = false;  // it remembers whose fleet's ranks it has
     auto& panel = *this->mMain->m_FleetBossReward_Panel;
     this->HideOnClick({this->mMain->m_Bg, panel.m_Panel->m_Button_Close});
     panel.m_Tablist->onItemClick.Add(this, [this] {

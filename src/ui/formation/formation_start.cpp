@@ -105,10 +105,7 @@ void UIBattleFormationView::OnStartBattle() {
 }
 
 void UIBattleFormationView::AfterTempBagCheck(Callback<void()> goOn) {
-    const protocol::BattleModeType mode = Model().BattleModeType;
-    const bool canBringCrews =
-        BattleModeTypeExtension::IsCampaignOrSpecialAction(mode) || mode == protocol::BattleModeDoomTower;
-    if (!canBringCrews || !TryShowTempBagFullMessageBox(goOn)) goOn();
+    if (!TryShowTempBagFullMessageBox(Model().BattleModeType, goOn)) goOn();
 }
 
 // --- A series

@@ -17,6 +17,15 @@ void MailButtonRedPointController::OnRemove() {
 
 bool TempBagRedPointController::GetVisible() { return Service<TempBagService>().IsHasNewTempBagItem(); }
 
+void TempBagRedPointController::OnRegister() {
+    Service<TempBagService>().OnUpdateTempBag.Add(this, &TempBagRedPointController::Refresh);
+}
+
+void TempBagRedPointController::OnRemove() {
+    RedPointBaseController::OnRemove();
+    Service<TempBagService>().OnUpdateTempBag.Remove(this);
+}
+
 void MailAndTempBagRedPointController::OnRegister() {
     AddChild(std::make_unique<MailButtonRedPointController>(MailService::kAllSenders));
     AddChild(std::make_unique<TempBagRedPointController>());

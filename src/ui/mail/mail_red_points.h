@@ -17,13 +17,14 @@ private:
     int mMailType;
 };
 
-// A dot for deliveries that the player has not seen. Its window refreshes it.
+// A dot for deliveries that the player has not seen.
 class TempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
 
     bool GetVisible() override;
-    void OnUpdateTempBag() { Refresh(); }
+    void OnRegister() override;
+    void OnRemove() override;
 };
 
 // Both, for all senders.

@@ -6,7 +6,6 @@
 #include "config/sys_mail_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "framework/assets/asset_paths.h"
-#include "services/bag/temp_bag_service.h"
 #include "services/service_manager.h"
 #include "ui/common/items/fill_items.h"
 #include "ui/framework/ui_view_manager.h"
@@ -69,8 +68,7 @@ void UIMailWindow::Init() {
 
 void UIMailWindow::OnShow() {
     UINavigationWindow::OnShow();
-    auto& deliveries = mRedPoints.Add<TempBagRedPointController>(Tab(kTempBagTab).m_RedPoint);
-    Service<TempBagService>().OnUpdateTempBag.Add(&deliveries, &TempBagRedPointController::OnUpdateTempBag);
+    mRedPoints.Add<TempBagRedPointController>(Tab(kTempBagTab).m_RedPoint);
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);

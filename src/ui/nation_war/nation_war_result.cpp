@@ -73,12 +73,7 @@ class NationWarResultView : public PveResultView {
     void OnTimerUpdate() override {}
     void ShowSupplyWindow() override {}
     void OnItemClick(ui::EventContext&) override {}
-    void TryShowTempBagFullWarning(Callback<void()>) override {}
-
-    // --- No boost is offered here.
-    void UpdateDoubleXp() override { mMain->m_Button_DoubleExp->SetVisible(false); }
-    void UpdateExpGold() override { mMain->m_Button_ExpGold->SetVisible(false); }
-    void UpdateRaidCard() override { mMain->m_Button_RaidCardBonus->SetVisible(false); }
+    bool OffersBoosts() const override { return false; }
 };
 
 GATHERED(PveResultViews& views) { views.Add<NationWarResultView>(protocol::BattleModeNationWar); }

@@ -145,6 +145,7 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
 
 void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
     mCurrentWin = &window;
+    if (!window.Visible()) return OnWindowTransitionHide();  // what it was to tell is over
     window.OnTransitionHide.Add(this, &NotificationPopWindowManager::OnWindowTransitionHide);
     window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // by a scene change, say
 }

@@ -16,6 +16,7 @@
 #include "ui/special_action/entrance_keys.h"
 #include "ui/special_action/level_select_window.h"
 #include "ui/special_action/special_action_window.h"
+#include "ui/special_action/special_action_window_proxy.h"
 
 void UISpecialActionFormationWindow::Show(const special_action_level_raw& level) {
     UIWindowManager::Instance().NavToShowWindow<UISpecialActionFormationWindow>(&level);
@@ -42,8 +43,12 @@ void UISpecialActionFormationWindow::OnShow() {
     BeginBattlesOf(Service<SpecialActionService>().OnSpecialActionBattleStartRsp,
                    &BattleInfoManager::StartSpecialActionBattle);
     WatchEnd();
-    Watch([] { return Service<SuperRaidService>().IsSuperRaidActivityOpen(); },
-          [this] { mBattleFormationView->InitSuperRaidView(); });
+    Watch(
+        [this] {
+            return mLevel ? Service<ActivityService>().GetSpecialActionSuperRaidActivity(mLevel->campaign).activity
+                          : nullptr;
+        },
+        &UISpecialActionFormationWindow::ShowSuperRaid);
 }
 
 const special_action_info_raw* UISpecialActionFormationWindow::Action() const {
@@ -58,6 +63,7 @@ void UISpecialActionFormationWindow::WatchEnd() {
 void UISpecialActionFormationWindow::SetData(std::any data) {
     mLevel = std::any_cast<const special_action_level_raw*>(data);
     const special_action_level_raw& level = *mLevel;
+    ChooseAction(Need(Action(), "action of a level"));  // a task leads here from anywhere
     SetTerms(protocol::BattleModeSpecialAction, level,  // the levels of an action share their team
              GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign));
     BattleFormationViewModel& model = Model();
@@ -65,11 +71,15 @@ void UISpecialActionFormationWindow::SetData(std::any data) {
     model.NeedRes = std::make_shared<UniversalItemData>(level.energy_type, level.energy_cost);
     model.OnStartBattleClick = Guard(this, &UISpecialActionFormationWindow::OnStartBattleClick);
     model.CanUseMultiBattle = model.CanUseSuperRaid = Service<SpecialActionService>().IsLevelWon(level);
-    Service<SuperRaidService>().InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, level.campaign);
-    mBattleFormationView->InitSuperRaidView();
+    ShowSuperRaid();
     ShowLevel(Loc<l_levels_raw>(level.name));
     WatchEnd();
     ShowEntranceKeys(level.campaign);
+}
+
+void UISpecialActionFormationWindow::ShowSuperRaid() {
+    Service<SuperRaidService>().InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, mLevel->campaign);
+    mBattleFormationView->InitSuperRaidView();
 }
 
 void UISpecialActionFormationWindow::Refresh() {

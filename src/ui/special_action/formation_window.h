@@ -24,6 +24,7 @@ private:
     void Init() override;
     void OnShow() override;
     void WatchEnd();
+    void ShowSuperRaid();
     void OnStartBattleClick(const BattleFormationViewModel& model);
     const special_action_info_raw* Action() const;
 

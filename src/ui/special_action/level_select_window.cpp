@@ -190,10 +190,7 @@ void UISpecialActionLevelSelectWindow::OnShow() {
 }
 
 void UISpecialActionLevelSelectWindow::SetData(const special_action_info_raw& action) {
-    auto& actions = Service<SpecialActionService>();
-    const bool isLimitTime = IsLimitTimeAction(action);
-    actions.SetSpecialActionSubType(isLimitTime ? SpecialActionSubType::LimitTime : SpecialActionSubType::Normal);
-    if (isLimitTime && !actions.SetCurrentLimitTimeSpecialActionActivity(action.id)) {
+    if (!ChooseAction(action)) {
         Toast::ShowLocId("LOC_SPECIAL_ACTION_LIMITED_CLOSED");
         Back();
     }
@@ -267,7 +264,7 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
         entry.m_c1->SetSelectedPage(kind);
         CountDown(*entry.m_ActiveCountDown,
                   {.until = activity.record.activity_head().end_time(),
-                   .onOver = Guard(this, &UISpecialActionLevelSelectWindow::OnUpdateRewardItems)});
+                   .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});  // prices too
         return entry;
     };
     if (const auto fever = mProxy->DropFever(); fever.config && fever.activity->EndLeftTime() >= 1) {

@@ -1,5 +1,5 @@
 // What the result window shows after a battle of a special action: the iron twins' levels cost an entrance key too, and
-// a super raid multiplies costs and experience.
+// a super raid multiplies the costs of the next battle.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
@@ -58,7 +58,7 @@ class SpecialActionResultView : public PveResultView {
     Rates CheckSuperRaidRate() override {
         auto& raids = Service<SuperRaidService>();
         const auto& actions = Service<SpecialActionService>();
-        if (!raids.Selection()) return {};
+        raids.InitCurrentSuperRaidActivity(protocol::AsrstSpecialAction, Level().campaign);
         const special_action_level_raw* next = Info().NextLevelData();
         return {raids.GetActualRate(actions.GetStatisticsInfo(Level())),
                 next ? raids.GetActualRate(actions.GetStatisticsInfo(*next)) : 1};
@@ -78,6 +78,11 @@ class SpecialActionResultView : public PveResultView {
         show(*mMain->m_BtnReFight, need.Amount, Level().special_cost_amount);
         show(*mMain->m_BtnEditFormation, need.Amount, Level().special_cost_amount);
         UpdateCostRes();
+    }
+
+    void OnTimerUpdate() override {
+        PveResultView::OnTimerUpdate();
+        UpdateButtonsState();  // a super raid may begin or end while the result is open
     }
 
     bool CheckEnergyEnough(bool isNext) override {

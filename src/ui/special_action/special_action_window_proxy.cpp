@@ -47,6 +47,13 @@ ActivityInfo* RunningActivityOf(const special_action_info_raw& action) {
     return nullptr;
 }
 
+bool ChooseAction(const special_action_info_raw& action) {
+    auto& actions = Service<SpecialActionService>();
+    const bool isLimitTime = IsLimitTimeAction(action);
+    actions.SetSpecialActionSubType(isLimitTime ? SpecialActionSubType::LimitTime : SpecialActionSubType::Normal);
+    return !isLimitTime || actions.SetCurrentLimitTimeSpecialActionActivity(action.id);
+}
+
 bool ActionInfoItemModel::IsLimitTimeRunning() const {
     return LimitTimeActivityInfo && LimitTimeActivityInfo->IsValid();
 }

@@ -51,3 +51,4 @@ private:
 // The action that lasts only as long as an activity of its own.
 bool IsLimitTimeAction(const special_action_info_raw& action);
 ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null while it has none
+bool ChooseAction(const special_action_info_raw& action);                // false for a limited action that is over

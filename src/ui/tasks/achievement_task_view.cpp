@@ -14,6 +14,7 @@ void UIAchievementTaskView::Init() {
 }
 
 void UIAchievementTaskView::OnShow() {
+    Listen(Service<TaskService>().OnUpdateAchievementTasksNtfMsgRsp, [this](const auto&) { UpdateTaskList(); });
     UpdateTaskList();
     mList->ScrollToTop();
     mList->PlayTransition();

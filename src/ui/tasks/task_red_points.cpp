@@ -8,6 +8,10 @@
 #include "services/tasks/task_service.h"
 #include "services/tasks/welfare_service.h"
 
+void TaskTabRedPointController::OnRegister() {
+    Service<TaskService>().OnTaskFinished.Add(mListener.get(), [this](auto, const auto&) { Refresh(); });
+}
+
 template <class... Answers>
 void TaskTabRedPointController::RefreshOnSuccess(Event<const Answers&>&... events) {
     const auto onAnswer = [this](const auto& answer) {
@@ -31,6 +35,7 @@ bool TaskNormalTabRedPointController::GetVisible() {
 }
 
 void TaskNormalTabRedPointController::OnRegister() {
+    TaskTabRedPointController::OnRegister();
     TaskService& tasks = Service<TaskService>();
     RefreshOnSuccess(tasks.OnRefreshDailyTaskAckMsgRsp, tasks.OnTakeDailyTaskAwardAckMsgRsp,
                      tasks.OnTakeWeekTaskAwardAckMsgRsp, tasks.OnTakeMonthTaskAwardAckMsgRsp,
@@ -50,6 +55,7 @@ bool TaskAchievementTabRedPointController::GetVisible() {
 }
 
 void TaskAchievementTabRedPointController::OnRegister() {
+    TaskTabRedPointController::OnRegister();
     RefreshOnSuccess(Service<TaskService>().OnTakeAchievementTaskAwardAckMsgRsp);
 }
 
@@ -59,11 +65,11 @@ bool TaskAdvanceTabRedPointController::GetVisible() {
 }
 
 void TaskAdvanceTabRedPointController::OnRegister() {
+    TaskTabRedPointController::OnRegister();
     TaskService& tasks = Service<TaskService>();
     RefreshOnSuccess(tasks.OnRefreshAdvancedTaskAckMsgRsp, tasks.OnTakeAdvancedTaskAwardAckMsgRsp,
                      tasks.OnTakeAdvancedTaskFinishedTaskNumStageAwardAckMsgRsp);
     tasks.OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp.Add(mListener.get(), [this] { Refresh(); });
-    tasks.OnUpdateAdvancedTasksNtf.Add(mListener.get(), [this] { Refresh(); });
 }
 
 bool TaskChallengeTabRedPointController::GetVisible() {
@@ -71,6 +77,7 @@ bool TaskChallengeTabRedPointController::GetVisible() {
 }
 
 void TaskChallengeTabRedPointController::OnRegister() {
+    TaskTabRedPointController::OnRegister();
     TaskService& tasks = Service<TaskService>();
     tasks.OnTakeChallengeTaskPartAwardAckMsgRsp.Add(
         mListener.get(), [this](const protocol::TakeChallengeTaskPartAwardAckMsg& answer) {

@@ -4,11 +4,12 @@
 #include "protocol/task/task.pb.h"
 #include "ui/red_point/red_point_base_controller.h"
 
-// What the tabs share: they stop listening when they are removed.
+// What the tabs share: they notice finished tasks, and stop listening when they are removed.
 class TaskTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
 
+    void OnRegister() override;
     void OnRemove() override;
 
 protected:

@@ -67,7 +67,7 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
     return ExperienceForEachShip(GetExpBase(isVictory), mInfo->PlayerShipCountInBattle,
                                  {.hasRaidCard = Service<RechargeService>().IsRaidCardActive(),
                                   .isBoosted = mShipBagService->IsExistXpBoostsBuff(),
-                                  .superRaidRate = static_cast<float>(CheckSuperRaidRate().ofThisLevel),
+                                  .superRaidRate = static_cast<float>(mInfo->SuperRaidRate),
                                   .expGoldFactor = mShipBagService->GetCurrentExpGoldBuff()});
 }
 

@@ -20,7 +20,7 @@ void PveResultView::UpdateMultiBattleResult() {
     series.UpdateOnSingleBattleEnd(mRewardItems, mFirstWinItems, *mInfo);
     if (series.IsMultiBattleEnded()) return OnMultiBattleEnd();
     CountDownToNextBattle();
-    TryShowTempBagFullWarning(Guard(this, &ViewImpl::OnMultiBattleEnd));
+    TryShowTempBagFullWarning();
 }
 
 Task<> PveResultView::CountDownToNextBattle() {
@@ -61,13 +61,13 @@ Task<> PveResultView::AskToStopSeries() {
     if (stops) OnMultiBattleEnd();
 }
 
-void PveResultView::TryShowTempBagFullWarning(Callback<void()> onCancel) {
+void PveResultView::TryShowTempBagFullWarning() {
     if (mMultiBattleService->RisksDeliveries()) return;
     const auto goOn = Guard(this, [this] {
         mMultiBattleService->SetRisksDeliveries();
-        mMultiBattleService->SetMultiBattlePaused(false);
+        mIsTimerPaused = false;
     });
-    if (TryShowTempBagFullMessageBox(goOn, std::move(onCancel))) mMultiBattleService->SetMultiBattlePaused(true);
+    mIsTimerPaused = TryShowTempBagFullMessageBox(mInfo->ModeType, goOn, Guard(this, &ViewImpl::OnMultiBattleEnd));
 }
 
 void PveResultView::OnMultiBattleEnd() {

@@ -216,18 +216,20 @@ void PveResultView::OnItemClick(ui::EventContext& context) {
 
 // --- Boosts
 
+bool PveResultView::OffersBoosts() const { return mInfo->LevelData().ship_exp > 0; }
+
 void PveResultView::UpdateDoubleXp() {
-    mMain->m_Button_DoubleExp->SetVisible(true);
+    mMain->m_Button_DoubleExp->SetVisible(OffersBoosts());
     mMain->m_Button_DoubleExp->m_c1->SetSelectedIndex(mShipBagService->IsExistXpBoostsBuff());
 }
 
 void PveResultView::UpdateExpGold() {
-    mMain->m_Button_ExpGold->SetVisible(mShipBagService->IsExistExpGoldBuff());
+    mMain->m_Button_ExpGold->SetVisible(OffersBoosts() && mShipBagService->IsExistExpGoldBuff());
     mMain->m_Button_ExpGold->m_c1->SetSelectedIndex(mShipBagService->IsExistExpGoldBuff());
 }
 
 void PveResultView::UpdateRaidCard() {
-    mMain->m_Button_RaidCardBonus->SetVisible(true);
+    mMain->m_Button_RaidCardBonus->SetVisible(OffersBoosts());
     mMain->m_Button_RaidCardBonus->m_isActive->SetSelectedIndex(Service<RechargeService>().IsRaidCardActive());
 }
 

@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }
+    virtual Rates CheckSuperRaidRate() { return {}; }  // of the battles that the buttons offer
 
     // --- Costs
     virtual void UpdateButtonsState();
@@ -57,12 +57,7 @@ protected:
     virtual void ShowSupplyWindow();
     virtual void OnItemClick(ui::EventContext& context);
 
-    // --- Boosts
-    virtual void UpdateDoubleXp();
-    virtual void UpdateExpGold();
-    virtual void UpdateRaidCard();
-
-    virtual void TryShowTempBagFullWarning(Callback<void()> onCancel);
+    virtual bool OffersBoosts() const;  // of experience
 
     UIPveBattleResultWindow* mWindow = nullptr;
     battle::UI_Campaign_Result* mMain = nullptr;
@@ -75,6 +70,9 @@ protected:
 private:
     void InitButtonListeners();
     void RemoveButtonListeners();
+    void UpdateDoubleXp();
+    void UpdateExpGold();
+    void UpdateRaidCard();
     void OnButtonDoubleExpClick();
     void OnButtonExpGoldClick();
     void OnButtonRaidCardBonusClick();
@@ -103,6 +101,7 @@ private:
     // --- Between the battles of a series, in pve_result_series.cpp
     void UpdateMultiBattleResult();
     Task<> CountDownToNextBattle();
+    void TryShowTempBagFullWarning();
     void OnMultiBattleEnd();
 
     std::optional<ListTransitionController> mReward02TransitionController;
