@@ -17,11 +17,12 @@ using protocol::BattlePassActivityInfoRewardRaw;
 constexpr int kMailOfPass = 74;
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
-// His last pass, for the device's clock may only have been ahead. What came by mail counts as taken.
+// The player's last pass, for the device's clock may only have been ahead. What came by mail counts as taken.
 struct EndedPass {
     static constexpr char kName[] = "ended_pass";
     protocol::ActivityInfo pass;
-    FIELDS(pass)
+    int64_t pointsForNext = 0;  // that came when none was open
+    FIELDS(pass, pointsForNext)
 };
 
 std::optional<protocol::BattlePassActivityInfoConfig> FindPass(uint32_t activityId) {
@@ -33,6 +34,24 @@ ActivityBattlePassPointDetail& ProgressIn(protocol::ActivityInfo& activity) {
 }
 
 // --- Points
+
+bool AddToPassOf(Player& player, int64_t points, int64_t day) {
+    protocol::UpdateBattlePassActivityPointsNtfMsg notice;
+    for (auto& activity : ActivitiesOf(player)) {
+        const auto& head = activity.activity_head();
+        const PlannedActivity* plan = Published().Find(head.activity_id());
+        const bool wasOpen = head.start_time() < BeginningOfDay(day + 1) && BeginningOfDay(day) < head.close_time();
+        if (!plan || plan->type != protocol::AtBattlepass || !wasOpen || NowInSeconds() >= head.end_time()) continue;
+        ActivityBattlePassPointDetail& progress = ProgressIn(activity);
+        progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
+        auto& info = *notice.add_infos();
+        info.set_activity_id(head.activity_id());
+        info.set_total_points(progress.points());
+    }
+    if (notice.infos_size() == 0) return false;
+    player.Send(notice);
+    return true;
+}
 
 void GrantPassPoints(Player& player, const item_raw&, int64_t count) { AddPassPoints(player, count, Today()); }
 
@@ -89,7 +108,7 @@ void BeginPass(Player& player, const GotActivity& got) {
     const auto &now = got.activity.activity_head(), &then = ended.activity_head();
     const bool isSame = now.activity_id() == then.activity_id() && now.start_time() == then.start_time();
     if (isSame) *got.activity.mutable_activity_body() = ended.activity_body();
-    else ProgressIn(got.activity);
+    else ProgressIn(got.activity).set_points(std::exchange(player.Record<EndedPass>().pointsForNext, 0));
 }
 
 void MailRest(Player& player, protocol::ActivityInfo& ended) {
@@ -142,22 +161,9 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
     return true;
 }
 
-bool AddPassPoints(Player& player, int64_t points, int64_t day) {
-    protocol::UpdateBattlePassActivityPointsNtfMsg notice;
-    for (auto& activity : ActivitiesOf(player)) {
-        const auto& head = activity.activity_head();
-        const PlannedActivity* plan = Published().Find(head.activity_id());
-        const bool wasOpen = head.start_time() < BeginningOfDay(day + 1) && BeginningOfDay(day) < head.close_time();
-        if (!plan || plan->type != protocol::AtBattlepass || !wasOpen || NowInSeconds() >= head.end_time()) continue;
-        ActivityBattlePassPointDetail& progress = ProgressIn(activity);
-        progress.set_points(static_cast<uint32_t>(std::min<int64_t>(progress.points() + points, kMostPoints)));
-        auto& info = *notice.add_infos();
-        info.set_activity_id(head.activity_id());
-        info.set_total_points(progress.points());
-    }
-    if (notice.infos_size() == 0) return false;
-    player.Send(notice);
-    return true;
+void AddPassPoints(Player& player, int64_t points, int64_t day) {
+    if (!AddToPassOf(player, points, day) && !AddToPassOf(player, points, Today()))
+        player.Record<EndedPass>().pointsForNext += points;
 }
 
 }  // namespace sandbox

@@ -12,8 +12,8 @@ namespace sandbox {
 
 struct Player;
 
-// The stamps of a day go to the pass that was open on it, as long as it pays out. False when there is none.
-bool AddPassPoints(Player& player, int64_t points, int64_t day);
+// The stamps of a day go to the pass that was open on it, as long as it pays out; else to today's, or to the next one.
+void AddPassPoints(Player& player, int64_t points, int64_t day);
 
 // The last pass, if that ran at this time and is over. What he reaches by the change is mailed. False for any other.
 using ChangeOfPass = std::function<void(protocol::ActivityBattlePassPointDetail&)>;

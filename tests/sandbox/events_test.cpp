@@ -156,6 +156,17 @@ TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
     EXPECT_EQ(MailedItem(50), 10);  // of the second level
 }
 
+TEST_F(Events, StampsBetweenTwoPassesCountForTheNext) {
+    LogIn("diver");
+    sandbox->PassTime(std::chrono::seconds(sandbox::ActivityOrRefuse(Player(), kPass).activity_head().close_time() -
+                                           sandbox::NowInSeconds()) +
+                      24h);
+    Give({{kStamps, 1000}});
+    sandbox->PassTime(24h);
+    LogIn("diver");
+    EXPECT_GE(Body(kPass).activity_battle_pass_detail().point_detail().points(), 1000u);
+}
+
 TEST_F(Events, AClockThatWasAheadTakesNoPassAndPaysNothingTwice) {
     LogIn("diver");
     Give({{kStamps, 120}});

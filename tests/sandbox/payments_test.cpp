@@ -121,6 +121,20 @@ TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
     EXPECT_EQ(Order(protocol::ReBundle, kShells).ret(), protocol::RcBuyLimit);
 }
 
+TEST_F(Payments, ThatComeAfterAConvoyBringTheFreeShipBehindIt) {
+    constexpr uint32_t kFirst = 510061, kSecond = 510062;
+    LogIn("admiral");
+    Try<protocol::BuyRechargeBundleItemAckMsg>(protocol::BuyRechargeBundleItemReqMsg(),
+                                               &protocol::BuyRechargeBundleItemReqMsg::set_bundle_item_id, kFirst);
+    const auto order = Order(protocol::ReBundle, kSecond);
+    EXPECT_EQ(order.ret(), protocol::RcOk);
+    sandbox->PassTime(std::chrono::days(14));
+    LogIn("admiral");
+    Take<protocol::NewMailNtfMsg>();
+    EXPECT_EQ(Check(PayFor(order)), kValid);
+    EXPECT_EQ(Await<protocol::NewMailNtfMsg>().mail().mail_brief().attachments().mail_items(0).cfg_id(), 21u);
+}
+
 TEST_F(Payments, OutliveTheServersEndAfterTheCheck) {
     LogIn("admiral");
     const int64_t before = Count(kGold);

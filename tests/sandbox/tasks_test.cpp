@@ -124,6 +124,20 @@ TEST_F(TasksSandboxTest, ARecruitsLastRewardsComeByMail) {
     EXPECT_EQ(rewards[0].count(), ofOneOrder[0].count);
 }
 
+TEST_F(TasksSandboxTest, ARecruitWhoHasBegunGetsTheOrdersOfANewVersion) {
+    LogIn("fresh");
+    Does(sandbox::FinishedBattle{BattleModeCampaign, 1102, true, 3});
+    const auto orders = [this]() -> auto& {
+        ActivityInfo& activity = sandbox::ActivityOrRefuse(Player(), 35001);
+        return *activity.mutable_activity_body()->mutable_activity_new_player_task()->mutable_tasks();
+    };
+    const int all = orders().size();
+    sandbox->Do([&] { orders().DeleteSubrange(1, all - 1); });
+    LogIn("fresh");
+    EXPECT_EQ(orders().size(), all);
+    EXPECT_TRUE(orders()[0].is_finished());
+}
+
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
     const auto login = LogIn("admiral");
     const auto& part = login.player_assets().progress_task_info().part_info();

@@ -45,7 +45,9 @@ TEST_F(Shop, GoldCardCountsTheMidnightsSinceItsLastClaim) {
         activity.mutable_activity_head()->set_activity_id(kCard);
         activity.mutable_activity_head()->set_end_time(today + 30 * kDay);
         activity.mutable_activity_head()->set_close_time(today + 30 * kDay);
-        activity.mutable_activity_body()->mutable_activity_gold_card()->set_buy_time(today - kDay - 1);
+        auto& card = *activity.mutable_activity_body()->mutable_activity_gold_card();
+        card.set_buy_time(today - 2 * kDay - 1);
+        card.set_expired_time(today + kDay - 1);  // yesterday was its last day
     });
     auto& service = Service<GoldCardService>();
     ExpectError("Gold card config not found: 8");

@@ -139,6 +139,18 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     return record;
 }
 
+void MailWhatIsLeft(Player& player, const Bundle& bundle, const Items& left) {
+    if (!left.empty()) SendMail(player, kMailOfExtras, left, {fmt::format("[l]{}[/l]", bundle.title())});
+}
+
+// The next parts of a chain, up to one for money.
+Items FreePartsBehind(const Offer& offer) {
+    Items free;
+    for (int i = offer.part + 1; i < offer.bundle.sub_bundle_size() && offer.bundle.sub_bundle(i).iap_id() == 0; ++i)
+        std::ranges::copy(ToItems(offer.bundle.sub_bundle(i).goods()), std::back_inserter(free));
+    return free;
+}
+
 uint32_t OrderBundle(Player& player, Order& order) {
     const Offer offer = OfferOrRefuse(order.Id());
     if (offer.iapId == 0) Refuse(protocol::RcEmptyIapId, "bundle {} costs nothing", offer.id);
@@ -155,6 +167,7 @@ void HandOverBundle(Player& player, const Order& order, protocol::RechargeSucces
     GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);
     if (!IsSoldAnew(offer.bundle) || StillRuns(player, offer.bundle.activity_id(), order.time))
         CountPurchase(player, offer);
+    else MailWhatIsLeft(player, offer.bundle, FreePartsBehind(offer));
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.add_order_ids(notice.recharge().order_id());
     *notice.mutable_bundle_item() = record;
@@ -316,7 +329,7 @@ void EndBundle(Player& player, const LostActivity& lost) {
     const int extras = ExtrasLeft(*bundle, lost.activity.activity_body().activity_recharge_combo_bundle());
     const Items left =
         extras > 0 ? ToItems(bundle->combo_bundle_extra_rewards(), extras) : FreePartsLeft(player, *bundle);
-    if (!left.empty()) SendMail(player, kMailOfExtras, left, {fmt::format("[l]{}[/l]", bundle->title())});
+    MailWhatIsLeft(player, *bundle, left);
     if (IsSoldAnew(*bundle)) ForgetPurchases(player, *bundle);
 }
 

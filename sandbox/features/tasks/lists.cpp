@@ -32,8 +32,8 @@ void HandOut(
     }
 }
 
-// What he has finished on that day is his, whether he came for it or not. A letter may be opened when no pass takes its
-// stamps any more, so they count at once: for the pass of their day, or when that has ended, for today's.
+// What he has finished on that day is his, whether he came for it or not. A letter may be opened when their pass takes
+// no stamps any more, so they count at once.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
@@ -48,7 +48,7 @@ void MailForgottenRewards(Player& player, Items left, int64_t day) {
         stamps += item.count;
         return true;
     });
-    if (stamps > 0 && !AddPassPoints(player, stamps, day)) AddPassPoints(player, stamps, Today());
+    if (stamps > 0) AddPassPoints(player, stamps, day);
     if (!left.empty()) SendMail(player, kMailOfTasks, left);
 }
 

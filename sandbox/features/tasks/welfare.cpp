@@ -3,6 +3,7 @@
 #include "protocol/activity/battle_pass.pb.h"
 #include "sandbox/books/activities.h"
 #include "sandbox/books/books.h"
+#include "sandbox/books/deeds.h"
 #include "sandbox/books/targets.h"
 #include "sandbox/features/mail.h"
 #include "sandbox/features/tasks/lists.h"
@@ -16,13 +17,24 @@ TaskRecords& TasksOfActivity(protocol::ActivityInfo& activity) {
     return *activity.mutable_activity_body()->mutable_activity_new_player_task()->mutable_tasks();
 }
 
-void HandOutFirstTasks(Player& player, const GotActivity& deed) {
-    if (deed.type != protocol::AtNewPlayerTask) return;
+void HandOutMissing(Player& player, protocol::ActivityInfo& activity) {
+    TaskRecords& tasks = TasksOfActivity(activity);
     for (const task_novice_raw* row : task_novice_raw::GetDataList()) {
-        protocol::CommonTaskDetail& task = *TasksOfActivity(deed.activity).Add();
+        if (std::ranges::count(tasks, static_cast<uint32_t>(row->id), IdOfTask) > 0) continue;
+        protocol::CommonTaskDetail& task = *tasks.Add();
         task.mutable_task_base()->set_task_id(row->id);
         if (const task_target_raw* target = row->TaskTarget()) SetCount(task, *target, CountAtStart(player, *target));
     }
+}
+
+void HandOutFirstTasks(Player& player, const GotActivity& deed) {
+    if (deed.type == protocol::AtNewPlayerTask) HandOutMissing(player, deed.activity);
+}
+
+// The game may have got more of them since the player began.
+void HandOutNewTasks(Player& player, const LoggedIn&) {
+    for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask))
+        HandOutMissing(player, *activity);
 }
 
 void CountForFirstTasks(Player& player, const Progress& progress) {
@@ -76,6 +88,7 @@ void TellHowRecruitDid(Player& player, const LostActivity& lost) {
 GATHERED(Handlers& handlers) {
     handlers.AddListener(TellHowRecruitDid);
     handlers.AddListener(HandOutFirstTasks);
+    handlers.AddListener(HandOutNewTasks);
     handlers.AddListener(CountForFirstTasks);
     handlers.Add(ClaimFirstTask);
 }

@@ -23,6 +23,18 @@ int IdOf(Object* thing) {
     return thing ? thing->Id() : 0;
 }
 
+// So far wanders a thumb that taps on.
+Rect Around(const Vector2& position) {
+    return {position.x - kTapDistance, position.y - kTapDistance, 2 * kTapDistance, 2 * kTapDistance};
+}
+
+// All of a button is one place.
+bool IsSamePlace(const Rect& place, const Vector2& position) {
+    const Button* button = Button::Around(Stage::Instance().Root().HitTest(position));
+    return place.Contains(position) ||
+           (button && !place.Intersection(button->LocalToStage(button->Bounds())).IsEmpty());
+}
+
 }  // namespace
 
 bool TapRest::IsNeededAt(const Vector2& position) {
@@ -33,13 +45,12 @@ bool TapRest::IsNeededAt(const Vector2& position) {
 
 bool TapRest::HasTapped(const Vector2& position, double seconds) const {
     return std::ranges::any_of(mTappedPlaces, [&](const TappedPlace& last) {
-        return last.around.Contains(position) && mNow - last.time < seconds;
+        return mNow - last.time < seconds && IsSamePlace(last.around, position);
     });
 }
 
 bool TapRest::HasRested(const Vector2& position) const {
-    const bool isNew =
-        glm::distance(position, mFinger) < kSlipDistance && mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee;
+    const bool isNew = mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee && IsSamePlace(Around(mFinger), position);
     if (IsNeededAt(position)) return !isNew && !HasTapped(position, kRest);
     return !isNew || !HasTapped(position, kDoubleTap);
 }
@@ -50,8 +61,7 @@ void TapRest::Tap(const Vector2& position, Object* target) {
         mFinger = position;
         mTapped = mUnderFinger = IdOf(target);
     }
-    const Vector2 corner = position - Vector2(kSlipDistance);
-    mTappedPlaces.push_back({{corner.x, corner.y, 2 * kSlipDistance, 2 * kSlipDistance}, mNow});
+    mTappedPlaces.push_back({Around(position), mNow});
 }
 
 void TapRest::LetRest(const Object& changed) {

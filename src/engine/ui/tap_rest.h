@@ -1,7 +1,7 @@
 // Which taps are not meant for what lies under them. What takes something from the player counts none where he tapped a
 // moment ago, nor where something new has just come under his finger, which stays for some seconds where he tapped
-// last. All else is heard at once: only the second half of a double tap means nothing of what the first half has opened
-// or uncovered.
+// last. All of a button is one place. All else is heard at once: only the second half of a double tap means nothing of
+// what the first half has opened or uncovered.
 #pragma once
 
 #include <vector>

@@ -49,15 +49,16 @@ NationWarData* NationWarServiceData::GetNationWarDataByLevelId(int levelId) {
 
 bool NationWarServiceData::CheckIsOpened(int nationId, int64_t& nextOpenOrCloseTime) const {
     const auto* free = mRookieFreeNation ? &*mRookieFreeNation : nullptr;
-    if (nation_war_opentime_raw::CheckIsOpened(nationId, free, nextOpenOrCloseTime)) return true;
+    bool isOpen = nation_war_opentime_raw::CheckIsOpened(nationId, free, nextOpenOrCloseTime);
     for (const ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtNationWar)) {
         const auto event =
             ActivityService::FindConfig<protocol::NationWarEventList>(protocol::AtNationWar, activity->Id());
         if (!event || !std::ranges::count(NationIdList(*event), nationId)) continue;
-        nextOpenOrCloseTime = activity->EndLeftTime();
-        return true;
+        const int64_t left = activity->EndLeftTime();
+        nextOpenOrCloseTime = isOpen ? std::max(nextOpenOrCloseTime, left) : left;
+        isOpen = true;
     }
-    return false;
+    return isOpen;
 }
 
 void NationWarServiceData::OnSelectBeginnerShip(uint32_t nationId) {

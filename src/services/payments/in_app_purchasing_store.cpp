@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "base/clock.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "framework/web/json_fields.h"
@@ -19,6 +20,7 @@ ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, Prod
 
 ENUM(AppStoreName, GooglePlay, AppleAppStore, Other)
 
+constexpr double kMostSecondsBusy = 50;
 constexpr int kFirstFailure = static_cast<int>(PlatformStoreRet::PurchasingUnavailable);
 
 PurchasingSdk* Sdk() { return OutsideSdks::Instance().purchasing.get(); }
@@ -130,6 +132,10 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     LogInfo("InAppPurchasingStore InitiatePurchase rechargeId={} iapId={} payload={}", rechargeId, iapId, payload);
     if (iapId.empty()) return;
     mBusy = std::make_shared<PlayerWaits>();
+    // The player may take longer to pay than a server to answer.
+    Clock::Instance().real.After(kMostSecondsBusy, Guard(this, [this, busy = std::weak_ptr(mBusy)] {
+                                     if (mBusy == busy.lock()) mBusy.reset();
+                                 }));
     mPurchasingProduct = iapId;
     if (StoreController()) StoreController()->InitiatePurchase(iapId, payload);
 }

@@ -39,8 +39,11 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
         co_return std::nullopt;
     }
     const int64_t now = ServerNow();
-    const int claimableDays = DaysBetween(card->buy_time(), now);
-    const int claimedDays = DaysBetween(card->buy_time(), card->last_taked_day_award_time());
+    const auto daysUntil = [&](int64_t time) {  // and no longer than the card pays
+        return DaysBetween(card->buy_time(), std::min(time, int64_t{card->expired_time()} - kSecondsOfDay));
+    };
+    const int claimableDays = daysUntil(now);
+    const int claimedDays = daysUntil(card->last_taked_day_award_time());
 
     protocol::TakeGoldCardActivityDaysAwardReqMsg request;
     request.set_activity_id(activityId);

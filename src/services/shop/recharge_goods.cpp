@@ -49,8 +49,6 @@ void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeCombo
         *activity->record.mutable_activity_body()->mutable_activity_recharge_combo_bundle() = detail;
 }
 
-bool HasBeenAMidnightSince(uint32_t seconds) { return TimeManager::Instance().ElapsedDaysBySec(seconds, 0) >= 1; }
-
 }  // namespace
 
 // --- Requests
@@ -205,8 +203,8 @@ bool RechargeService::IsExistFreeRechargeShopItem(int shopType) const {
             !Service<ConditionService>().CheckCondition(static_cast<int>(row->pre_condition())))
             return false;
         const RechargeShopItemInfo* record = GetRechargeShopItemInfo(static_cast<int>(row->id()));
-        if (!record || row->limit_times() == 0 || record->bought_times() < row->limit_times()) return true;
-        return (row->cd() != 0 || row->limit_type() != 0) && GetRechargeShopNextAvaBuyTime(*row, *record) < ServerNow();
+        return !record || !IsUsedUp(*row, *record) ||
+               IsCountOver(*row, *record, ServerNow(), TimeManager::Instance().TimeZone());
     });
 }
 
@@ -232,7 +230,8 @@ bool RechargeService::IsRechargeBundleClaimed(const BundleConfig& config, bool& 
             if (!record->has_sacred_daily_detail_info()) return false;
             const auto& taken = record->sacred_daily_detail_info();
             const auto& days = config.sacred_dailys();
-            hasFree = HasBeenAMidnightSince(taken.last_taked_time());
+            hasFree = TimeManager::Instance().ElapsedDaysBySec(taken.last_taked_time(),
+                                                               config.sacred_daily_refresh_take_time()) > 0;
             return taken.last_taked_progress() >= (days.empty() ? 0 : days.rbegin()->progress());
         }
         case protocol::BundleTypeSacredLevel: {

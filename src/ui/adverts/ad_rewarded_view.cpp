@@ -19,6 +19,7 @@ UIAdRewardedView::UIAdRewardedView() = default;
 
 void UIAdRewardedView::Init() {
     mMain->onClick.Add(this, [this] { OnWatchButtonClick(); });
+    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // it hides until then
     ListenToAdverts();
 }
 

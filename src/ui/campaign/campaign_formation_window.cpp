@@ -30,6 +30,8 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
+    // After the crew's dialog it needs rest: taps that were still meant for the dialog change nothing in the team.
+    mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
     mMain->m_Formation->m_StarCondition->onClick.Add(this, &UICampaignFormationWindow::OnShowStarLevelWindow);
@@ -52,7 +54,8 @@ void UICampaignFormationWindow::SetData(std::any data) {
     model.StarNum = played ? static_cast<int>(played->StatisticsInfo.star()) : 0;
     model.CanUseMultiBattle = played && played->StatisticsInfo.best_time_sec() != 0;
     ShowLevel(level.LocName());
-    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign)) ShowCampaignDialog(*chapter);
+    if (const campaign_info_raw* chapter = campaign_info_raw::GetData(level.campaign))
+        ShowCampaignDialog(*chapter, Guard(this, [this] { mMain->m_Formation->needsRest = true; }));
 }
 
 void UICampaignFormationWindow::Refresh() {

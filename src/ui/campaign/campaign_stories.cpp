@@ -33,13 +33,16 @@ Task<> TellStoriesBefore(int chapterId) {
         });
 }
 
-void ShowCampaignDialog(const campaign_info_raw& chapter) {
+void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
     if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the guide to the first level has it as a step
     PopTipsManager::Instance().Pause();
     UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false,
-                               [] { PopTipsManager::Instance().Resume(true); });
+                               Unguarded([onEnd] {
+                                   PopTipsManager::Instance().Resume(true);
+                                   onEnd();
+                               }));
 }
 
 bool UIStoryWindow::IsNeedPlayStory(const campaign_level_raw& level) {

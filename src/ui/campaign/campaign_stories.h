@@ -18,7 +18,7 @@ class UI_Story_Main;
 Task<> TellStoriesBefore(int chapterId);
 
 // What the crew says, the first time only.
-void ShowCampaignDialog(const campaign_info_raw& chapter);
+void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:

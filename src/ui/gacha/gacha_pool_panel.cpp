@@ -122,8 +122,7 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     if (const int tab = mMain->m_TabList->SelectedIndex(); tab >= 0) mMain->m_TabList->ScrollToItem(tab, true);
     GachaSummonPlay::PlaySummonIdle(pool->BagId);
     onShowColorful(pool->IsColorfulGacha);
-    if (TakesGreenAdvert(*pool)) mAdvert->SetAdInfo(EAdType::Gacha_Green, mProxy);
-    else mAdvert->SetVisible(false);
+    mAdvert->SetAdInfo(TakesGreenAdvert(*pool) ? EAdType::Gacha_Green : EAdType::None, mProxy);
 }
 
 // Above the buttons stands how many of the item he has.

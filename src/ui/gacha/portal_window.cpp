@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "scenes/gacha/gacha_scene_manager.h"
+#include "services/adverts/ad_service.h"
 #include "services/bag/universal_bag_service.h"
 #include "services/gacha/ship_fusion_service.h"
 #include "services/hangar/ship_bag_service.h"
@@ -55,6 +56,7 @@ void UIPortalWindow::Init() {
 void UIPortalWindow::OnShow() {
     UINavigationWindow::OnShow();
     mProxy->UpdateGachaList();
+    mMain->m_Button_Gacha->m_RedPoint->SetVisible(Service<AdService>().IsShowGachaAdHint());
     mMain->m_Button_Fragment->SetVisible(!Service<ShipBagService>().IsAllFragmentShipBuilt());
     ShipFusionService& fusion = Service<ShipFusionService>();
     mMain->m_Button_Fusion->SetVisible(fusion.IsAvailableFusion());

@@ -17,6 +17,7 @@
 #include "scenes/lobby_scene_view.h"
 #include "services/adverts/ad_service.h"
 #include "services/bag/universal_bag_service.h"
+#include "services/hangar/ship_bag_service.h"
 #include "services/hangar/ship_training_service.h"
 #include "services/lobby/system_unlock_service.h"
 #include "services/market/refresh_shop_service.h"
@@ -54,7 +55,8 @@ bool HasNews(BuildingType building) {
     switch (building) {
         case BuildingType::BuildingTrain: return Service<ShipTrainingService>().IsShowTrainHint();
         case BuildingType::BuildingMarket: return Service<RefreshShopService>().CanAutoRefresh();
-        case BuildingType::BuildingPortal: return Service<AdService>().IsShowGachaAdHint();
+        case BuildingType::BuildingPortal:
+            return Service<AdService>().IsShowGachaAdHint() || Service<ShipBagService>().IsFragmentRedDotShow();
         case BuildingType::BuildingAd: return BillboardAdvert() && BillboardAdvert()->IsShowHint();
         default: return false;
     }

@@ -114,7 +114,7 @@ void UILobbyWindow::OnLoginRewardTimerUpdate() {
 
 void UILobbyWindow::RefreshNationMonthButtonState() {
     const auto months = Service<ActivityService>().GetNationMonthActivityInfos();
-    const auto month = std::ranges::find_if(months, &ActivityInfo::IsActive);
+    const auto month = std::ranges::find_if(months, &ActivityInfo::IsValid);
     lobby::UI_Lobby_StatusButton& button = *mMain->m_Button_NM;
     button.SetVisible(month != months.end());
     if (month == months.end()) return TryStopNationMonthCountDown();

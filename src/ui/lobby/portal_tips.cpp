@@ -54,10 +54,12 @@ FeaturedSummons FindFeaturedSummons() {
         if (other.gachaId > best.gachaId) best = other;
     };
     auto boosts = Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaNewPlayerDraw);
-    if (boosts.empty()) boosts = Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaBoost);
+    const bool isNewcomer = !boosts.empty();
+    if (!isNewcomer) boosts = Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaBoost);
     for (ActivityInfo* activity : boosts)
         if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
+    if (isNewcomer) return best;  // the other offers are not open to them yet
     for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraShip))
         if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
             consider({activity, offer->gacha_id(), 3});
@@ -269,7 +271,7 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
 // That of the activity which closes last.
 void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
-    portal.BuildingUI->m_BuildingName->m_c1->SetSelectedIndex(Service<ShipBagService>().IsFragmentRedDotShow());
+    RefreshBuildingRedDot(portal);
     Ref<ActivityInfo>& best = portal.FragmentActivityInfo;
     best = nullptr;
     uint32_t fragment = 0;

@@ -39,8 +39,7 @@ int RechargeShopItemModel::Tag() const {
 }
 
 bool RechargeShopItemModel::IsSoldOut() const {
-    return IsBundle() && LimitTimes() != 0 && bundleData &&
-           static_cast<int>(bundleData->bought_times()) >= LimitTimes();
+    return LimitTimes() != 0 && BoughtTimes >= LimitTimes() && NextAvaBuyTime <= ServerNow();
 }
 
 bool RechargeShopItemModel::IsOver() const {
@@ -90,9 +89,8 @@ void RechargeShopItemModel::RefreshBoughtTimes() {
         BoughtTimes = bundleData ? static_cast<int>(bundleData->bought_times()) : 0;
         return;
     }
-    const bool hasPeriod = RechargeShopRaw.cd() != 0 || RechargeShopRaw.limit_type() != 0;
-    const bool isOver = NextAvaBuyTime <= ServerNow();
-    if (hasPeriod && LimitTimes() != 0 && BoughtTimes >= LimitTimes() && isOver) BoughtTimes = ExtraRewardTimes = 0;
     const int zone = TimeManager::Instance().TimeZone();
-    if (RechargeShopItemInfo && IsCountOver(RechargeShopRaw, *RechargeShopItemInfo, ServerNow(), zone)) BoughtTimes = 0;
+    if (!RechargeShopItemInfo || !IsCountOver(RechargeShopRaw, *RechargeShopItemInfo, ServerNow(), zone)) return;
+    if (IsUsedUp(RechargeShopRaw, *RechargeShopItemInfo)) ExtraRewardTimes = 0;
+    BoughtTimes = 0;
 }

@@ -35,7 +35,7 @@ struct RechargeShopItemModel {
     int IapId() const;
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
-    bool IsSoldOut() const;       // only a bundle can be
+    bool IsSoldOut() const;       // for good
     bool IsOver() const;          // the event for which it is sold
     bool HasExtraReward() const;  // this purchase brings it
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }

@@ -71,7 +71,8 @@ void RefreshRowState(GoodsCard& item, RechargeShopItemModel& model) {
     } else if (model.IsFree() && (hasLeft || model.LimitTimes() == 0)) {
         state = GoodsState::claim;
     }
-    item.m_c3->SetSelectedPage(model.IsUnlock ? state : GoodsState::locked);
+    if (model.IsSoldOut()) item.m_UnlockTips->SetText(Loc("LOC_HAS_TRADE"));
+    item.m_c3->SetSelectedPage(model.IsUnlock && !model.IsSoldOut() ? state : GoodsState::locked);
 }
 
 void RefreshCdRechargeShopItem(GoodsCard& item, RechargeShopItemModel& model) {

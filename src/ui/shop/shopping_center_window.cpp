@@ -105,7 +105,9 @@ void UIShoppingCenterWindow::OnShow() {
 void UIShoppingCenterWindow::OnHide() {
     UIWindow::OnHide();
     mCurrentShopView = nullptr;
-    if (auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>(); lobby && lobby->Visible()) {
+    UIWindowManager& windows = UIWindowManager::Instance();
+    auto* lobby = windows.GetWindow<UILobbyWindow>();
+    if (lobby && windows.GetCurrentNavigationWindow(lobby->LayerOrder()) == lobby) {
         NotificationPopWindowManager::Instance().TryShow(NotiPopWindowTriggerType::ShowLobbyWindow);
         lobby->NeedRefreshRedPoints();
     }

@@ -146,7 +146,9 @@ GATHERED(ServiceManager&) {
     tasks.OnTaskFinished.Add(&tasks, [](protocol::TaskDailyOwWeekType taskType, const FinishedTask& task) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
-    tasks.OnAllTasksAwarded.Add(&tasks, [](protocol::TaskDailyOwWeekType taskType) {
+    tasks.OnAllTasksAwarded.Add(&tasks, [&tasks](protocol::TaskDailyOwWeekType taskType) {
+        // The day's big reward may have been claimed before the last task's own.
+        if (taskType == protocol::TaskDwtDaily && tasks.Data().DailyTaskList.DailyTasks().taked_big_award()) return;
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });
     auto& welfare = Service<WelfareService>();

@@ -24,6 +24,7 @@ void UITournamentListWindow::OpenTournament(int tourId) {
         tourId, Unguarded([busy](const TournamentService::Tour& tour) {
             busy->reset();
             if (tour) UIWindowManager::Instance().NavToShowWindow<UITournamentInfoMainWindow>(tour);
+            else Toast::ShowLocId("LOC_SYSTEM_ERROR_MSG");
         }));
 }
 

@@ -117,6 +117,14 @@ TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     }
     EXPECT_EQ(HeardOf(3, 1, price), "PPP");
 
+    heard.clear();
+    for (const float x : {205, 295, 205, 150, 295}) {  // a thumb wanders, also over the edge
+        Tap({x, 50});
+        Step(0.04f, 10);
+    }
+    EXPECT_EQ(heard, "P");
+    Step(0.1f, 10);
+
     touches.Begin(0, {250, 50});
     touches.Reset();  // a window opens under the finger
     touches.End(0, {250, 50});
@@ -139,6 +147,15 @@ TEST_F(RestTest, NothingIsTakenByWhatHasJustComeUnderHisFinger) {
         EXPECT_EQ(HeardOf(1, 1, price), "") << pace;
         EXPECT_EQ(HeardOf(1, 1, price), "P") << pace;
     }
+
+    show->SetVisible(true);
+    Tap({205, 50});
+    show->SetVisible(false);
+    Step(0.1f, 9);
+    heard.clear();
+    Tap({295, 50});
+    EXPECT_EQ(heard, "") << "the same button";
+    Step(0.1f, 10);
 
     show->SetVisible(true);
     Tap(show);

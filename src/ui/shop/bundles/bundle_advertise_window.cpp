@@ -108,7 +108,10 @@ void UIBundleAdvertiseMainWindow::SetData(std::any data) {
     ActivityInfo* activity =
         Service<ActivityService>().GetActivityInfo(static_cast<int>(mActivityConfig->activity_id()));
     if (!info || !activity) return;
-    if (mBundleView && info != mViewInfo) mBundleView->DestroyImmediately();
+    if (mBundleView && info != mViewInfo) {
+        mBundleView->DestroyImmediately();
+        mBundleView = nullptr;
+    }
     mViewInfo = info;
     if (!mBundleView) {
         auto& component = Need(ui::CreateAs<ui::Component>(info->ViewUrl), "view of the bundle");
@@ -141,9 +144,9 @@ void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
 // One that pays out for long goes on in the shop; another stays until it is sold out.
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
-    const bool isOfChain = std::ranges::any_of(config->sub_bundle(),
-                                               [&](const auto& part) { return part.id() == record.bundle_item_id(); });
-    if (record.bundle_item_id() != config->activity_id() && !isOfChain) return;
+    const auto& parts = config->sub_bundle();
+    const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();  // a chain ends with its last
+    if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||
         config->bundle_type() == protocol::BundleTypeSacredLevel) {
         NotificationPopWindowManager::Instance().Stop();

@@ -158,8 +158,9 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
+    // The old view goes first: both may tell the shopping centre whether the player can leave.
+    if (mCurrentView && mCurrentView != mSubViews[tab.activity->Id()].view) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
-    if (mCurrentView && mCurrentView != &view) mCurrentView->TransitionHide();
     mCurrentView = &view;
     view.TransitionShow();
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
