@@ -1,6 +1,7 @@
 // Measures the difficulty of the campaign. New players go through it in the sandbox: some only use the ships that they
 // summon, others develop their ships as the guides advise. The table shows what the typical player of each kind has
-// when reaching a level, and how many lose there. From the project's root:
+// when reaching a level, and how many lose there. It ends before the hard levels, which take weeks, in which players
+// also rank up their ships. From the project's root:
 //
 //     build/run/battle_bench --benchmark_filter=Journey
 #include <benchmark/benchmark.h>
@@ -296,17 +297,21 @@ PveBattleResult Victory() {
     return result;
 }
 
+auto NormalLevels() {
+    return campaign_level_raw::GetDataListIf([](const campaign_level_raw& level) { return level.hard == 1; });
+}
+
 // Players return to the port before each chapter and after each defeat. Those who develop their ships also train crews:
-// to the level that a mission asks for after the first chapter, and further after a defeat and in higher difficulties.
-// The others repeat the previous level after a defeat, for its loot.
+// to the level that a mission asks for after the first chapter, and further after a defeat. The others repeat the
+// previous level after a defeat, for its loot.
 void Travel(Captain captain, bool develops, Way& way, const std::shared_ptr<BattleStage>& stage) {
     captain.Prepare(develops, 0);
     const campaign_level_raw* before = nullptr;
-    for (const campaign_level_raw* level : campaign_level_raw::GetDataList()) {
+    for (const campaign_level_raw* level : NormalLevels()) {
         for (int attempt = 1;; ++attempt) {
             const bool isCalled = captain.IsCalledToPort();
             if (attempt > 1 || level->level == 1 || isCalled)
-                captain.Prepare(develops, attempt > 1 || level->hard > 1 ? 8 : level->campaign > 1 ? 4 : 0);
+                captain.Prepare(develops, attempt > 1 ? 8 : level->campaign > 1 ? 4 : 0);
             const auto ships = captain.StrongestShips(level->formation_num);
             const Crewed team = captain.TeamOf(ships);
             if (attempt == 1) way[level].push_back(Arrive(captain.Level(), team));
@@ -358,9 +363,9 @@ void Journey(benchmark::State& state) {
             "Of {:<5} captains             as guided                            only sails\n"
             "level        his  ships x lv crews   lose twice quits   his  ships x lv crews   lose twice quits\n",
             state.range());
-        for (const campaign_level_raw* level : campaign_level_raw::GetDataList())
-            fmt::print("{:4} {}-{}    {}   {}\n", level->hard == 1 ? "" : "Hard", level->campaign, level->level,
-                       Describe(ofDevelopers[level]), Describe(ofSailors[level]));
+        for (const campaign_level_raw* level : NormalLevels())
+            fmt::print("{}-{}         {}   {}\n", level->campaign, level->level, Describe(ofDevelopers[level]),
+                       Describe(ofSailors[level]));
     }
     DestroySingletons();
 }

@@ -166,6 +166,7 @@ void RememberStories(Player& player) {
     }
     auto& records = player.Record<CustomData>().values;
     records[GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG] = begun.SerializeAsString();
+    records[GlobalDefine::CAMPAIGN_DIALOG_CONFIG] = begun.SerializeAsString();
     records[GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG] = ended.SerializeAsString();
 }
 

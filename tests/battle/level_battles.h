@@ -6,6 +6,7 @@
 #include "battle/records/battle_info.h"
 #include "config/battle_npc_raw.h"
 #include "config/campaign_level_raw.h"
+#include "config/crews_info_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/force_init_tables.h"
 #include "config/nation_war_level_raw.h"
@@ -14,6 +15,8 @@
 #include "config/special_action_level_raw.h"
 #include "engine/asset_types.h"
 #include "engine/assets/assets.h"
+#include "items/crew_item_data.h"
+#include "protocol/ship/ship.pb.h"
 #include "services/hangar/ship_power_calculator.h"
 
 namespace level_battles {
@@ -71,9 +74,24 @@ inline float PowerOf(const TeamShips& team) {
     });
 }
 
-// What a level asks for: a ship in every slot, with the level and the rank of its first enemy, without crews or
-// upgraded skills. The flagship is one that players begin with; the others are drawn from those that begin at this rank
-// or below. A nation at war admits her own alone, so a player has them twice.
+// One for each post, of a set, with as much rarity as stars.
+inline CrewList MakeCrews(int stars, int level) {
+    CrewList crews;
+    for (const crews_info_raw* kind : crews_info_raw::GetDataList()) {
+        if (kind->set_type != 1 || kind->star != stars || kind->rarity != stars) continue;
+        protocol::CrewInfo crew;
+        crew.set_cfg_id(kind->id);
+        crew.set_lv(level);
+        crew.add_main_attrs_type(kind->main_attr_type[0]);
+        crews.push_back(std::make_shared<CrewItemData>(crew));
+    }
+    return crews;
+}
+
+// What a level asks for: a ship in every slot, with the level and the rank of its first enemy, without upgraded skills.
+// The flagship is one that players begin with; the others are drawn from those that begin at this rank or below. A
+// nation at war admits its own alone, so a player has them twice. Only the hard campaign asks for crews: those that
+// drop there, trained as far as players have come by then.
 inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) {
     const battle_npc_raw& enemy =
         *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
@@ -90,10 +108,13 @@ inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) 
     TeamShips team;
     for (const ship_info_raw* kind : kinds)
         team.push_back(MakeShip(kind->id, {.level = enemy.ship_lv, .rank = std::max(kind->rank, enemy.ship_rank)}));
+    if (level.BattleModeType == protocol::BattleModeCampaign && level.hard > 1)
+        for (const auto& ship : team) ship->SetCrews(MakeCrews(3 + level.campaign, 7 + level.campaign));
     return team;
 }
 
-// With at most 60 % of the power: the ships lose ranks, and when there are none left to lose, some stay at home.
+// With at most 60 % of the power: the ships lose their crews and ranks, and when there are none left to lose, some stay
+// at home.
 inline TeamShips MuchWeaker(TeamShips team) {
     for (const float most = 0.6f * PowerOf(team); PowerOf(team) > most;) {
         auto& best = *std::ranges::max_element(team, {}, &ShipItemData::Star);
