@@ -8,7 +8,6 @@
 #include "config/fleet_boss_difficulty_data.h"
 #include "config/fleet_boss_raw.h"
 #include "config/raid_rank_info_raw.h"
-#include "config/test_database.h"
 
 namespace {
 
@@ -46,7 +45,6 @@ std::shared_ptr<BattleInfoBase> Raid(uint32_t seed) {
 }
 
 void Digests(benchmark::State& state) {
-    OpenGameDatabase();
     const auto stage = level_battles::PrepareRules();
     const int battles = static_cast<int>(state.range());
     for (auto _ : state) {

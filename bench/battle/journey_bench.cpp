@@ -6,8 +6,6 @@
 //     build/run/battle_bench --benchmark_filter=Journey
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "battle/level_battles.h"
 #include "battle/records/pve_battle_infos.h"
 #include "config/campaign_star_reward_raw.h"
@@ -345,8 +343,6 @@ std::string Describe(const std::vector<Stop>& stops) {
 }
 
 void Journey(benchmark::State& state) {
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
     const auto stage = level_battles::PrepareRules();
     const TestFolder folder;
     for (auto _ : state) {

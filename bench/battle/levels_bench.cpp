@@ -3,8 +3,6 @@
 // =TowerLevels
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "battle/level_battles.h"
 #include "config/fleet_boss_raw.h"
 
@@ -39,8 +37,6 @@ LevelFigures FightOften(const level_battles::Level& level, const std::shared_ptr
 template <std::vector<level_battles::Level> (*levelsOfMode)()>
 void PrintLevels(benchmark::State& state) {
     using namespace level_battles;
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
     const auto stage = PrepareRules();
     const int battles = static_cast<int>(state.range());
     fmt::print("{:33}{:44}a much weaker team\n", "", "the recommended team");
@@ -59,8 +55,6 @@ void PrintLevels(benchmark::State& state) {
 // The fleets' bosses can't be sunk in a single battle. The damage is what matters, for balancing their hull and boxes.
 void FleetBosses(benchmark::State& state) {
     using namespace level_battles;
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
     const auto stage = PrepareRules();
     const int battles = static_cast<int>(state.range());
     fmt::print("difficulty  form    power  damage  mostly           by power  turns\n");

@@ -3,8 +3,6 @@
 // --benchmark_filter=Sieges
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "battle/level_battles.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
@@ -47,8 +45,6 @@ std::shared_ptr<BattleInfoBase> AttackOn(const fleet_pvp_route_raw& tower, int a
 }
 
 void Sieges(benchmark::State& state) {
-    const auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
-    OpenConfigDatabase(build / "content/Assets/InnerResources/Sql/Local.bytes");
     const auto stage = level_battles::PrepareRules();
     const int battles = static_cast<int>(state.range());
     const TestFolder folder;

@@ -6,14 +6,12 @@
 #include "battle/level_battles.h"
 #include "battle/records/battle_statistics.h"
 #include "battle/records/pve_battle_infos.h"
-#include "config/test_database.h"
 
 namespace {
 
 class CampaignFights {
 public:
     explicit CampaignFights(int levelId) {
-        OpenGameDatabase();
         mStage = level_battles::PrepareRules();
         mLevel = &Need(campaign_level_raw::GetData(levelId), "level to measure");
         const CampaignPveBattleInfo info(*mLevel);

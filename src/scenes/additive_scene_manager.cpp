@@ -13,7 +13,7 @@ constexpr float kCoverSeconds = 0.25f;
 auto CoverScene() {
     return WaitFor([](auto done) {
         UIWindowManager::Instance().ShowWindow<UIShipBackgroundSceneLoadingWindow>(
-            {}, Unguarded([done](UIShipBackgroundSceneLoadingWindow* cover) {
+            Unguarded([done](UIShipBackgroundSceneLoadingWindow* cover) {
                 cover->KillFadeOut();
                 done();
             }));

@@ -40,7 +40,7 @@ std::vector<std::string> ShipSceneNames() {
 }
 
 void ShowLobbyWindow() {
-    UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>({}, [](UILobbyWindow*) {
+    UIWindowManager::Instance().NavToShowWindow<UILobbyWindow>([](UILobbyWindow*) {
         UIWindowManager::Instance().HideWindow<UISceneLoadingWindow>();
         AdjustHelper::TrackLogin();
     });

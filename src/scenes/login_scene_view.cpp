@@ -23,7 +23,7 @@ void LoginSceneView::BeginInit() {
     const auto hideLoading = [] {
         if (auto* loading = UIAssetsLoading::Instance()) loading->Hide();
     };
-    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>({}, Guard(this, hideLoading));
+    UIWindowManager::Instance().ShowWindow<UIDownloadVersion>(Guard(this, hideLoading));
 }
 
 void LoginSceneView::OnDownloadVersionCompleted(bool isNew) {
@@ -61,7 +61,7 @@ Task<> LoginSceneView::ShowLoginWindow() {
         UITopFingerClickEffect::Instance().Initialize();
         UIWifiWarningEffect::Instance().Initialize();
     };
-    UIWindowManager::Instance().ShowWindow<UILoginWindow>({}, Guard(this, watchScreen));
+    UIWindowManager::Instance().ShowWindow<UILoginWindow>(Guard(this, watchScreen));
 }
 
 GATHERED(SceneViewManager& manager) {

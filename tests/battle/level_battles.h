@@ -1,5 +1,5 @@
 // The game's own levels, fought in auto battle without a stage, and the teams that they are tuned for.
-// For the tests and for the table of bench/battle. The game's database must be open.
+// For the tests and for the table of bench/battle.
 #pragma once
 
 #include "battle/battle.h"
@@ -13,6 +13,7 @@
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/special_action_level_raw.h"
+#include "config/test_database.h"
 #include "engine/asset_types.h"
 #include "engine/assets/assets.h"
 #include "items/crew_item_data.h"
@@ -36,8 +37,9 @@ struct StageWithAirWings : BattleStage {
     std::unique_ptr<ShipView> CreateShipView(ShipObject&) override { return std::make_unique<ViewWithAirWing>(); }
 };
 
-// Gives the stage for all battles, which keeps the assets that it has read.
+// Opens the game's tables. Returns the stage for all battles, which caches their assets.
 inline std::shared_ptr<BattleStage> PrepareRules() {
+    OpenGameDatabase();
     AddAssetTypes();
     Assets::Instance().Open(std::make_shared<FolderSource>("content/assets/", "Assets/InnerResources/"));
     SystemConfig::Initialize();

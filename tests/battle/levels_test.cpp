@@ -13,15 +13,11 @@
 #include "config/maze_module_info_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/ship_blessing_level_raw.h"
-#include "config/test_database.h"
 #include "protocol/ship/ship_fusion.pb.h"
 
 class LevelsTest : public testing::Test, public Tracked {
 protected:
-    LevelsTest() {
-        OpenGameDatabase();
-        stage = level_battles::PrepareRules();
-    }
+    LevelsTest() { stage = level_battles::PrepareRules(); }
     ~LevelsTest() override {
         BattleManager::Release();
         stage = nullptr;

@@ -65,7 +65,7 @@ TEST_F(HangarWindows, AModelOrASceneThatDoesNotComeLeavesItAlive) {
 TEST_F(HangarWindows, ThePageComesWithItsScene) {
     std::string sceneThen;
     UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
-        {}, Guard(&listener, [&] { sceneThen = Scenes::Instance().Active().Name(); }));
+        Guard(&listener, [&] { sceneThen = Scenes::Instance().Active().Name(); }));
     EXPECT_TRUE(RunUntil([&] { return !sceneThen.empty(); }));
     EXPECT_EQ(sceneThen, "Shipyard_light");
 }

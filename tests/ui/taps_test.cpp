@@ -46,7 +46,7 @@ struct Taps : GameTest {
     }
     template <class Window>
     void OpenWith(Callback<void(Window*)> fill = {}) {
-        Open<Window>(Unguarded([fill](ui::Object&) { UIWindowManager::Instance().ShowWindow<Window>({}, fill); }));
+        Open<Window>(Unguarded([fill](ui::Object&) { UIWindowManager::Instance().ShowWindow<Window>(fill); }));
     }
 
     template <class Banner>
@@ -78,11 +78,10 @@ TEST_F(Taps, OpenWindows) {
     Open<UICommonItemBaseToast>(
         Unguarded([=](ui::Object& clicked) { UICommonItemBaseToast::ShowFor(silver, clicked); }));
     Open<UIDesTipsWindow>(Unguarded([=](ui::Object& clicked) {
-        UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(
-            {}, Unguarded([&clicked](UIDesTipsWindow* tip) {
-                tip->SetDesc("Silver pays for most things in the harbour.");
-                tip->SetPosition(clicked, {0, 0}, {0, 1});
-            }));
+        UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(Unguarded([&clicked](UIDesTipsWindow* tip) {
+            tip->SetDesc("Silver pays for most things in the harbour.");
+            tip->SetPosition(clicked, {0, 0}, {0, 1});
+        }));
     }));
     Open<UIClaimItemsWindow>(Unguarded([=](ui::Object&) { UIClaimItemsWindow::Show(silver, false); }));
     OpenWith<UICommonShipSkillTipsWindow>(

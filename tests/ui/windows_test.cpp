@@ -120,7 +120,7 @@ TEST_F(Windows, PagesLeadBack) {
     int gone = 0;
     manager.NavBackShowWindow(UILayerOrder::DEFAULT, {}, Unguarded([&](UINavigationWindow*) { ++gone; }));
     EXPECT_EQ(gone, 0);  // there is no page below
-    manager.NavBackToShowWindow<SecondPage>({}, Unguarded([&](SecondPage* page) { gone += page == nullptr; }));
+    manager.NavBackToShowWindow<SecondPage>(Unguarded([&](SecondPage* page) { gone += page == nullptr; }));
     EXPECT_EQ(gone, 1);
     manager.OnStartLoadLevel("Port");
     EXPECT_FALSE(manager.GetCurrentNavigationWindow(UILayerOrder::DEFAULT));

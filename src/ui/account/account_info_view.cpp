@@ -44,7 +44,7 @@ void UIAccountInfoView::OnClickBindAccount() {
     const auto keepUpToDate = [this](UIAccountBindWindow* window) {
         window->OnBindingInfoChanged = Guard(this, &UIAccountInfoView::UpdateBindingInfo);
     };
-    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>({}, Guard(this, keepUpToDate));
+    UIWindowManager::Instance().ShowWindow<UIAccountBindWindow>(Guard(this, keepUpToDate));
 }
 
 void UIAccountInfoView::OnClickLogoutAccount() {

@@ -56,10 +56,9 @@ void UILoginWindow::OnClickStartGame() {
 }
 
 void UILoginWindow::OnOpenChannelLoginWindow() {
-    UIWindowManager::Instance().ShowWindow<UIAccountLoginWindow>(
-        {}, Guard(this, [this](UIAccountLoginWindow* window) {
-            window->OnClickChannelLoginListener = Guard(mProxy, &LoginWindowProxy::OnChannelLoginClick);
-        }));
+    UIWindowManager::Instance().ShowWindow<UIAccountLoginWindow>(Guard(this, [this](UIAccountLoginWindow* window) {
+        window->OnClickChannelLoginListener = Guard(mProxy, &LoginWindowProxy::OnChannelLoginClick);
+    }));
 }
 
 void UILoginWindow::OnClickStartQQGame() { mProxy->OnChannelLoginClick(protocol::ChannelType_Qqhall); }

@@ -14,7 +14,7 @@ void OpenWith(ActivityInfo& event) {
     const auto onShown = Guard(&event, [&event](Window* window) {
         if (window) window->SetActivity(event);
     });
-    UIWindowManager::Instance().NavToShowWindow<Window>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<Window>(onShown);
 }
 
 }  // namespace

@@ -161,7 +161,7 @@ void UIAccumulatedRechargeEventWindow::GoToShop() {
     const auto tab = HasLimitedBundle() ? protocol::RstLimitTimeScale : protocol::RstDailyProgression;
     Hide();
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
-        {}, Unguarded([tab](UIShoppingCenterWindow* shop) { shop->ShowTab(tab, 0); }));
+        Unguarded([tab](UIShoppingCenterWindow* shop) { shop->ShowTab(tab, 0); }));
 }
 
 Task<> UIAccumulatedRechargeEventWindow::Claim(int index) {

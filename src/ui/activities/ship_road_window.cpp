@@ -93,7 +93,7 @@ void UIActivityEventInfoShipRoadWindows::TryShowStory() {
 
 void UIActivityEventInfoShipRoadWindows::ShowHelp() const {
     UIWindowManager::Instance().ShowWindow<UIHelpShipRoadWindow>(
-        {}, Unguarded([config = mActivityConfig](UIHelpShipRoadWindow* help) { help->SetActivity(config.get()); }));
+        Unguarded([config = mActivityConfig](UIHelpShipRoadWindow* help) { help->SetActivity(config.get()); }));
 }
 
 void UIActivityEventInfoShipRoadWindows::OnTimerUpdate() {
@@ -135,16 +135,16 @@ void UIActivityEventInfoShipRoadWindows::ShowAmounts() {
 
 void UIActivityEventInfoShipRoadWindows::ShowTargets() {
     using Target = lobby::UI_ShipRoad_Target;
-    mMain->m_TargetList->Fill<Target>(
-        mActivityConfig->target(), Guard(this, [this](Target& row, const uint32_t& target) {
-            row.SetText(Loc(fmt::format("LOC_SHIP_ROAD_TARGET_{}", target)));
-            row.onClick.Add(this, [this, target] {
-                UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-                    {}, Unguarded([config = mActivityConfig, target](UIGetItemWindow* ways) {
-                        ways->SetShipRoad(config.get(), target);
-                    }));
-            });
-        }));
+    mMain->m_TargetList->Fill<Target>(mActivityConfig->target(),
+                                      Guard(this, [this](Target& row, const uint32_t& target) {
+                                          row.SetText(Loc(fmt::format("LOC_SHIP_ROAD_TARGET_{}", target)));
+                                          row.onClick.Add(this, [this, target] {
+                                              UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
+                                                  Unguarded([config = mActivityConfig, target](UIGetItemWindow* ways) {
+                                                      ways->SetShipRoad(config.get(), target);
+                                                  }));
+                                          });
+                                      }));
     mMain->m_TargetList->ResizeToFit();
 }
 
@@ -272,7 +272,7 @@ void UIActivityEventInfoShipRoadWindows::HandlerNonShipItemPointClicked(const It
         }
     });
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Guard(this, [this, item, &configReward, confirm](UIItemBuyTipsWindow* tips) {
+        Guard(this, [this, item, &configReward, confirm](UIItemBuyTipsWindow* tips) {
             if (!mActivityInfo) return;
             tips->SetShipRoad(ProgressOf(*mActivityInfo), *mActivityConfig, configReward, item);
             tips->OnClickShipRoadListener = confirm;
@@ -302,7 +302,7 @@ void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> before
         return;
     }
     UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([config = mActivityConfig, beforeJump](UIGetItemWindow* ways) {
+        Unguarded([config = mActivityConfig, beforeJump](UIGetItemWindow* ways) {
             ways->SetShipRoad(config.get(), 0);
             ways->SetBeforeJumpListener(beforeJump);
         }));

@@ -63,7 +63,7 @@ Task<> UIAdMainWindow::TakeReward() {
     const auto answer = co_await AskServer(Service<AdService>().SendAdBuildingRewardReq());
     if (!answer) co_return;
     UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(
-        {}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetFragmentReward(answer->reward_items()); }));
+        Unguarded([answer](UIOpenBoxWindow* box) { box->SetFragmentReward(answer->reward_items()); }));
     Hide();
 }
 

@@ -36,12 +36,11 @@ void AdvertCards::LoadRewardedAd(const std::string&) {
 
 void AdvertCards::ShowRewardedAd(const std::string&) {
     mIsReady = false;
-    UIWindowManager::Instance().ShowWindow<UIAdvertCardWindow>(
-        {}, Guard(this, [this](UIAdvertCardWindow* card) {
-            card->onEarned = Guard(this, [this] { OnRewardReceived.Raise(nullptr); });
-            card->onClosed = Guard(this, [this] { OnHidden.Raise(); });
-            OnDisplayed.Raise();
-        }));
+    UIWindowManager::Instance().ShowWindow<UIAdvertCardWindow>(Guard(this, [this](UIAdvertCardWindow* card) {
+        card->onEarned = Guard(this, [this] { OnRewardReceived.Raise(nullptr); });
+        card->onClosed = Guard(this, [this] { OnHidden.Raise(); });
+        OnDisplayed.Raise();
+    }));
 }
 
 // --- A card

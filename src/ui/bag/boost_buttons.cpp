@@ -13,7 +13,7 @@ void OpenTipOnClick(ui::Object& button, TipPlace place) {
         const auto onShown = Guard(&button, [&button, share](Window* tip) {
             tip->SetPosition(button, {share, share}, {1, 0});
         });
-        UIWindowManager::Instance().ShowWindow<Window>({}, onShown);
+        UIWindowManager::Instance().ShowWindow<Window>(onShown);
     });
 }
 

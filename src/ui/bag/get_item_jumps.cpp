@@ -144,7 +144,7 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
         case GetItemWay::Tasks: UITaskWindow::Open(); return true;
         case GetItemWay::Ships:
             UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
-                {}, [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });
+                [](UIShipsMainWindow* hangar) { hangar->SetShip(nullptr); });
             return true;
         case GetItemWay::ShipDevelopment: UIShipDevelopMainWindow::Open(nullptr); return true;
         case GetItemWay::NationWar: UINationWarWindow::Show(); return true;

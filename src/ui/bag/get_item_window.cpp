@@ -59,7 +59,7 @@ void UIGetItemWindow::ShowWaysTo(const std::vector<const item_raw*>& items, OPTy
         ways->SetItemDatas(items, type, false);
         addInfo(ways);
     };
-    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(Unguarded(setUp));
 }
 
 void UIGetItemWindow::Init() {

@@ -35,7 +35,7 @@ bool UISupplyTipsWindow::IsPointItem(int itemSubType) {
 
 void UISupplyTipsWindow::ShowFor(const item_raw& pointItem, Callback<void()> onSupplied) {
     UIWindowManager::Instance().ShowWindow<UISupplyTipsWindow>(
-        {}, Unguarded([item = &pointItem, onSupplied](UISupplyTipsWindow* window) {
+        Unguarded([item = &pointItem, onSupplied](UISupplyTipsWindow* window) {
             window->SetItem(*item);
             window->SetItemSupplementListener(onSupplied);
         }));
@@ -132,7 +132,7 @@ void UISupplyTipsWindow::TakeWithinLimit() {
     const int lost = static_cast<int>(PointsIn(*mOffer, *mItemRaw) - room);
     if (lost <= 0) return void(Take());
     UIWindowManager::Instance().ShowWindow<UIItemOverLimitTipsWindow>(
-        {}, Guard(this, [this, lost](UIItemOverLimitTipsWindow* question) {
+        Guard(this, [this, lost](UIItemOverLimitTipsWindow* question) {
             question->SetItem(*mItemRaw, lost, Guard(this, [this, question] {
                 question->HideWindow();
                 Take();

@@ -415,9 +415,8 @@ void UIBattleWindow::OnClickDeviceBackButton() {
 void UIBattleWindow::OnBattleInfoClick() { UIWindowManager::Instance().ShowWindow<UIBattleInfoWindow>(); }
 
 void UIBattleWindow::OnClickWeather() {
-    UIWindowManager::Instance().ShowWindow<UITimeAndWeatherToastWindow>(
-        {}, Unguarded(
-                [sky = TimeAndWeather()](UITimeAndWeatherToastWindow* toast) { toast->Set(*sky.first, *sky.second); }));
+    UIWindowManager::Instance().ShowWindow<UITimeAndWeatherToastWindow>(Unguarded(
+        [sky = TimeAndWeather()](UITimeAndWeatherToastWindow* toast) { toast->Set(*sky.first, *sky.second); }));
 }
 
 WINDOW(UIBattleWindow)

@@ -84,11 +84,11 @@ void UIBattleWindow::OnBattleEnd() {
     if (info.ModeType == protocol::BattleModeFleetBattle) {
         Service<FleetSiegeService>().RequestFinishBattle(info.BattleResult->IsPlayerVictory);
         UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleResultWindow>(
-            {}, [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, [] { BackToFleetSiegeWindow(); }); });
+            [](UIFleetSiegeBattleResultWindow* result) { BindWaysOut(*result, [] { BackToFleetSiegeWindow(); }); });
         AudioManager::Instance().OnBattleEnd();
     } else if (info.ModeType == protocol::BattleModePvpRaid) {
         UIWindowManager::Instance().ShowWindow<UIRaidBattleResultWindow>(
-            {}, [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });
+            [](UIRaidBattleResultWindow* result) { BindWaysOut(*result, BackToPvpRaidWindow); });
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
         BattleInfoManager::Instance().FinishLatestPveBattleLevel(Unguarded([self = Ref<UIBattleWindow>(this)] {
@@ -101,14 +101,14 @@ void UIBattleWindow::OnPveBattleReported() {
     ClientTasks::Instance().TaskEventListener().OnBattleEnd();
     if (LatestBattle().ModeType == protocol::BattleModeFleetBoss) {
         UIWindowManager::Instance().ShowWindow<UIFleetBossBattleResultWindow>(
-            {}, [](UIFleetBossBattleResultWindow* result) {
+            [](UIFleetBossBattleResultWindow* result) {
                 BindWaysOut(*result, BackToFleetBoss);
                 result->OnClickEditTeam = QuiteToEditTeam;
                 result->OnClickRetry = Replay;
             });
         mHud->m_FleetBoss_TotalDamage->m_RoundNum->SetText("0");
     } else {
-        UIWindowManager::Instance().ShowWindow<UIPveBattleResultWindow>({}, [](UIPveBattleResultWindow* result) {
+        UIWindowManager::Instance().ShowWindow<UIPveBattleResultWindow>([](UIPveBattleResultWindow* result) {
             BindWaysOut(*result, BackToSelectLevel);
             result->OnClickEditTeam = QuiteToEditTeam;
             result->OnClickRetry = Replay;
@@ -155,7 +155,7 @@ void UIBattleWindow::BackToMap() {
 
 void UIBattleWindow::BackToPvpRaidWindow() {
     LeaveBattle(false, [] {
-        UIWindowManager::Instance().NavBackToShowWindow<UIPvpWindow>({}, [](UIPvpWindow* reached) {
+        UIWindowManager::Instance().NavBackToShowWindow<UIPvpWindow>([](UIPvpWindow* reached) {
             if (reached) reached->SetPageTable(UIPvpWindow::PageTableType::Battle);
         });
     });

@@ -21,7 +21,7 @@ void UILoadingTipsWindow::PreLoadOnShow(Callback<void(UILoadingTipsWindow*)> cal
             window->mMain->m_Desc->SetText(Loc(tip->desc));
             callback(window);
         };
-        UIWindowManager::Instance().ShowWindow<UILoadingTipsWindow>({}, Unguarded(fill));
+        UIWindowManager::Instance().ShowWindow<UILoadingTipsWindow>(Unguarded(fill));
     };
     LoadBundledPicture(GlobalDefine::UI_SCENE_LOADING_PATH + tip->background, Unguarded(show));
 }

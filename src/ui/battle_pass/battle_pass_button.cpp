@@ -13,7 +13,7 @@ void UIBattlePassEventButtonView::Init() {
         const auto onShown = Unguarded([](UITaskWindow* tasks) {
             if (tasks) tasks->SetBattlePassTab();
         });
-        UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
+        UIWindowManager::Instance().NavToShowWindow<UITaskWindow>(onShown);
     });
 }
 

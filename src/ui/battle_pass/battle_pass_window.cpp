@@ -189,14 +189,14 @@ void UIBattlePassWindow::OnRewardClick(AwardType type, uint32_t neededPoints) {
         const auto buy = Guard(this, &UIBattlePassWindow::BuyPass);
         if (isReached && !IsClaimed(pass, protocol::AbpatFree, neededPoints)) {
             UIWindowManager::Instance().ShowWindow<UIBattlePassCompareWindow>(
-                {}, Guard(this, [this, neededPoints, buy](UIBattlePassCompareWindow* window) {
+                Guard(this, [this, neededPoints, buy](UIBattlePassCompareWindow* window) {
                     window->SetFreeRewardInfo(mBattlePassModel->activityId, neededPoints);
                     window->SetRewards(*mBattlePassModel, neededPoints);
                     window->OnClickPurchaseBattlePassBtn = buy;
                 }));
         } else {
             UIWindowManager::Instance().ShowWindow<UIBattlePassRewardTipWindow>(
-                {}, Guard(this, [this, neededPoints, buy](UIBattlePassRewardTipWindow* window) {
+                Guard(this, [this, neededPoints, buy](UIBattlePassRewardTipWindow* window) {
                     window->SetRewards(*mBattlePassModel, neededPoints);
                     window->OnClickPurchaseBtn = buy;
                 }));
@@ -226,7 +226,7 @@ void UIBattlePassWindow::OnAward(AwardType type, int neededPoints) {
 void UIBattlePassWindow::BuyPass() {
     if (!mBattlePassModel || mBattlePassModel->hasPaid) return;
     UIWindowManager::Instance().ShowWindow<UIBattlePassPurchaseWindow>(
-        {}, Guard(this, [this](UIBattlePassPurchaseWindow* window) {
+        Guard(this, [this](UIBattlePassPurchaseWindow* window) {
             const BattlePassActivityModel& pass = *mBattlePassModel;
             const int levels = pass.Levels().size();
             const RewardSums rewards = PaidRewards(pass, levels), owned = PaidRewards(pass, currentLevel);
@@ -243,7 +243,7 @@ void UIBattlePassWindow::BuyPass() {
 void UIBattlePassWindow::BuyLevels() {
     if (!mBattlePassModel || !mBattlePassModel->hasPaid || mBattlePassModel->HasAllLevels()) return;
     UIWindowManager::Instance().ShowWindow<UIBattlePassBuyLevelWindow>(
-        {}, Guard(this, [this](UIBattlePassBuyLevelWindow* window) {
+        Guard(this, [this](UIBattlePassBuyLevelWindow* window) {
             const BattlePassActivityModel& pass = *mBattlePassModel;
             const int left = pass.Levels().size() - currentLevel;
             window->OnPurchaseLevelSuccess.Add(this, [this] {

@@ -67,7 +67,7 @@ void UICampaignLevelSelectWindow::Show(const campaign_level_raw& level) { Show(l
 void UICampaignLevelSelectWindow::Show(int chapterId, int hard) {
     const auto* chapter = &Need(campaign_info_raw::GetData(chapterId), "chapter");
     UIWindowManager::Instance().NavToShowWindow<UICampaignLevelSelectWindow>(
-        {}, Unguarded([=](UICampaignLevelSelectWindow* window) {
+        Unguarded([=](UICampaignLevelSelectWindow* window) {
             if (window) window->SetData(hard, *chapter);
         }));
 }
@@ -176,7 +176,7 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     panel.m_SetIcon->SetUrl(LargeSetIcon(set->set_type));
     panel.m_SetIcon->onClick.Add(this, [this, setType = set->set_type] {
         UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
-            {}, Guard(this, [this, setType](UICrewSetDetailWindow* detail) {
+            Guard(this, [this, setType](UICrewSetDetailWindow* detail) {
                 detail->SetSetType(setType, true);
                 detail->SetPosition(*mMain->m_Crew_Title->m_SetIcon);
             }));

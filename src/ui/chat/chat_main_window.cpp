@@ -127,7 +127,7 @@ void UIChatMainWindow::OnLanguageClick() {
         ScrollChatListToBottom();
     });
     UIWindowManager::Instance().ShowWindow<UIChatLangMainWindow>(
-        {}, Unguarded([change](UIChatLangMainWindow* window) { window->OnChangeLang = change; }));
+        Unguarded([change](UIChatLangMainWindow* window) { window->OnChangeLang = change; }));
 }
 
 void UIChatMainWindow::ShowLanguage() {

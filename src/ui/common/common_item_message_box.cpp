@@ -42,7 +42,7 @@ CommonItemMessageBox& CommonItemMessageBox::SetLocId(const std::string& titleLoc
 
 void CommonItemMessageBox::Show() const {
     UIWindowManager::Instance().ShowWindow<UICommonItemMessageBox>(
-        {}, Unguarded([box = *this](UICommonItemMessageBox* window) { window->Set(box); }));
+        Unguarded([box = *this](UICommonItemMessageBox* window) { window->Set(box); }));
 }
 
 void UICommonItemMessageBox::Init() {

@@ -113,7 +113,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().data = data;
     NextBox::Instance().frame = Clock::Instance().frames.Now();
     NextBox::Instance().onShown = std::move(onShown);
-    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>({}, [](UICommonMessageBox* box) {
+    UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
         if (!next.data) return;  // already shown by an earlier request in this frame
         box->Set(*std::exchange(next.data, {}));

@@ -14,7 +14,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
         window->SetDuration(duration);
         window->SetSortingOrderAtLast();  // in case the previous message is still shown
     };
-    UIWindowManager::Instance().ShowWindow<UIToast>({}, Unguarded(setUp));
+    UIWindowManager::Instance().ShowWindow<UIToast>(Unguarded(setUp));
 }
 
 UIToast::UIToast() {

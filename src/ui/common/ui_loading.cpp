@@ -54,7 +54,7 @@ UILoadingWindow::UILoadingWindow() {
 void UILoading::Show(const std::string& text) {
     ++State().sShowIndex;
     UIWindowManager::Instance().ShowWindow<UILoadingWindow>(
-        {}, Unguarded([text](UILoadingWindow* window) { window->SetTip(text); }));
+        Unguarded([text](UILoadingWindow* window) { window->SetTip(text); }));
 }
 
 void UILoading::ShowLocId(const std::string& locId) { Show(locId.empty() ? "" : Loc(locId)); }
@@ -78,7 +78,7 @@ void UILoading::Hide() {
 
 void UILoading::BeginWait(const void* who) {
     State().waits.insert(who);
-    UIWindowManager::Instance().ShowWindow<UILoadingWindow>({}, [](UILoadingWindow* window) { window->SetTip(""); });
+    UIWindowManager::Instance().ShowWindow<UILoadingWindow>([](UILoadingWindow* window) { window->SetTip(""); });
 }
 
 void UILoading::EndWait(const void* who) {

@@ -55,7 +55,7 @@ void WebViewManager::ShowWebView(const std::string& url, Callback<void()> onWebV
         if (onWebViewRefresh) view->OnClickRefreshListener = onWebViewRefresh;
         view->OnClickCloseListener = onWebViewClose;
     };
-    UIWindowManager::Instance().ShowWindow<WebViewInstance>({}, Unguarded(setUp));
+    UIWindowManager::Instance().ShowWindow<WebViewInstance>(Unguarded(setUp));
 }
 
 WebViewInstance* WebViewManager::SWebViewInstance() { return UIWindowManager::Instance().GetWindow<WebViewInstance>(); }

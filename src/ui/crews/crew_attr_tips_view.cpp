@@ -104,10 +104,10 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
             box->OnReplace = OnReplace;
             box->SetData(ship, holder, crew);
         };
-        windows.ShowWindow<UICrewReplaceMessageBoxWindow>({}, Guard(this, setUp));
+        windows.ShowWindow<UICrewReplaceMessageBoxWindow>(Guard(this, setUp));
     } else if (holder) {
         windows.ShowWindow<UICrewChangeMessageBoxWindow>(
-            {}, Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));
+            Unguarded([=](UICrewChangeMessageBoxWindow* box) { box->SetData(ship, holder, crew); }));
     } else {
         co_await AskServer(service.SendEquipShipCrewReqMsg(ship->Id(), slot, crew->Id()));
     }
@@ -116,9 +116,8 @@ Task<> UICrewAttrTipsView::OnPutOnButtonClick() {
 void UICrewAttrTipsView::OnUpgradeButtonClick() { UIWindowManager::Instance().ShowWindow<UICrewUpgradeWindow>(mCrew); }
 
 void UICrewAttrTipsView::OnRemoveButtonClick() {
-    UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(
-        {}, Unguarded(
-                [ship = mShipItemData, crew = mCrew](UICrewRemoveMessageBoxWindow* box) { box->SetData(ship, crew); }));
+    UIWindowManager::Instance().ShowWindow<UICrewRemoveMessageBoxWindow>(Unguarded(
+        [ship = mShipItemData, crew = mCrew](UICrewRemoveMessageBoxWindow* box) { box->SetData(ship, crew); }));
 }
 
 void UICrewAttrTipsView::OnSetDetailButtonClick() { UICrewSetDetailWindow::ShowFor(mCrew); }

@@ -149,7 +149,7 @@ void UICrewBagWindow::FlipSaleMark(const CrewItemData& crew) {
 void UICrewBagWindow::ChooseSellNum(CrewEnchantItemModel& cell) {
     if (cell.ItemData->Amount == 1) return SetSellNum(cell.ItemData, cell.SellNum == 0 ? 1 : 0);
     UIWindowManager::Instance().ShowWindow<UISellExpertiseSelectNumWindow>(
-        {}, Guard(this, [this, book = cell.ItemData, num = cell.SellNum](UISellExpertiseSelectNumWindow* window) {
+        Guard(this, [this, book = cell.ItemData, num = cell.SellNum](UISellExpertiseSelectNumWindow* window) {
             window->SetItem(num, book);
             window->OnClose = Guard(this, [this, book, window] { SetSellNum(book, window->CurrentNum()); });
         }));

@@ -45,7 +45,7 @@ int HighestTierReached(const std::vector<CrewSetInfo>& infos, int setType) {
 
 void UICrewSetDetailWindow::ShowFor(const std::shared_ptr<CrewItemData>& crew) {
     UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
-        {}, Unguarded([crew](UICrewSetDetailWindow* window) { window->SetCrew(*crew); }));
+        Unguarded([crew](UICrewSetDetailWindow* window) { window->SetCrew(*crew); }));
 }
 
 void UICrewSetDetailWindow::Init() {

@@ -87,7 +87,7 @@ void UIShipCrewView::SelectCrewSlotItem(Slot slot) {
     if (!bag) {
         RememberSlot(slot.Slot);
         UIWindowManager::Instance().ShowWindow<UICrewBagWindow>(
-            {}, Guard(this, [this, slot](UICrewBagWindow* shown) { OnBagShown(*shown, slot); }));
+            Guard(this, [this, slot](UICrewBagWindow* shown) { OnBagShown(*shown, slot); }));
         return;
     }
     const bool isAgain = slot.Slot == mLastSelectedSlot;

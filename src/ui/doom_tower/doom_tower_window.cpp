@@ -70,7 +70,7 @@ void UIDoomTowerWindow::Init() {
     mMain->m_Button_Rank->onClick.Add(this, [&windows] { windows.ShowWindow<UIDoomTowerRankWindow>(); });
     mMain->m_Button_RewardInfo->onClick.Add(this, [&windows] {
         windows.ShowWindow<UIDoomTowerBossRewardWindow>(
-            {}, [](UIDoomTowerBossRewardWindow* rewards) { rewards->RefreshPanel(); });
+            [](UIDoomTowerBossRewardWindow* rewards) { rewards->RefreshPanel(); });
     });
     UILobbyTopBarWindow::RegisterShowInfo(Url(),
                                           [] { UIWindowManager::Instance().ShowWindow<UIHelpDoomTowerWindow>(); });

@@ -81,7 +81,7 @@ void UIFleetCreateWindow::OnSearchInputTextSubmit() {
 
 void UIFleetCreateWindow::OnFleetFilterButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIFleetFilterPanelWindow>(
-        {}, Guard(this, [this](UIFleetFilterPanelWindow* window) {
+        Guard(this, [this](UIFleetFilterPanelWindow* window) {
             window->SetFilterInfo(mTabs->Find<UIJoinFleetView>()->FilterInfo());
             window->OnConfirm = Guard(
                 this, [this] { SearchFleet(Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText())); });

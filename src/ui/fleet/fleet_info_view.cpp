@@ -136,10 +136,8 @@ void UIFleetInfoView::SetAchievements(lobby::UI_FleetAchievement& block) {
             item.m_title->SetText(Loc<l_tasks_raw>(row->name));
             item.m_Num->SetText(FleetTexts::AchievementLevel(*row, row->level));
             item.onClick.Add(this, [this, row] {
-                UIWindowManager::Instance().ShowWindow<UIFleetAchievementWindow>(
-                    {}, Guard(this, [this, row](UIFleetAchievementWindow* window) {
-                        window->SetAchievement(mFleetInfo, *row);
-                    }));
+                UIWindowManager::Instance().ShowWindow<UIFleetAchievementWindow>(Guard(
+                    this, [this, row](UIFleetAchievementWindow* window) { window->SetAchievement(mFleetInfo, *row); }));
             });
         }));
 }
@@ -174,7 +172,7 @@ void UIFleetInfoView::ShowWords() {
 void UIFleetInfoView::OnSettingButtonClick() {
     if (!mIsCommander) return;
     UIWindowManager::Instance().ShowWindow<UIFleetSettingWindow>(
-        {}, Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
+        Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
 }
 
 // The button belongs to the top bar and notifies all instances of this view.
@@ -182,7 +180,7 @@ Task<> UIFleetInfoView::OnOffersButtonClick() {
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;
     UIWindowManager::Instance().ShowWindow<UIFleetManagerOffersWindow>(
-        {}, Unguarded([](UIFleetManagerOffersWindow* window) { window->SetFleet(); }));
+        Unguarded([](UIFleetManagerOffersWindow* window) { window->SetFleet(); }));
 }
 
 bool UIFleetInfoView::TryShowJoinOrApplyCheckMessageBox() const {

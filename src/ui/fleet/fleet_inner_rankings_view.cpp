@@ -61,7 +61,7 @@ Task<> UIFleetInnerRankingsView::SearchFleet() {
 
 void UIFleetInnerRankingsView::OnButtonFilterClick() {
     UIWindowManager::Instance().ShowWindow<UIFleetFilterPanelWindow>(
-        {}, Guard(this, [this](UIFleetFilterPanelWindow* window) {
+        Guard(this, [this](UIFleetFilterPanelWindow* window) {
             window->SetFilterInfo(mFilterInfo);
             window->OnConfirm = Guard(this, [this] { SearchFleet(); });
         }));

@@ -62,7 +62,7 @@ void UIFleetMemberApplicationsView::SetItem(lobby::UI_MemberItem& row, const Ite
     row.m_Button_Refuse->onClick.Add(this, [this, item] { mProxy->HandleApplyInfo(item, false); });
     row.m_Button_ApplyMessage->onClick.Add(this, [this, item] {
         UIWindowManager::Instance().ShowWindow<UIFleetApplyMsgWindow>(
-            {}, Guard(this, [this, item](UIFleetApplyMsgWindow* window) {
+            Guard(this, [this, item](UIFleetApplyMsgWindow* window) {
                 window->SetPlayer(item);
                 window->OnAccept = Guard(this, [this, item] { mProxy->HandleApplyInfo(item, true); });
                 window->OnRefuse = Guard(this, [this, item] { mProxy->HandleApplyInfo(item, false); });

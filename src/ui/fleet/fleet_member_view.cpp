@@ -125,5 +125,5 @@ void UIFleetMemberView::OnActivityInfoButtonClick() {
     const auto own = page ? page->CurrentPlayerMember() : nullptr;
     if (!own) return;
     UIWindowManager::Instance().ShowWindow<UIFleetActivityQuestWindow>(
-        {}, Unguarded([own](UIFleetActivityQuestWindow* window) { window->SetMember(own->MemberActivityInfo); }));
+        Unguarded([own](UIFleetActivityQuestWindow* window) { window->SetMember(own->MemberActivityInfo); }));
 }

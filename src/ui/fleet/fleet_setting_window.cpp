@@ -82,7 +82,7 @@ void UIFleetSettingWindow::SetLanguage(int index) {
 
 void UIFleetSettingWindow::OnShowLangSelect() {
     UIWindowManager::Instance().ShowWindow<UIFleetLanguageSelectWindow>(
-        {}, Guard(this, [this](UIFleetLanguageSelectWindow* window) {
+        Guard(this, [this](UIFleetLanguageSelectWindow* window) {
             window->SetSelectLang(mFleetInfo.setting().lang());
             window->OnConfirm = Guard(this, &UIFleetSettingWindow::SetLanguage);
         }));
@@ -90,7 +90,7 @@ void UIFleetSettingWindow::OnShowLangSelect() {
 
 void UIFleetSettingWindow::ChangeNameOrTag(bool changesName) {
     UIWindowManager::Instance().ShowWindow<UIChangeFleetNameAndTagWindow>(
-        {}, Guard(this, [this, changesName](UIChangeFleetNameAndTagWindow* window) {
+        Guard(this, [this, changesName](UIChangeFleetNameAndTagWindow* window) {
             window->SetFleetInfo(mFleetInfo, changesName);
             window->OnConfirm = Guard(this, [this, changesName](const std::string& text) {
                 if (changesName) mFleetInfo.set_name(text);
@@ -102,7 +102,7 @@ void UIFleetSettingWindow::ChangeNameOrTag(bool changesName) {
 
 void UIFleetSettingWindow::ShowPromoteWindow(bool isTips) {
     UIWindowManager::Instance().ShowWindow<UIFleetPromoteWindow>(
-        {}, Unguarded([isTips](UIFleetPromoteWindow* window) { window->SetTips(isTips); }));
+        Unguarded([isTips](UIFleetPromoteWindow* window) { window->SetTips(isTips); }));
 }
 
 // --- Saving

@@ -37,7 +37,7 @@ void UIFleetWindow::ShowFleet(const protocol::FleetInfo& fleet) {
         window->SetData(fleet);
         window->SetPageTableType(PageTableType::Info);
     };
-    UIWindowManager::Instance().NavToShowWindow<UIFleetWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().NavToShowWindow<UIFleetWindow>(Unguarded(setUp));
 }
 
 void UIFleetWindow::Init() {

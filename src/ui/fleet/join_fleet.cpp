@@ -35,5 +35,5 @@ Task<bool> JoinFleet(int fleetId, std::string message) {
 
 void WriteApplication(int fleetId) {
     UIWindowManager::Instance().ShowWindow<UIFleetJoinApplyWindow>(
-        {}, Unguarded([fleetId](UIFleetJoinApplyWindow* window) { window->SetFleet(fleetId); }));
+        Unguarded([fleetId](UIFleetJoinApplyWindow* window) { window->SetFleet(fleetId); }));
 }

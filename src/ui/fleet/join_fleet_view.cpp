@@ -130,7 +130,7 @@ void UIJoinFleetView::SetLanguageIndex(int index) {
 
 void UIJoinFleetView::OnLangButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIFleetLanguageSelectWindow>(
-        {}, Guard(this, [this](UIFleetLanguageSelectWindow* window) {
+        Guard(this, [this](UIFleetLanguageSelectWindow* window) {
             window->SetSelectLang(mLanguageIndex);
             window->OnConfirm = Guard(this, &UIJoinFleetView::SetLanguageIndex);
         }));

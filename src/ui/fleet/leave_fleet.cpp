@@ -30,6 +30,5 @@ Task<> LeaveFleet() {
                       CommonMessageBoxType::ConfirmOkAndClose)
             .Show();
     UIWindowManager::Instance().ShowWindow<UIFleetCloseWindow>(
-        {},
         Unguarded([fleet = answer->fleet_info()](UIFleetCloseWindow* window) { window->SetFleetInfo(fleet, true); }));
 }

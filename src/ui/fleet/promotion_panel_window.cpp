@@ -47,7 +47,7 @@ Task<> UIPromotionPanelWindow::OnConfirmButtonClick() {
     if (row.position == protocol::FleetPos1) {
         Hide();
         co_return UIWindowManager::Instance().ShowWindow<UIFleetRemoveOrChangeLeaderWindow>(
-            {}, Unguarded([card = mPlayerCardInfoData](UIFleetRemoveOrChangeLeaderWindow* window) {
+            Unguarded([card = mPlayerCardInfoData](UIFleetRemoveOrChangeLeaderWindow* window) {
                 window->SetChangeLeader(card);
             }));
     }

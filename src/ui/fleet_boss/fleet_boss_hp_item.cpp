@@ -62,7 +62,7 @@ void UI_FleetBoss_HP_Item::SetIsSelected(bool selected) {
 void UI_FleetBoss_HP_Item::OnRewardButtonClick(ui::EventContext& context) {
     context.StopPropagation();
     UIWindowManager::Instance().ShowWindow<UIFleetBossRewardListWindow>(
-        {}, Unguarded([difficulty = mDifficulty](UIFleetBossRewardListWindow* boxes) {
+        Unguarded([difficulty = mDifficulty](UIFleetBossRewardListWindow* boxes) {
             boxes->SetBossDifficulty(BossAt(difficulty));
         }));
 }

@@ -172,7 +172,7 @@ Task<> UIFleetBossWindow::ClaimRewards(int difficulty) {
         answer->set_boss_difficulty(difficulty);
         co_await WaitFor([&](auto onClose) {
             UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(
-                {}, Unguarded([box = *answer, onClose](UIOpenBoxWindow* window) {
+                Unguarded([box = *answer, onClose](UIOpenBoxWindow* window) {
                     window->SetBoxData(box);
                     window->OnCloseListener = onClose;
                 }));

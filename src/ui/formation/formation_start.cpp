@@ -156,7 +156,7 @@ void UIBattleFormationView::OpenMultiBattleSetting(int count, int maximum) {
             OnSuperRaidChanged();
         });
     };
-    UIWindowManager::Instance().ShowWindow<UIMultiBattleSettingWindow>({}, Guard(this, fill));
+    UIWindowManager::Instance().ShowWindow<UIMultiBattleSettingWindow>(Guard(this, fill));
 }
 
 // --- Super raid

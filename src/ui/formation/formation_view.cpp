@@ -117,16 +117,14 @@ bool UIBattleFormationView::IsEnemyHasAura() const {
 }
 
 void UIBattleFormationView::ShowAuraList(const FormationSlots& slots) const {
-    UIWindowManager::Instance().ShowWindow<UIAuraListToastWindow>(
-        {}, Unguarded([slots, mode = Model().BattleModeType](UIAuraListToastWindow* list) {
-            list->InitAuraList(slots, mode);
-        }));
+    UIWindowManager::Instance().ShowWindow<UIAuraListToastWindow>(Unguarded(
+        [slots, mode = Model().BattleModeType](UIAuraListToastWindow* list) { list->InitAuraList(slots, mode); }));
 }
 
 void UIBattleFormationView::OnTeamSettingClick() {
     if (!mFormationViewController) return;
     UIWindowManager::Instance().ShowWindow<UIBattleTeamSettingWindow>(
-        {}, Guard(this, [this](UIBattleTeamSettingWindow* presets) {
+        Guard(this, [this](UIBattleTeamSettingWindow* presets) {
             presets->SetProxyController(mFormationViewController->ProxyController());
         }));
 }

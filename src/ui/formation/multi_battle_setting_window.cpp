@@ -100,7 +100,7 @@ void UIMultiBattleSettingWindow::OnEditQueueClick() {
     if (!MultiBattleService::CanSetShipQueue(mCurrentMaxFormationSlot, mCurrentPlayerFormationInfo))
         return CommonMessageBoxData().SetLocId("", "LOC_MULTI_BATTLE_SHIP_QUEUE_CANNOT_USE_TIPS").Show();
     UIWindowManager::Instance().ShowWindow<Queue>(
-        {}, Guard(this, [this](Queue* queue) { queue->SetCurrentFormation(mCurrentPlayerFormationInfo); }));
+        Guard(this, [this](Queue* queue) { queue->SetCurrentFormation(mCurrentPlayerFormationInfo); }));
 }
 
 WINDOW(UIMultiBattleSettingWindow, .layer = UILayerOrder::POP)

@@ -146,11 +146,10 @@ void UIBattleTeamSettingWindow::OnDeleteClick() {
 
 void UIBattleTeamSettingWindow::OnSetSkillClick() {
     using Skills = UIBattleTeamAutoSkillSettingWindow;
-    UIWindowManager::Instance().ShowWindow<Skills>(
-        {}, Guard(this, [this](Skills* skills) {
-            skills->SetOnShow(mCurrentTeamSettingSerialization, mCurrentTeamIndex);
-            skills->OnNameChanged = Guard(this, [this](const std::string&) { Redraw(); });
-        }));
+    UIWindowManager::Instance().ShowWindow<Skills>(Guard(this, [this](Skills* skills) {
+        skills->SetOnShow(mCurrentTeamSettingSerialization, mCurrentTeamIndex);
+        skills->OnNameChanged = Guard(this, [this](const std::string&) { Redraw(); });
+    }));
 }
 
 WINDOW(UIBattleTeamSettingWindow, .layer = UILayerOrder::POP)

@@ -68,6 +68,10 @@ public:
         if (const std::string url = GetUrl<Window>(); !url.empty())
             ShowWindow(url, std::move(data), Typed(std::move(callback)));
     }
+    template <class Window, std::convertible_to<Callback<void(Window*)>> OnShown>
+    void ShowWindow(OnShown onShown) {
+        ShowWindow<Window>(std::any(), std::move(onShown));
+    }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
     // Shows a page through its back stack, and any other window directly.
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
@@ -93,6 +97,10 @@ public:
     void NavToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
         if (const std::string url = GetUrl<Window>(); !url.empty())
             NavToShowWindow(url, std::move(data), Typed(std::move(callback)));
+    }
+    template <class Window, std::convertible_to<Callback<void(Window*)>> OnShown>
+    void NavToShowWindow(OnShown onShown) {
+        NavToShowWindow<Window>(std::any(), std::move(onShown));
     }
     void NavToShowWindow(const std::string& url, std::any data = {}, NavCallback callback = {});
     template <class Window>

@@ -79,7 +79,7 @@ void GachaPoolPanel::UpdateMustGainList(const GachaItemModel& pool) {
         row.m_Ship->SetCommonItemData(ShipOnShow(config->obtain_ship_id(), false));
         row.m_Button_Info->onClick.Add(this, [config, bag = pool.BagId] {
             UIWindowManager::Instance().ShowWindow<UIGachaMustGainWindow>(
-                {}, Unguarded([=](UIGachaMustGainWindow* window) { window->SetMustGain(bag, *config); }));
+                Unguarded([=](UIGachaMustGainWindow* window) { window->SetMustGain(bag, *config); }));
         });
         mOffers.push_back({&activity, row.m_CountDown});
     });

@@ -91,7 +91,7 @@ void UIGachaShopWindow::ShowBuyWindow(const std::shared_ptr<CommonItemData>& ite
     mSelectedItem = offer;
     if (const auto ship = std::dynamic_pointer_cast<ShipItemData>(item)) return ShowShipToBuy(ship);
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Guard(this, [this, item, offer](UIItemBuyTipsWindow* tips) {
+        Guard(this, [this, item, offer](UIItemBuyTipsWindow* tips) {
             tips->SetBuyItemInfo(item, std::make_shared<UniversalItemData>(1, 0));
             tips->SetBuyItemButton("ui://LobbyRGBA/PT_Icon", offer.Cost, Points());
             tips->OnClickBuyListener = Guard(this, [this] { OnConfirmBuyItem(); });

@@ -51,7 +51,7 @@ void ShowWithoutScene(CommonItemList ships, Callback<void()> onClose) {
 
 void AnnounceExtraShip(Callback<void(UIGachaExtraShipEffectWindow&)> prepare, Callback<void()> then) {
     UIWindowManager::Instance().ShowWindow<UIGachaExtraShipEffectWindow>(
-        {}, Unguarded([prepare, then](UIGachaExtraShipEffectWindow* window) {
+        Unguarded([prepare, then](UIGachaExtraShipEffectWindow* window) {
             window->OnEffectPlayCompleted = then;
             prepare(*window);
         }));
@@ -178,7 +178,7 @@ void GachaSummonPlay::ShowShipInfo(const ShipOut& out, bool isAnimated) {
         if (out.fromType == ClaimShipFromType::Fragment) window->SetFragmentInfo();
         out.onCompleted();
     });
-    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, setUp);
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(setUp);
 }
 
 // --- Ten ships

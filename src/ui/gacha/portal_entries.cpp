@@ -18,7 +18,7 @@ void GoToPortal(void (UIPortalWindow::*entry)(Argument), Argument argument) {
     const auto onShown = Unguarded([=](UIPortalWindow* portal) {
         if (portal) (portal->*entry)(argument);
     });
-    UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<UIPortalWindow>(onShown);
 }
 
 std::string ValueInLink(const JumpUIDataMap& link, const std::string& key) {

@@ -139,9 +139,8 @@ void UIGreatHallWindow::OnUpgradeItemClick() {
 
 void UIGreatHallWindow::OnUpgradeButtonClick() {
     if (!mCurrentUpgradeItem || mCurrentUpgradeItem->IsMaxLevel()) return;
-    UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeWindow>(
-        {}, Unguarded(
-                [line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
+    UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeWindow>(Unguarded(
+        [line = *mCurrentUpgradeItem](UIGreatHallUpgradeWindow* window) { window->SetUpgradeItemData(line); }));
 }
 
 // The answer may be for a line that is no longer selected.

@@ -135,7 +135,7 @@ Task<> UIGreatHallUpgradeWindow::SendUpgrade(Medals payment) {
 
 void UIGreatHallUpgradeWindow::ShowNotEnough(int medal) {
     UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(
-        {}, Guard(this, [this, medal](UIGreatHallUpgradeFaildWindow* shortage) {
+        Guard(this, [this, medal](UIGreatHallUpgradeFaildWindow* shortage) {
             Hide();
             shortage->SetConsumeIcon(CommonItemData::CreateCommonItemData(medal, 1), false);
         }));

@@ -29,11 +29,10 @@ void UIGreatHallUpgradeFaildWindow::SetConsumeIcon(const std::shared_ptr<CommonI
 }
 
 void UIGreatHallUpgradeFaildWindow::GoToRaids() {
-    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>(
-        {}, Guard(this, [this](UIPvpWindow* raids) {
-            Hide();
-            if (raids) raids->SetPageTable(UIPvpWindow::PageTableType::Battle);
-        }));
+    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>(Guard(this, [this](UIPvpWindow* raids) {
+        Hide();
+        if (raids) raids->SetPageTable(UIPvpWindow::PageTableType::Battle);
+    }));
 }
 
 WINDOW(UIGreatHallUpgradeFaildWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -29,7 +29,7 @@
 
 void UIShipDevelopMainWindow::Open(const Ship& ship) {
     UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(
-        {}, Unguarded([ship](UIShipDevelopMainWindow* window) { window->SetShipAndResetTab(ship, true); }));
+        Unguarded([ship](UIShipDevelopMainWindow* window) { window->SetShipAndResetTab(ship, true); }));
 }
 
 UIShipDevelopMainWindow* UIShipDevelopMainWindow::Current() {
@@ -246,7 +246,7 @@ void UIShipDevelopMainWindow::OnShipBtnClick() {
         ClearList();
         hangar->SetShip(mShipItemData);
     };
-    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>({}, Guard(this, setUp));
+    UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(Guard(this, setUp));
 }
 
 // --- Choosing a ship

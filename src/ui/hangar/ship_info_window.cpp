@@ -41,7 +41,7 @@ void UIShipInfoWindow::Show(Ship ship, Callback<void(UIShipInfoWindow*)> onShown
         window->SetShip(ship, true, false);
         onShown(window);
     };
-    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(Unguarded(setUp));
 }
 
 void UIShipInfoWindow::SendPopUpsAside() {

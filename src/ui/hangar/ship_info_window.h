@@ -1,7 +1,7 @@
 // Shows one ship with its model: newly summoned, fused or built, for sale, or linked from a card or the chat. It has at
 // most one button, whose action the caller sets when the window is shown:
 //
-//     NavToShowWindow<UIShipInfoWindow>({}, Guard(this, [=](UIShipInfoWindow* window) {
+//     NavToShowWindow<UIShipInfoWindow>(Guard(this, [=](UIShipInfoWindow* window) {
 //         window->SetGoldGachaShop(activityId, cost, Guard(this, &UIGachaShopWindow::Exchange));
 //         window->SetShip(ship, true, false);
 //     }));

@@ -74,7 +74,7 @@ Task<> UIShipSkillPanelView::OnBlessingSkillItemClick() {
         if (co_await PlayerAgrees(question)) TryGotoShipDevelopWindow();
     } else {
         UIWindowManager::Instance().ShowWindow<UIShipBlessingInfoPreviewWindow>(
-            {}, Guard(this, [this](UIShipBlessingInfoPreviewWindow* preview) {
+            Guard(this, [this](UIShipBlessingInfoPreviewWindow* preview) {
                 preview->SetData(mShipItem, true);
                 preview->OnSelectButtonClicked = Guard(this, &UIShipSkillPanelView::TryGotoShipDevelopWindow);
             }));
@@ -89,7 +89,7 @@ void UIShipSkillPanelView::TryGotoShipDevelopWindow() {
         if (canBeBlessed) window->SetShipForBlessing(ship, true);
         else window->SetShipForAscensionLevelUp(ship);
     };
-    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(Unguarded(setUp));
 }
 
 SHIP_PAGE(UIShipSkillPanelView, Skills)

@@ -127,7 +127,7 @@ void UIShipsMainWindow::OnShipLikeBtnClick() {
 // --- The filter
 
 void UIShipsMainWindow::OnFilterBtnClick() {
-    UIWindowManager::Instance().ShowWindow<UIShipMainFilterWindow>({}, Guard(this, &UIShipsMainWindow::ListenToFilter));
+    UIWindowManager::Instance().ShowWindow<UIShipMainFilterWindow>(Guard(this, &UIShipsMainWindow::ListenToFilter));
 }
 
 void UIShipsMainWindow::ListenToFilter(UIShipMainFilterWindow* filter) {

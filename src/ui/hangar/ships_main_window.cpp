@@ -59,7 +59,7 @@ void UIShipsMainWindow::Init() {
     mMain->m_CrewSetDetail->onClick.Add(this, &UIShipsMainWindow::OnCrewSetDetailIconListClick);
     mMain->m_BtnCustomization->onClick.Add(this, [this] {
         UIWindowManager::Instance().NavToShowWindow<UIShipCustomizationWindow>(
-            {}, Unguarded([ship = mShipItemData](UIShipCustomizationWindow* window) {
+            Unguarded([ship = mShipItemData](UIShipCustomizationWindow* window) {
                 if (window) window->SetShip(ship);
             }));
     });

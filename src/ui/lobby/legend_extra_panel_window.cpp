@@ -9,7 +9,7 @@
 void UILegendExtraPanelMainWindow::OpenOnClick(ui::Object& button) {
     button.onClick.Add(&button, [&button] {
         UIWindowManager::Instance().ShowWindow<UILegendExtraPanelMainWindow>(
-            {}, Guard(&button, [&button](UILegendExtraPanelMainWindow* tip) {
+            Guard(&button, [&button](UILegendExtraPanelMainWindow* tip) {
                 tip->SetPosition(button, {0, 0}, {1, 0});
             }));
     });

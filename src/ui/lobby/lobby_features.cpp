@@ -171,7 +171,7 @@ void UILobbyWindow::SetUpShop() {
 
 void UILobbyWindow::OnShopButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
-        {}, [](UIShoppingCenterWindow* shop) { shop->ShowFirstTab(); });
+        [](UIShoppingCenterWindow* shop) { shop->ShowFirstTab(); });
 }
 
 void UILobbyWindow::ShowGoldCard() { UIShoppingCenterWindow::Open(protocol::RstGoldCard); }

@@ -122,7 +122,7 @@ void UILobbyWindowResList::OnItemClick(int cfgId, common::UI_Component_Res& coun
     if (!model) return;
     if (model->IsExtraResourceDisplay)
         UIWindowManager::Instance().ShowWindow<UIDesTipsWindow>(
-            {}, Guard(&counter, [&counter, desc = model->Item->GetLocalizationDesc()](UIDesTipsWindow* tip) {
+            Guard(&counter, [&counter, desc = model->Item->GetLocalizationDesc()](UIDesTipsWindow* tip) {
                 tip->SetDesc(desc);
                 tip->SetPosition(counter, {0, 0}, {1, 0});
             }));
@@ -135,10 +135,8 @@ void UILobbyWindowResList::OnBuyButtonClick(int cfgId) {
     if (UISupplyTipsWindow::IsPointItem(model->Item->ItemSubType()))
         UISupplyTipsWindow::ShowFor(*model->Item->ItemBaseData());
     else if (UIGreatHallUpgradeFaildWindow::IsAvailableItem(*model->Item))
-        UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(
-            {}, Unguarded([medal = model->Item](UIGreatHallUpgradeFaildWindow* source) {
-                source->SetConsumeIcon(medal, true);
-            }));
+        UIWindowManager::Instance().ShowWindow<UIGreatHallUpgradeFaildWindow>(Unguarded(
+            [medal = model->Item](UIGreatHallUpgradeFaildWindow* source) { source->SetConsumeIcon(medal, true); }));
     else if (IsShellOfColourPool(*model->Item)) UIShoppingCenterWindow::OpenFor(protocol::ItemSubColorfulShard);
     else if (!UIShoppingCenterWindow::TryShowLockTips()) UIShoppingCenterWindow::Open(protocol::RstBank);
 }

@@ -40,7 +40,7 @@ void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& 
 }  // namespace
 
 void UIMailWindow::Open() {
-    UIWindowManager::Instance().NavToShowWindow<UIMailWindow>({}, [](UIMailWindow* mail) {
+    UIWindowManager::Instance().NavToShowWindow<UIMailWindow>([](UIMailWindow* mail) {
         if (mail) mail->ShowTempBagTab();
     });
 }

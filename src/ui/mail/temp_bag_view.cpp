@@ -152,7 +152,7 @@ void UITempBagView::AskOverLimit(const TempBagItemModel& model) {
         UIWindowManager::Instance().HideWindow<UIItemOverLimitTipsWindow>();
     });
     UIWindowManager::Instance().ShowWindow<UIItemOverLimitTipsWindow>(
-        {}, Unguarded([=](UIItemOverLimitTipsWindow* window) { window->SetTempBag(model.TempBagItem, confirm); }));
+        Unguarded([=](UIItemOverLimitTipsWindow* window) { window->SetTempBag(model.TempBagItem, confirm); }));
 }
 
 Task<> UITempBagView::CollectTempBagItem(TempBagItemModel model) {

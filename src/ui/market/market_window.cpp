@@ -177,13 +177,12 @@ Task<> UIMarketWindow::Unlock() { co_await AskServer(Market().ReqUnlockMarketIte
 void UIMarketWindow::AskToBuy(const MarketSlotData& slot) {
     if (slot.IsCrew()) return AskToBuyCrew(slot);
     if (slot.IsShip()) return AskToBuyShip(slot);
-    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Guard(this, [this, slot](UIItemBuyTipsWindow* tips) {
-            CloseWithGoods(*tips, slot);
-            tips->SetBuyItemInfo(slot.Item, slot.ItemPrice);
-            tips->OnClickBuyListener =
-                Guard(this, [this, slot, tips] { Buy(slot, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
-        }));
+    UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(Guard(this, [this, slot](UIItemBuyTipsWindow* tips) {
+        CloseWithGoods(*tips, slot);
+        tips->SetBuyItemInfo(slot.Item, slot.ItemPrice);
+        tips->OnClickBuyListener =
+            Guard(this, [this, slot, tips] { Buy(slot, Guard(tips, &UIItemBuyTipsWindow::CloseWindow)); });
+    }));
 }
 
 void UIMarketWindow::AskToBuyCrew(const MarketSlotData& slot) {
@@ -203,18 +202,17 @@ void UIMarketWindow::AskToBuyCrew(const MarketSlotData& slot) {
 }
 
 void UIMarketWindow::AskToBuyShip(const MarketSlotData& slot) {
-    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(
-        {}, Guard(this, [this, slot](UIShipInfoWindow* view) {
-            CloseWithGoods(*view, slot);
-            view->ClaimShipFromType = ClaimShipFromType::Market;
-            view->SetShipInfoWindowBuyType(UIShipInfoWindow::ShipBuyType::Market, slot.ItemPrice,
-                                           Guard(this, [this, slot, view] {
-                                               if (Service<ShipBagService>().IsSlotFull())
-                                                   UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
-                                               else Buy(slot, Guard(view, &UIShipInfoWindow::CloseWindow));
-                                           }));
-            view->SetShip(slot.ShipItem(), true, false);
-        }));
+    UIWindowManager::Instance().NavToShowWindow<UIShipInfoWindow>(Guard(this, [this, slot](UIShipInfoWindow* view) {
+        CloseWithGoods(*view, slot);
+        view->ClaimShipFromType = ClaimShipFromType::Market;
+        view->SetShipInfoWindowBuyType(UIShipInfoWindow::ShipBuyType::Market, slot.ItemPrice,
+                                       Guard(this, [this, slot, view] {
+                                           if (Service<ShipBagService>().IsSlotFull())
+                                               UIWindowManager::Instance().ShowWindow<UIBuyShipWindow>();
+                                           else Buy(slot, Guard(view, &UIShipInfoWindow::CloseWindow));
+                                       }));
+        view->SetShip(slot.ShipItem(), true, false);
+    }));
 }
 
 Task<> UIMarketWindow::Buy(MarketSlotData slot, Callback<void()> closeTips) {

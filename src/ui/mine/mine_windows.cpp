@@ -103,7 +103,7 @@ void UIMineWindow::OnUpgradeButtonClick() {
         question->SetLv(mMineInfoRaw->id);
         question->onUpgrade = Guard(this, [this] { LevelUp(); });
     };
-    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>({}, Guard(this, setUp));
+    UIWindowManager::Instance().ShowWindow<UIMineUpgradeWindow>(Guard(this, setUp));
 }
 
 void UIMineWindow::ShowUnlockMessageBox() {

@@ -68,7 +68,7 @@ void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) 
 Task<> UIMiniGameBattleWindowBase::LoadLevel() {
     UIWindowManager& windows = UIWindowManager::Instance();
     const Ref<UIShipBackgroundSceneLoadingWindow> cover = co_await WaitFor<UIShipBackgroundSceneLoadingWindow*>(
-        [&windows](auto done) { windows.ShowWindow<UIShipBackgroundSceneLoadingWindow>({}, done); });
+        [&windows](auto done) { windows.ShowWindow<UIShipBackgroundSceneLoadingWindow>(done); });
     if (cover) cover->KillFadeOut();
     if (!co_await LoadLevelPrefab()) LogError("The level {} of the mini-game is not complete", LevelIndex);
     InitOnSceneLoaded();

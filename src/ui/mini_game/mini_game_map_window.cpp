@@ -237,7 +237,7 @@ void UIMiniGameMapWindow::OnClickPanelGo() {
 
 void UIMiniGameMapWindow::PlayLevel(const mini_game_info_raw& level, bool isPractice) {
     UIWindowManager::Instance().ShowWindow<UIMiniGameShooterBattleWindow>(
-        {}, Guard(this, [this, &level, isPractice](UIMiniGameShooterBattleWindow* game) {
+        Guard(this, [this, &level, isPractice](UIMiniGameShooterBattleWindow* game) {
             game->MiniGameInfoCfgId = level.id;
             game->LevelIndex = level.relate_id;
             game->IsTestMode = isPractice;
@@ -321,10 +321,9 @@ void UIMiniGameMapWindow::ShowMilestone(lobby::UI_RewardProgress_Item& item, min
 
 Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw* row) {
     if (row->IsRewardTaken || !row->CanTakeReward) {
-        UIWindowManager::Instance().ShowWindow<UIMiniGameRewardWindow>(
-            {}, Unguarded([row](UIMiniGameRewardWindow* window) {
-                window->SetRewards(row->level_num, row->reward, row->IsRewardTaken);
-            }));
+        UIWindowManager::Instance().ShowWindow<UIMiniGameRewardWindow>(Unguarded([row](UIMiniGameRewardWindow* window) {
+            window->SetRewards(row->level_num, row->reward, row->IsRewardTaken);
+        }));
         co_return;
     }
     if (!co_await AskServer(mService->SendTakeChapterRewardReq(row->part, row->level_num))) co_return;

@@ -10,6 +10,6 @@ void lobby::UI_NationWar_DropItem_Special_Item::SetItemData(const crew_enchant_m
     m_Name->SetText(desc.LocalizationAttrChange());
     onClick.Add(this, [desc] {
         UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-            {}, Unguarded([desc](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(desc); }));
+            Unguarded([desc](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(desc); }));
     });
 }

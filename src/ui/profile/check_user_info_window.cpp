@@ -31,7 +31,7 @@
 void UICheckUserInfoWindow::ShowPlayerInfo(Card card) {
     if (card->CardInfo.brief().id() == OwnPlayerId()) return;
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
-        {}, Unguarded([card](UICheckUserInfoWindow* window) { window->SetPlayerData(card); }));
+        Unguarded([card](UICheckUserInfoWindow* window) { window->SetPlayerData(card); }));
 }
 
 Task<> UICheckUserInfoWindow::ShowChatPlayerInfo(uint64_t playerId) {
@@ -39,7 +39,7 @@ Task<> UICheckUserInfoWindow::ShowChatPlayerInfo(uint64_t playerId) {
     const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadCards({playerId});
     if (cards.empty()) co_return Toast::ShowLocId("LOC_NETWORK_UNSTABLE");
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
-        {}, Unguarded([card = cards.front()](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
+        Unguarded([card = cards.front()](UICheckUserInfoWindow* window) { window->SetChatPlayerInfo(card); }));
 }
 
 Task<> UICheckUserInfoWindow::ShowFleetPlayerInfo(protocol::FleetInfo fleet, protocol::FleetMemberInfo member,
@@ -47,7 +47,7 @@ Task<> UICheckUserInfoWindow::ShowFleetPlayerInfo(protocol::FleetInfo fleet, pro
     const auto detailed = co_await WithDetails(fleet);
     if (!detailed) co_return;
     UIWindowManager::Instance().ShowWindow<UICheckUserInfoWindow>(
-        {}, Unguarded([fleet = *detailed, member, card](UICheckUserInfoWindow* window) {
+        Unguarded([fleet = *detailed, member, card](UICheckUserInfoWindow* window) {
             window->SetFleetPlayerInfo(fleet, member, card);
         }));
 }
@@ -195,20 +195,19 @@ Task<> UICheckUserInfoWindow::OnFleetCancelCloseButtonClick() {
     const auto answer = co_await AskServer(fleets.GetFleetInfo(fleets.OwnFleetId(), false));
     if (!answer) co_return;
     UIWindowManager::Instance().ShowWindow<UIFleetCloseWindow>(
-        {},
         Unguarded([fleet = answer->fleet_info()](UIFleetCloseWindow* window) { window->SetFleetInfo(fleet, false); }));
 }
 
 void UICheckUserInfoWindow::OnFleetChangePosButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIPromotionPanelWindow>(
-        {}, Unguarded([member = mFleetMemberInfo, card = mPlayerCardInfoData](UIPromotionPanelWindow* window) {
+        Unguarded([member = mFleetMemberInfo, card = mPlayerCardInfoData](UIPromotionPanelWindow* window) {
             window->SetMember(member, card);
         }));
 }
 
 void UICheckUserInfoWindow::OnFleetRemoveMemberButtonClick() {
     UIWindowManager::Instance().ShowWindow<UIFleetRemoveOrChangeLeaderWindow>(
-        {}, Unguarded([card = mPlayerCardInfoData](UIFleetRemoveOrChangeLeaderWindow* window) {
+        Unguarded([card = mPlayerCardInfoData](UIFleetRemoveOrChangeLeaderWindow* window) {
             window->SetRemoveFleetMember(card);
         }));
 }

@@ -33,7 +33,7 @@ void UIShipPvpRaidDefenceTeamSlot::SetShipData(const FormationSlotModel* slotMod
 void UIPvpDefendFormationView::Init() {
     mMain->m_n127->onItemClick.Add(this, [this] {
         UIWindowManager::Instance().ShowWindow<UISetRaidDefenceTeamWindow>(
-            {}, Guard(this, [this](UISetRaidDefenceTeamWindow* window) {
+            Guard(this, [this](UISetRaidDefenceTeamWindow* window) {
                 window->OnDefenceTeamChange = Guard(this, &UIPvpDefendFormationView::OnDefenceTeamChange);
             }));
     });

@@ -48,7 +48,7 @@ void UIPvpWindow::Open(PageTableType page) {
     const auto onShown = Unguarded([page](UIPvpWindow* reached) {
         if (reached) reached->SetPageTable(page);
     });
-    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<UIPvpWindow>(onShown);
 }
 
 LobbyCommonTopBar UIPvpWindow::TopBar() {

@@ -127,7 +127,7 @@ void UIPvpHonorView::RenderExtraReward(lobby::UI_Tier_Item& item, const raid_ran
 void UIPvpHonorView::OnHonorRewardItemClick(const raid_rank_info_raw& row) {
     if (GetRewarRankInfo() == &row) return void(ClaimSeasonReward());
     UIWindowManager::Instance().ShowWindow<UIRandomRewardWindow>(
-        {}, Guard(this, [this, &row](UIRandomRewardWindow* window) {
+        Guard(this, [this, &row](UIRandomRewardWindow* window) {
             const bool isTop = IsPlatinumRank(row);
             window->SetTitle(Loc("LOC_RANK_RANDOM_REWARD_TITLE", Loc(row.rank_name)));
             window->SetPlatinumItems(GetRewardItems(isTop ? nullptr : &row));
@@ -148,5 +148,5 @@ Task<> UIPvpHonorView::ClaimSeasonReward() {
     if (!answer) co_return;
     RefreshItems();
     UIWindowManager::Instance().ShowWindow<UIOpenBoxWindow>(
-        {}, Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(*answer); }));
+        Unguarded([answer](UIOpenBoxWindow* box) { box->SetBoxData(*answer); }));
 }

@@ -187,7 +187,7 @@ void UIPlayerSelectShipWindow::OnClickShipInfoTips(int index) {
                                      const auto onShown = Guard(this, [this, index](UISelectedShipInfoWindow* window) {
                                          window->SetShipInfo(index, mShipInfoList);
                                      });
-                                     UIWindowManager::Instance().NavToShowWindow<UISelectedShipInfoWindow>({}, onShown);
+                                     UIWindowManager::Instance().NavToShowWindow<UISelectedShipInfoWindow>(onShown);
                                  }));
 }
 

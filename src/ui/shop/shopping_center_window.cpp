@@ -65,7 +65,7 @@ void UIShoppingCenterWindow::Open(protocol::RechargeShopType tab, int activityId
         return shown->ShowTab(tab, activityId);
     }
     UIWindowManager::Instance().ShowWindow<UIShoppingCenterWindow>(
-        {}, Unguarded([=](UIShoppingCenterWindow* window) { window->ShowTab(tab, activityId); }));
+        Unguarded([=](UIShoppingCenterWindow* window) { window->ShowTab(tab, activityId); }));
 }
 
 void UIShoppingCenterWindow::OpenFor(int requireType) {

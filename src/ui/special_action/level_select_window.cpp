@@ -48,7 +48,7 @@ bool IsScroll(const CommonItemData& item) { return item.ItemType() == protocol::
 
 void ShowAccessories(const special_action_level_raw* level, const std::shared_ptr<GenerationCrewItemData>& accessory) {
     UIWindowManager::Instance().ShowWindow<UIDropTipsMainWindow>(
-        {}, Unguarded([=](UIDropTipsMainWindow* tips) { tips->SetAccessoryGenerate(level, *accessory); }));
+        Unguarded([=](UIDropTipsMainWindow* tips) { tips->SetAccessoryGenerate(level, *accessory); }));
 }
 
 // --- What a level drops
@@ -58,7 +58,7 @@ void ShowScrollDrop(ui::Object& button, const std::shared_ptr<CommonItemData>& s
         least == most ? std::to_string(least) : fmt::format("{}-{}", least, most));
     button.onClick.Add(&button, [=] {
         UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-            {}, Unguarded([=](UIItemBuyTipsWindow* tips) { tips->SetScroll(scroll, least, most); }));
+            Unguarded([=](UIItemBuyTipsWindow* tips) { tips->SetScroll(scroll, least, most); }));
     });
 }
 
@@ -134,7 +134,7 @@ void ShowSpecialDropSet(ui::List& list, int setType) {
     entry.m_icon->SetUrl(fmt::format("{}{}_L", GlobalDefine::UI_CREW_SET_ICON_PATH, setType));
     entry.onClick.Add(&entry, [&entry, setType] {
         UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
-            {}, Guard(&entry, [&entry, setType](UICrewSetDetailWindow* detail) {
+            Guard(&entry, [&entry, setType](UICrewSetDetailWindow* detail) {
                 detail->SetSetType(setType, false);
                 detail->SetPosition(*entry.m_icon);
             }));
@@ -145,14 +145,14 @@ void ShowSpecialDropSet(ui::List& list, int setType) {
 
 void UISpecialActionLevelSelectWindow::Show(const special_action_info_raw& action) {
     UIWindowManager::Instance().NavToShowWindow<UISpecialActionLevelSelectWindow>(
-        {}, Unguarded([&action](UISpecialActionLevelSelectWindow* window) {
+        Unguarded([&action](UISpecialActionLevelSelectWindow* window) {
             if (window) window->SetData(action);
         }));
 }
 
 void UISpecialActionLevelSelectWindow::BackShow(const special_action_info_raw& action) {
     UIWindowManager::Instance().NavBackToShowWindow<UISpecialActionLevelSelectWindow>(
-        {}, Unguarded([&action](UISpecialActionLevelSelectWindow* reached) {
+        Unguarded([&action](UISpecialActionLevelSelectWindow* reached) {
             if (reached) reached->SetData(action);
             else Show(action);
         }));

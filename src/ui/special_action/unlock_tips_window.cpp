@@ -14,7 +14,7 @@
 
 void UISpecialActionUnlockTipsWindow::ShowFor(const special_action_info_raw& action, Callback<void()> onBought) {
     UIWindowManager::Instance().ShowWindow<UISpecialActionUnlockTipsWindow>(
-        {}, Unguarded([&action, onBought](UISpecialActionUnlockTipsWindow* tips) {
+        Unguarded([&action, onBought](UISpecialActionUnlockTipsWindow* tips) {
             tips->SetSpecialAction(action);
             tips->mOnBought = onBought;
         }));

@@ -43,7 +43,7 @@ void UIDialogWindow::ShowDialog(AssetLoadKit& loader, const std::string& path, b
             Tasks::Instance().StopAllOf(*window);  // stops a dialog that is still playing
             window->InitDialogAndStart(path, testMode);
         });
-        UIWindowManager::Instance().ShowWindow<UIDialogWindow>({}, start);
+        UIWindowManager::Instance().ShowWindow<UIDialogWindow>(start);
     });
     auto* window = UIWindowManager::Instance().GetWindow<UIDialogWindow>();
     if (window && window->mCharacters) show(&*window->mCharacters);

@@ -37,7 +37,7 @@ void UIStoryInfoWindow::ShowDialog(AssetLoadKit& loader, const std::string& conf
         callback(window);
     });
     UICommonScreenFadeWindow::FadeInImmediately();
-    UIWindowManager::Instance().ShowWindow<UIStoryInfoWindow>({}, play);
+    UIWindowManager::Instance().ShowWindow<UIStoryInfoWindow>(play);
 }
 
 void UIStoryInfoWindow::ShowDialog(const std::string& configName, Callback<void()> onDialogEnd,

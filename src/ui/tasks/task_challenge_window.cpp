@@ -43,7 +43,7 @@ ChallengeTaskItem MakeItem(const task_challenge_raw& row, const ChallengeTaskDat
 
 void UITaskChallengeWindow::Open(int taskType) {
     UIWindowManager::Instance().NavToShowWindow<UITaskChallengeWindow>(
-        {}, Unguarded([taskType](UITaskChallengeWindow* reached) {
+        Unguarded([taskType](UITaskChallengeWindow* reached) {
             if (reached && taskType != 0) reached->ShowTab(taskType);
         }));
 }
@@ -174,7 +174,7 @@ void UITaskChallengeWindow::SetTaskItem(lobby::UI_TaskChallenge_Item_Transition&
 
 void UITaskChallengeWindow::OpenDetails(const ChallengeTaskItem& model, bool canClaim) {
     UIWindowManager::Instance().ShowWindow<UITaskChallengeDescWindow>(
-        {}, Guard(this, [this, model, canClaim](UITaskChallengeDescWindow* details) {
+        Guard(this, [this, model, canClaim](UITaskChallengeDescWindow* details) {
             details->SetTask(model);
             if (canClaim)
                 details->OnTakeReward = Guard(this, [this](const ChallengeTaskItem& shown) { TakeTaskReward(shown); });

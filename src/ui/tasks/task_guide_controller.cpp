@@ -141,7 +141,7 @@ Task<> JumpToOwnFleet() {
 
 void PlayGuide(const std::string& path, Callback<void(TaskTargetGuideConfigData*)> onLoaded) {
     UIWindowManager::Instance().ShowWindow<UITaskTargetGuideWindow>(
-        {}, Unguarded([path, onLoaded](UITaskTargetGuideWindow* window) {
+        Unguarded([path, onLoaded](UITaskTargetGuideWindow* window) {
             if (window) window->StartGuide(path, onLoaded, {});
         }));
 }
@@ -171,7 +171,7 @@ void GuideToPost(const std::string& path, const Post& post) {
         if (guide) guide->Ops.at(0).WindowGuideOpData.ChildPath.back().Index = post.number - 1;
     });
     UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>(
-        {}, Unguarded([path, post, pointAtPost](UIShipsMainWindow* hangar) {
+        Unguarded([path, post, pointAtPost](UIShipsMainWindow* hangar) {
             if (hangar && post.ship) hangar->SetShip(post.ship);
             PlayGuide(path, pointAtPost);
         }));
@@ -240,7 +240,7 @@ void TaskGuideController::JumpCampaign(int hard) {
     const auto onShown = Unguarded([hard = hard > 0 ? hard : HardToPlay()](UICampaignWindow* map) {
         if (map) map->SetHard(hard);
     });
-    UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<UICampaignWindow>(onShown);
 }
 
 void TaskGuideController::JumpCampaignLevel(int campaign, int hard) {

@@ -152,7 +152,7 @@ void UITaskProgressWindow::OnTaskClick(const ProgressTaskItem& model) {
         return;
     }
     UIWindowManager::Instance().ShowWindow<UITaskProgressDescWindow>(
-        {}, Unguarded([model](UITaskProgressDescWindow* details) { details->SetTask(model); }));
+        Unguarded([model](UITaskProgressDescWindow* details) { details->SetTask(model); }));
 }
 
 Task<> UITaskProgressWindow::TakeTaskReward(ProgressTaskItem model) {

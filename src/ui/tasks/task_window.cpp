@@ -48,14 +48,14 @@ void UITaskWindow::Open() {
     const auto onShown = Unguarded([](UITaskWindow* reached) {
         if (reached) reached->SetAvaReceiveRewardTab();
     });
-    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>(onShown);
 }
 
 void UITaskWindow::Open(protocol::TaskDailyOwWeekType list) {
     const auto onShown = Unguarded([list](UITaskWindow* reached) {
         if (reached) reached->SetTab(list);
     });
-    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>({}, onShown);
+    UIWindowManager::Instance().NavToShowWindow<UITaskWindow>(onShown);
 }
 
 LobbyCommonTopBar UITaskWindow::TopBar() {

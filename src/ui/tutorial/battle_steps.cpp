@@ -32,9 +32,9 @@ void TutorialEnterMiniGameStepController::Start(Callback<void()> onCompleted) {
         map->SetVisible(false);
         const auto onGame = Guard(
             this, [this, map = Ref<UIWindow>(map)](UIMiniGameShooterBattleWindow* game) { EnterLevel(*game, map); });
-        UIWindowManager::Instance().ShowWindow<UIMiniGameShooterBattleWindow>({}, onGame);
+        UIWindowManager::Instance().ShowWindow<UIMiniGameShooterBattleWindow>(onGame);
     });
-    UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>({}, onMap);
+    UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>(onMap);
 }
 
 void TutorialEnterMiniGameStepController::EnterLevel(UIMiniGameBattleWindowBase& game, Ref<UIWindow> map) {

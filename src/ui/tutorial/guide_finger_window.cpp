@@ -34,7 +34,7 @@ void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp)
         window->SetFingerVisible(true);
         setUp(window);
     };
-    windows.ShowWindow<UIGuideFingerWindow>({}, Unguarded(setUpWindow));
+    windows.ShowWindow<UIGuideFingerWindow>(Unguarded(setUpWindow));
 }
 
 void UIGuideFingerWindow::ShowFinger(ui::Object* target, int direction, FingerMaskType maskType, bool force,

@@ -55,9 +55,9 @@ std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
 
 template <class Window>
 void OpenTipBelow(ui::Object& button, float placeOnButton) {
-    UIWindowManager::Instance().ShowWindow<Window>({}, Guard(&button, [&button, placeOnButton](Window* tip) {
-                                                       tip->SetPosition(button, {placeOnButton, 0.5f}, {1, 0});
-                                                   }));
+    UIWindowManager::Instance().ShowWindow<Window>(Guard(&button, [&button, placeOnButton](Window* tip) {
+        tip->SetPosition(button, {placeOnButton, 0.5f}, {1, 0});
+    }));
 }
 
 }  // namespace

@@ -8,7 +8,7 @@ namespace {
 
 void ShowShipDownload(const AssetsLoadingService::Progress& progress) {
     UIWindowManager::Instance().ShowWindow<UIAssetsLoadingMiniWindow>(
-        {}, Unguarded([progress](UIAssetsLoadingMiniWindow* window) { window->InitProgress(progress); }));
+        Unguarded([progress](UIAssetsLoadingMiniWindow* window) { window->InitProgress(progress); }));
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ constexpr float OFFSET = 20;  // distance to the target and the screen edges
 void UIIconToast::Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                        Callback<void(UIIconToast*)> onShown) {
     UIWindowManager::Instance().ShowWindow<UIIconToast>(
-        {}, Unguarded([target = Ref<const ui::Object>(&clicked), title, desc, onShown](UIIconToast* tip) {
+        Unguarded([target = Ref<const ui::Object>(&clicked), title, desc, onShown](UIIconToast* tip) {
             if (!target) return tip->Hide();
             tip->SetTitleAndMessage(title, desc);
             tip->SetTargetGObject(*target);

@@ -37,7 +37,7 @@ std::string ExpertiseOf(const CommonItemData& item) {
 
 void UIItemBuyTipsWindow::ShowFor(const std::shared_ptr<CommonItemData>& item) {
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
+        Unguarded([item](UIItemBuyTipsWindow* tips) { tips->SetItemInfo(item); }));
 }
 
 void UIItemBuyTipsWindow::Init() {

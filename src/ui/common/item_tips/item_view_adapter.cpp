@@ -30,7 +30,7 @@ void ConsumeItemCostViewAdapter::SetData(ui::Object& itemView, const std::shared
 void ConsumeItemCostViewAdapter::OnItemClick(const std::shared_ptr<CommonItemData>& item) const {
     if (mMergeInfoType < 0) return;
     UIWindowManager::Instance().ShowWindow<UIItemMergeWindow>(
-        {}, Unguarded([type = static_cast<MergeInfoType>(mMergeInfoType), item](UIItemMergeWindow* window) {
+        Unguarded([type = static_cast<MergeInfoType>(mMergeInfoType), item](UIItemMergeWindow* window) {
             window->SetData(type, item.get());
         }));
 }

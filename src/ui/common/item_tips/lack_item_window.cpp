@@ -27,7 +27,7 @@ protocol::RechargeShopType ShopTabOf(int itemSubType) {
 
 void UILackItemWindow::ShowFor(const UniversalItemData& needed) {
     UIWindowManager::Instance().ShowWindow<UILackItemWindow>(
-        {}, Unguarded([needed](UILackItemWindow* window) { window->SetItem(needed); }));
+        Unguarded([needed](UILackItemWindow* window) { window->SetItem(needed); }));
 }
 
 void UILackItemWindow::Init() {

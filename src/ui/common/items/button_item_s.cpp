@@ -101,7 +101,7 @@ void UI_Button_Item_S::OnItemClick(ui::EventContext& context) {
 
 void UI_Button_Item_S::ShowItemWindow() {
     UIWindowManager::Instance().ShowWindow<UIItemBuyTipsWindow>(
-        {}, Guard(this, [this, item = mCommonItemData](UIItemBuyTipsWindow* window) {
+        Guard(this, [this, item = mCommonItemData](UIItemBuyTipsWindow* window) {
             window->SetItemInfo(item);
             mShowItemTipsListener(mCommonItemTipsType, window);
         }));
@@ -113,7 +113,7 @@ void UI_Button_Item_S::ShowPotionWindow() {
         window->SetItemData(potion);
         mShowItemTipsListener(mCommonItemTipsType, window);
     };
-    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>({}, Guard(this, setUp));
+    UIWindowManager::Instance().ShowWindow<UIPotionTipsWindow>(Guard(this, setUp));
 }
 
 void UI_Button_Item_S::ShowNotice() {

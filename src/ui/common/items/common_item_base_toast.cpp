@@ -47,7 +47,7 @@ UICommonItemBaseToast::UICommonItemBaseToast() {
 void UICommonItemBaseToast::ShowFor(std::shared_ptr<CommonItemData> item, const ui::Object& target,
                                     Callback<void(UICommonItemBaseToast*)> onPlaced) {
     UIWindowManager::Instance().ShowWindow<UICommonItemBaseToast>(
-        {}, Unguarded([item, target = Ref<const ui::Object>(&target), onPlaced](UICommonItemBaseToast* notice) {
+        Unguarded([item, target = Ref<const ui::Object>(&target), onPlaced](UICommonItemBaseToast* notice) {
             notice->SetCommonItemData(*item);
             if (notice->SetTargetObject(target)) onPlaced(notice);
         }));

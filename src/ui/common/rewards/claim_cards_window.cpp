@@ -106,14 +106,13 @@ UIClaimShipsWindow::UIClaimShipsWindow() {
 }
 
 void UIClaimShipsWindow::Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown) {
-    UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>(
-        {}, Unguarded([ships, onShown](UIClaimShipsWindow* window) {
-            const bool areShips = std::ranges::all_of(
-                ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
-            if (!areShips) ui::SetAuthoredText(*window->mMain->m_Cards, "LOC_CLAIM_RECEIVED");
-            window->SetItems(ships);
-            onShown(window);
-        }));
+    UIWindowManager::Instance().ShowWindow<UIClaimShipsWindow>(Unguarded([ships, onShown](UIClaimShipsWindow* window) {
+        const bool areShips =
+            std::ranges::all_of(ships, [](const auto& item) { return item->ItemType() == protocol::ITEM_TYPE_Ship; });
+        if (!areShips) ui::SetAuthoredText(*window->mMain->m_Cards, "LOC_CLAIM_RECEIVED");
+        window->SetItems(ships);
+        onShown(window);
+    }));
 }
 
 UIClaimCrewsWindow::UIClaimCrewsWindow() {
@@ -126,7 +125,7 @@ void UIClaimCrewsWindow::Show(CommonItemList crews, Callback<void(UIClaimCrewsWi
         window->SetItems(crews);
         window->mOnWindowClose = onClosed;
     };
-    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().ShowWindow<UIClaimCrewsWindow>(Unguarded(setUp));
 }
 
 void UIClaimCrewsWindow::OnHide() {

@@ -15,7 +15,7 @@ void UIReceiveItemsWindow::Show(CommonItemList items, Callback<void()> onClose) 
         window->SetItems(items);
         window->mOnCloseCallback = onClose;
     });
-    UIWindowManager::Instance().ShowWindow<UIReceiveItemsWindow>({}, fill);
+    UIWindowManager::Instance().ShowWindow<UIReceiveItemsWindow>(fill);
 }
 
 void UIReceiveItemsWindow::Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose) {

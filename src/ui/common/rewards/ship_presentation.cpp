@@ -77,7 +77,7 @@ void ShipPresentation::ShowShip(size_t index) {
         // Start the timeline only now, so that the window receives all its signals.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
-    UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>({}, onShown);
+    UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>(onShown);
 }
 
 void ShipPresentation::PlayFrom(ShowSignal signal) {

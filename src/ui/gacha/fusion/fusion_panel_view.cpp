@@ -193,7 +193,7 @@ void UIFusionPanelView::OnItemClick(int slotIndex) {
     ShowList(mFusionData.IsHadShip(slot));
     if (IsListOpen()) return;
     UIWindowManager::Instance().ShowWindow<UIGetItemWindow>(
-        {}, Unguarded([needed = slot.GetNeedShipItemData()](UIGetItemWindow* ways) {
+        Unguarded([needed = slot.GetNeedShipItemData()](UIGetItemWindow* ways) {
             ways->SetItemDatas({needed->ItemBaseData()}, OPType::Ship, true);
             ways->SetShipInfo(needed, {});
         }));

@@ -13,7 +13,7 @@ UIFusionRequirementWindow::UIFusionRequirementWindow() = default;
 
 void UIFusionRequirementWindow::Show(const std::shared_ptr<ShipItemData>& ship, const fusion_need_ships_raw& need) {
     UIWindowManager::Instance().ShowWindow<UIFusionRequirementWindow>(
-        {}, Unguarded([ship, row = &need](UIFusionRequirementWindow* window) { window->SetWindowData(ship, *row); }));
+        Unguarded([ship, row = &need](UIFusionRequirementWindow* window) { window->SetWindowData(ship, *row); }));
 }
 
 void UIFusionRequirementWindow::Init() {
@@ -42,7 +42,7 @@ void UIFusionRequirementWindow::GoToShipyard() {
         UILoading::Hide();
         if (window) window->SetShipAndResetTab(ship, true);
     };
-    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>({}, Unguarded(setUp));
+    UIWindowManager::Instance().NavToShowWindow<UIShipDevelopMainWindow>(Unguarded(setUp));
 }
 
 WINDOW(UIFusionRequirementWindow, .layer = UILayerOrder::POP, .blurred = true)

@@ -23,7 +23,7 @@ UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 // Sets the model before the fade-in ends, which then lays out the cards.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
-        {}, Unguarded([model, callback](UINewClaimShipsWindow* window) {
+        Unguarded([model, callback](UINewClaimShipsWindow* window) {
             window->mModel = model;
             callback(window);
         }));

@@ -160,7 +160,7 @@ void UIShipAscendView::ShowSkillTips(const Skill& skill, bool isChanged) {
     mAreSkillTipsRead = false;
     After(kTimeToReadSkillTips, &UIShipAscendView::OnSkillTipsRead);
     UIWindowManager::Instance().ShowWindow<UICommonShipSkillTipsWindow>(
-        {}, Guard(this, [this, skill, isChanged](UICommonShipSkillTipsWindow* tips) {
+        Guard(this, [this, skill, isChanged](UICommonShipSkillTipsWindow* tips) {
             if (mIsShowSkillTips) tips->SetShipAscendSkill(*skill, true, true, isChanged);
             else tips->Hide();
         }));
@@ -184,7 +184,7 @@ void UIShipAscendView::HideSkillTips() {
 
 void UIShipAscendView::OnMergeClcik() {
     UIWindowManager::Instance().ShowWindow<UIItemMergeWindow>(
-        {}, [](UIItemMergeWindow* merge) { merge->SetData(MergeInfoType::Rank, nullptr); });
+        [](UIItemMergeWindow* merge) { merge->SetData(MergeInfoType::Rank, nullptr); });
 }
 
 Task<> UIShipAscendView::OnAscendClick() {
@@ -208,7 +208,7 @@ Task<> UIShipAscendView::OnAscendClick() {
 
 void UIShipAscendView::ShowResult() {
     UIWindowManager::Instance().ShowWindow<UIShipAscendCompletedWindow>(
-        {}, Guard(this, [this](UIShipAscendCompletedWindow* result) {
+        Guard(this, [this](UIShipAscendCompletedWindow* result) {
             result->SetWindow(mShipItemData.get(), mAscendLevelBefore);
             result->OnAscendCompleteListener.Add(this, &UIShipAscendView::OnAscendCompleteFadeOut);
         }));

@@ -78,7 +78,7 @@ void UIAttributesInfoWindow::Init() {
 void UIAttributesInfoWindow::ShowFor(const std::shared_ptr<ShipItemData>& ship, bool showDetail) {
     // The calculator is shared, so fill it only when the window is ready.
     UIWindowManager::Instance().ShowWindow<UIAttributesInfoWindow>(
-        {}, Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
+        Unguarded([ship, showDetail](UIAttributesInfoWindow* window) {
             if (showDetail)
                 ShipPowerCalculator::GetTempShipPowerCalculator().CollectShipAttr(
                     *ship, ShipPowerCalculator::kPlayersCups, true);

@@ -22,7 +22,7 @@ void UIShipInformationView::OnShipColorIcon() {
         if (mShipItemData) tips->SetColor(*mShipItemData->ShipInfoRaw());
         tips->SetPos(*mMain->m_ShipColorIcon);
     };
-    UIWindowManager::Instance().ShowWindow<UIShipColorTipsWindow>({}, Guard(this, setUp));
+    UIWindowManager::Instance().ShowWindow<UIShipColorTipsWindow>(Guard(this, setUp));
 }
 
 void UIShipColorTipsWindow::Init() {

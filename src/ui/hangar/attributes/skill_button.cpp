@@ -14,7 +14,7 @@ void ShowSkill(common::UI_Button_ShipInfo_SkillsItem& button, const ShipSkillDat
 
 void ShowSkillTips(const std::shared_ptr<ShipSkillData>& skill) {
     UIWindowManager::Instance().ShowWindow<UICommonShipSkillTipsWindow>(
-        {}, Unguarded([skill](UICommonShipSkillTipsWindow* tips) {
+        Unguarded([skill](UICommonShipSkillTipsWindow* tips) {
             if (skill->IsAuraSkill()) tips->SetAuraSkill(skill);
             else tips->SetSkill(*skill);
         }));

@@ -174,7 +174,7 @@ Task<> UIShipBlessingUpView::RaiseBlessing() {
     });
     if (window)
         window->PlayWindowAnimation(true,
-                                    Guard(this, [fill] { UIWindowManager::Instance().ShowWindow<Result>({}, fill); }));
+                                    Guard(this, [fill] { UIWindowManager::Instance().ShowWindow<Result>(fill); }));
     PlayUpgradeEffect(LobbyShipEffectType::BlessingUp);
 }
 

@@ -41,7 +41,7 @@ UIShipReviewWindow::UIShipReviewWindow() = default;
 
 void UIShipReviewWindow::Show(std::shared_ptr<ShipItemData> ship) {
     UIWindowManager::Instance().ShowWindow<UIShipReviewWindow>(
-        {}, Unguarded([ship](UIShipReviewWindow* review) { review->SetShipData(ship); }));
+        Unguarded([ship](UIShipReviewWindow* review) { review->SetShipData(ship); }));
 }
 
 void UIShipReviewWindow::Init() {
@@ -114,7 +114,7 @@ void UIShipReviewWindow::OnRateClick(RateInfo aspect) {
     if (const char* reason = WhyNotRate()) return Toast::ShowLocId(reason);
     if (const RateInfo* pending = PendingRating(aspect.SysIndex)) aspect.SelfRate = pending->SelfRate;
     UIWindowManager::Instance().ShowWindow<UIShipReviewRateWindow>(
-        {}, Guard(this, [this, aspect](UIShipReviewRateWindow* dialog) {
+        Guard(this, [this, aspect](UIShipReviewRateWindow* dialog) {
             dialog->SetRateInfo(aspect, Guard(this, &UIShipReviewWindow::OnConfirmRate));
         }));
 }

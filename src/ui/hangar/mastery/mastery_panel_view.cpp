@@ -84,13 +84,13 @@ void UIShipMasteryPanelView::OnSlotClick(const lobby::UI_ShipMasteries_Slot& slo
         case SlotPage::Locked: return Toast().Set(Loc("LOC_MASTERY_SLOT_UNLOCK_TIPS_OUT", row)).Show();
         case SlotPage::Unlocked:
             return UIWindowManager::Instance().ShowWindow<UIUnlockedMasteryWindow>(
-                {}, Guard(this, [this](UIUnlockedMasteryWindow* window) { window->SetMasteryData(mShipMasteryData); }));
+                Guard(this, [this](UIUnlockedMasteryWindow* window) { window->SetMasteryData(mShipMasteryData); }));
     }
 }
 
 void UIShipMasteryPanelView::ShowTree() {
     UIWindowManager::Instance().NavToShowWindow<UIShipMasteryWindow>(
-        {}, Unguarded([data = mShipMasteryData](UIShipMasteryWindow* window) {
+        Unguarded([data = mShipMasteryData](UIShipMasteryWindow* window) {
             if (window) window->SetMasteryData(data);
         }));
 }

@@ -118,13 +118,13 @@ void UIShipMasteryUnlockWindow::OnUnlockClick() {
         case MasteryItemState::Unlocked: return;
         case MasteryItemState::UnlockDisable:
             return windows.ShowWindow<UIShipMasteryResLackWindow>(
-                {}, Guard(this, [this](UIShipMasteryResLackWindow* window) {
+                Guard(this, [this](UIShipMasteryResLackWindow* window) {
                     window->SetMasteryData(mMasteryItemData, Guard(this, &UIShipMasteryUnlockWindow::Hide));
                 }));
         case MasteryItemState::UnlockEnable:
             if (mMasteryItemData.MasteryItemRaw->row == 1 && !UnlockedOf(*mShipMasteryData).empty())
                 return windows.ShowWindow<UIMasteryBranchUnlockWindow>(
-                    {}, Guard(this, [this](UIMasteryBranchUnlockWindow* window) {
+                    Guard(this, [this](UIMasteryBranchUnlockWindow* window) {
                         window->SetMasteryData(mShipMasteryData, mMasteryItemData);
                     }));
             Unlock();
@@ -138,7 +138,7 @@ Task<> UIShipMasteryUnlockWindow::Unlock() {
 
 void UIShipMasteryUnlockWindow::OnBuyAllClick() {
     UIWindowManager::Instance().ShowWindow<UIShipMasteryBuyAllResWindow>(
-        {}, Guard(this, [this](UIShipMasteryBuyAllResWindow* window) { window->SetMasteryData(mShipMasteryData); }));
+        Guard(this, [this](UIShipMasteryBuyAllResWindow* window) { window->SetMasteryData(mShipMasteryData); }));
 }
 
 // --- The second branch

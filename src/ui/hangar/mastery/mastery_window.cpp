@@ -161,7 +161,7 @@ void UIShipMasteryWindow::OnNodeClick(int masteryId) {
     const ShipMasteryItemData node = Need(mShipMasteryData->GetItemData(masteryId), "mastery");
     if (node.MasteryItemRaw->is_closed) return Toast::ShowLocId("LOC_HIDDEN_TIPS");
     UIWindowManager::Instance().ShowWindow<UIShipMasteryUnlockWindow>(
-        {}, Guard(this, [this, node](UIShipMasteryUnlockWindow* window) {
+        Guard(this, [this, node](UIShipMasteryUnlockWindow* window) {
             mUIShipMasteryUnlockWindow = window;
             window->SetMasteryData(mShipMasteryData, node);
         }));

@@ -62,9 +62,9 @@ void UIShipSkillLvUpView::OnSkillsUpNtfRsp(const ShipItemData::SkillInfos& skill
             result->OnSkillUpCompleteListener.Add(this, &UIShipSkillLvUpView::OnSkillUpCompleteFadeOut);
         });
     if (auto* window = UIShipDevelopMainWindow::Current())
-        window->PlayWindowAnimation(
-            true,
-            Guard(this, [fill] { UIWindowManager::Instance().ShowWindow<UIShipSkillLvUpCompletedWindow>({}, fill); }));
+        window->PlayWindowAnimation(true, Guard(this, [fill] {
+                                        UIWindowManager::Instance().ShowWindow<UIShipSkillLvUpCompletedWindow>(fill);
+                                    }));
     PlayUpgradeSound();
 }
 

@@ -71,7 +71,7 @@ Task<> UITrainingView::OnSlotItemClick(UIShipTrainingSlot& slot) {
 
     const auto preselected = state == at_limit ? nullptr : slot.Trainee();
     UIWindowManager::Instance().ShowWindow<UIShipTrainSelectShipWindow>(
-        {}, Guard(this, [this, &slot, preselected](UIShipTrainSelectShipWindow* window) {
+        Guard(this, [this, &slot, preselected](UIShipTrainSelectShipWindow* window) {
             window->SetWindow(preselected, Guard(this, [this, &slot](const std::shared_ptr<ShipItemData>& ship) {
                                   OnSelectShip(slot, ship);
                               }));

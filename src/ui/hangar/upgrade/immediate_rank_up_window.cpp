@@ -175,7 +175,7 @@ void UIShipImmediateRankUpWindow::OnShipImmediateRankUpSuccess() {
 
 void UIShipImmediateRankUpWindow::OnFilterBtnClick() {
     UIWindowManager::Instance().ShowWindow<UIShipImmediateRankUpFilterWindow>(
-        {}, Guard(this, [this](UIShipImmediateRankUpFilterWindow* filter) {
+        Guard(this, [this](UIShipImmediateRankUpFilterWindow* filter) {
             filter->SetFilterOptions(mFilterOptions);
             filter->OnFilterOptionsChanged = Guard(this, [this](const RankUpFilterOptions& options) {
                 mFilterOptions = options;

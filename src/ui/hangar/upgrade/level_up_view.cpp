@@ -181,7 +181,7 @@ void UIShipLvUpView::ShowResult() {
     mIsPlayingLvUpAnim = true;
     mMain->m_HideRedTips->Play();
     UIWindowManager::Instance().ShowWindow<UIShipLvUpAttributeChangedWindow>(
-        {}, Guard(this, [this, ship = mShipItemData](UIShipLvUpAttributeChangedWindow* result) {
+        Guard(this, [this, ship = mShipItemData](UIShipLvUpAttributeChangedWindow* result) {
             result->SetShip(mViewProxy->BeforeShip(), ship);
             result->OnLevelUpCompleteListener.Add(this, [this] {
                 mIsPlayingLvUpAnim = false;

@@ -83,7 +83,7 @@ Task<> UIShipRankUpView::OnRankLvUpButtonClick() {
 
 void UIShipRankUpView::ShowResult() {
     UIWindowManager::Instance().ShowWindow<UIShipRankUpAttributeChangedWindow>(
-        {}, Guard(this, [this, ship = mShipItemData](UIShipRankUpAttributeChangedWindow* result) {
+        Guard(this, [this, ship = mShipItemData](UIShipRankUpAttributeChangedWindow* result) {
             result->SetShip(mViewProxy->BeforeShip(), ship);
             result->OnRankUpCompleteListener.Add(this, &UIShipRankUpView::OnRankUpCompleteFadeOut);
         }));

@@ -127,7 +127,7 @@ Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships) {
     if (crews.empty()) co_return given;
     const auto areSaved = co_await WaitFor<std::optional<bool>>([&](auto done) {
         UIWindowManager::Instance().ShowWindow<UICrewEatShipMessageBoxWindow>(
-            {}, Unguarded([crews, done](UICrewEatShipMessageBoxWindow* box) {
+            Unguarded([crews, done](UICrewEatShipMessageBoxWindow* box) {
                 box->SetCrews(crews);
                 box->OnConfirm = Unguarded([done](bool saves) { done(saves); });
                 box->OnCancel = Unguarded([done] { done(std::nullopt); });

@@ -83,7 +83,7 @@ void BundleView::ShowRewards(const CommonItemList& rewards, bool hasDeliveries) 
 
 void BundleView::ShowDays() {
     UIWindowManager::Instance().ShowWindow<UIDailyProgressionBundlePanelWindow>(
-        {}, Unguarded([config = mConfig](UIDailyProgressionBundlePanelWindow* days) { days->SetData(*config); }));
+        Unguarded([config = mConfig](UIDailyProgressionBundlePanelWindow* days) { days->SetData(*config); }));
 }
 
 void BundleView::ReturnToShop(int activityId) const {
