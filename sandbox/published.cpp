@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/entries.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include "protocol/operator_data/event_config.pb.h"
@@ -167,10 +168,7 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     return round;
 }
 
-const PlannedActivity* Publication::Find(uint32_t id) const {
-    const auto found = std::ranges::find(activities, id, &PlannedActivity::id);
-    return found == activities.end() ? nullptr : &*found;
-}
+const PlannedActivity* Publication::Find(uint32_t id) const { return FindEntry(activities, id, &PlannedActivity::id); }
 
 const Publication& Published() {
     static Publication sPublication;

@@ -251,17 +251,26 @@ void World::RunActs() {
 }
 
 void World::CatchUpDays() {
-    if (!mIsPrepared) return;
+    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // without its date, the device will get it again
+    NoticeDate();
+    BeginMissedDays();
+}
+
+// Handlers of onClockBack run if the date is earlier than at the last call.
+void World::NoticeDate() {
     const auto [lastDay, seenLast] = Record<Calendar>();
     const int64_t today = Today();
-    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence, only the last days are caught up
-    if (NowInSeconds() < kOldestDate) return;          // the device has lost its date, and will get it again
     if ((seenLast != 0 ? seenLast : lastDay) > today) {
         PrepareTables();
         for (Player& player : mPlayers)
             RunAndLogErrors([&] { Step([&] { handlers.onClockBack.Run(Touch(player)); }); });
     }
     if (seenLast != today) Step([&] { Record<Calendar>().seenLast = today; });
+}
+
+void World::BeginMissedDays() {
+    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence, only the last days are caught up
+    const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
     const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today is begun again
     if (lastDay != 0)

@@ -90,6 +90,8 @@ private:
     void AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct);
     void RunActs();
     void CatchUpDays();
+    void NoticeDate();
+    void BeginMissedDays();
     void BeginDay(int64_t day);
 
     std::list<Player> mPlayers;

@@ -27,6 +27,13 @@ Item ToItem(const CommonItemData& item);
 Items ItemsOfPackage(int packageId, int64_t times = 1);  // empty for id 0; refuses an unknown package
 Items ItemsOfText(std::string_view text);                // in the format of the tables: "2,1000,50,20"
 
+template <class Goods>  // messages with goods_id and goods_num
+Items ToItems(const Goods& goods, int64_t times = 1) {
+    Items items;
+    for (const auto& one : goods) items.push_back({one.goods_id(), one.goods_num() * times});
+    return items;
+}
+
 int64_t CountOf(const Player& player, int64_t itemId);
 int64_t LimitOf(const Player& player, int64_t itemId);  // the largest possible count if the item has no limit
 

@@ -160,6 +160,10 @@ GATHERED(Handlers& handlers) {
 
 void LeaveInTemporaryBag(Player& player, const Item& item) { AddItems(player, kRowForItems, item); }
 
+void LeaveInTemporaryBag(Player& player, const Items& items) {
+    for (const Item& item : items) LeaveInTemporaryBag(player, item);
+}
+
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship) {
     EntryDetail detail;
     detail.mutable_item_ship()->set_ship_cfg_id(ship.cfg_id());

@@ -12,6 +12,7 @@ struct LeftDeliveries {
 
 // For items that had no room.
 void LeaveInTemporaryBag(Player& player, const Item& item);
+void LeaveInTemporaryBag(Player& player, const Items& items);
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);
 void LeaveInTemporaryBag(Player& player, const protocol::CrewInfo& crew);
 

@@ -92,13 +92,12 @@ bool CountsAsLost(Player& player, const BattleUnderWay& battle) {
 }
 
 void SettleCutOffBattle(Player& player) {
-    constexpr int kLetterOfUndone = 83, kLetterOfLost = 84;
     if (player.Record<BattleUnderWay>().mode == 0) return;
     const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
     const bool isLost = CountsAsLost(player, battle);
     Items price;
     for (const auto& [id, count] : battle.price) price.push_back({id, count});
-    SendMail(player, isLost ? kLetterOfLost : kLetterOfUndone, isLost ? Items() : price);
+    SendMail(player, isLost ? letter::BattleLost : letter::BattleCutOff, isLost ? Items() : price);
     Did(player, CutOffBattle{static_cast<protocol::BattleModeType>(battle.mode), battle.ships, isLost});
 }
 

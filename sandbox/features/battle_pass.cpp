@@ -14,7 +14,6 @@ namespace {
 using protocol::ActivityBattlePassPointDetail;
 using protocol::BattlePassActivityInfoRewardRaw;
 
-constexpr int kMailOfPass = 74;
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
 // The player's last pass, for the device's clock may only have been ahead. What came by mail counts as taken.
@@ -130,7 +129,7 @@ void MailRest(Player& player, protocol::ActivityInfo& ended) {
             send(*progress.mutable_awards_pay(), level, PaidRewardOf(level));
     }
     if (progress.points() > 0)
-        SendMail(player, kMailOfPass, rest,
+        SendMail(player, letter::SeasonPass, rest,
                  {fmt::format("[l]{}[/l]", pass->name()), std::to_string(reached),
                   std::to_string(pass->reward_data_size()), WhetherLeft(rest)});
 }

@@ -1,5 +1,6 @@
 // The campaign: its levels open one after the other, cost orders, and give loot and stars. Totals of stars have
 // rewards.
+#include "base/entries.h"
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/campaign_star_reward_raw.h"
@@ -27,8 +28,7 @@ protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().m
 // Returns null until the level is open. The record has no stars and no time until the first victory.
 LevelRecord* RecordOf(Player& player, int levelId) {
     auto& records = *CampaignOf(player).mutable_campaign_statistics();
-    const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
-    return found == records.end() ? nullptr : &*found;
+    return FindEntry(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
 }
 
 bool HasWon(Player& player, int levelId) {

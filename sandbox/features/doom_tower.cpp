@@ -25,7 +25,6 @@ using Climb = protocol::DoomTowerDifficultyInfo;
 using TeamOfShips = protocol::DoomTowerPlayerPlayerRankInfoTeams;
 
 constexpr size_t kMostRanks = 50;
-constexpr int kMailOfTower = 80;
 
 struct TowerRecord {
     static constexpr char kName[] = "doom_tower";
@@ -71,7 +70,7 @@ void BeginRotationIfDue(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     const int64_t now = NowInSeconds();
     if (const int floor = HighestFloorOf(player); floor > 0 && player.Record<TowerRecord>().floorsADay == 0)
-        SendMail(player, kMailOfTower, {}, {std::to_string(floor)});
+        SendMail(player, letter::DoomTower, {}, {std::to_string(floor)});
     TowerOf(player).Clear();
     player.Record<TowerRecord>().bestTeams.clear();
     time.set_autoid(rotations.NumberAt(now));

@@ -1,4 +1,5 @@
 // The novices' expedition: a chain of levels that open one after the other, each with a reward for the first victory.
+#include "base/entries.h"
 #include "config/novice_expedition_raw.h"
 #include "config/ship_info_raw.h"
 #include "protocol/battle/campaign_battle.pb.h"
@@ -17,8 +18,7 @@ protocol::CampaignRecord& ExpeditionOf(Player& player) { return *player.Assets()
 // Returns null if the player has not won there.
 WonLevel* WonLevelOf(Player& player, int levelId) {
     auto& records = *ExpeditionOf(player).mutable_campaign_statistics();
-    const auto found = std::ranges::find(records, static_cast<uint32_t>(levelId), &WonLevel::campaign_id);
-    return found == records.end() ? nullptr : &*found;
+    return FindEntry(records, static_cast<uint32_t>(levelId), &WonLevel::campaign_id);
 }
 
 // Keeps the last level when all are won.

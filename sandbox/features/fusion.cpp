@@ -1,4 +1,5 @@
 // Fusion: turns the ships of a recipe and a fee into a new ship, while an activity offers it.
+#include "base/entries.h"
 #include "config/fusion_info_raw.h"
 #include "config/fusion_need_ships_raw.h"
 #include "config/ship_info_raw.h"
@@ -40,10 +41,8 @@ void RefuseUnlessFit(const protocol::ShipInfo& ship, const fusion_need_ships_raw
 
 protocol::ShipFusionInfo& TimesFused(Player& player, uint32_t fusionId) {
     auto& done = *player.Assets().mutable_ships()->mutable_fusions();
-    const auto found = std::ranges::find(done, fusionId, &protocol::ShipFusionInfo::fusion_id);
-    protocol::ShipFusionInfo& times = found == done.end() ? *done.Add() : *found;
-    times.set_fusion_id(fusionId);
-    return times;
+    return FindOrAddEntry(done, fusionId, &protocol::ShipFusionInfo::fusion_id,
+                          &protocol::ShipFusionInfo::set_fusion_id);
 }
 
 // An ingredient's recipe is available together with the recipe that needs it.

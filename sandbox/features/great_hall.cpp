@@ -1,6 +1,7 @@
 // The Great Hall: each of its tracks is upgraded level by level, for medals.
 #include "sandbox/features/great_hall.h"
 
+#include "base/entries.h"
 #include "config/hall_upgrade_raw.h"
 #include "config/raid_rank_info_raw.h"
 #include "protocol/player/great_hall.pb.h"
@@ -20,8 +21,8 @@ void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, pro
     const auto* row = hall_upgrade_raw::GetData(wanted.hall_upgrade_id(), wanted.hall_upgrade_lv());
     if (!row) Refuse(protocol::RcHallCfg, "there is no such upgrade");
     auto& tracks = *player.Assets().mutable_hall_upgrade_info()->mutable_hall_upgrade_info();
-    const auto found = std::ranges::find(tracks, row->upgrade_id, &protocol::HallUpgradeInfo::Info::hall_upgrade_id);
-    auto& track = found != tracks.end() ? *found : *tracks.Add();
+    auto& track = FindOrAddEntry(tracks, row->upgrade_id, &protocol::HallUpgradeInfo::Info::hall_upgrade_id,
+                                 &protocol::HallUpgradeInfo::Info::set_hall_upgrade_id);
     if (row->upgrade_level != track.hall_upgrade_lv() + 1) Refuse(protocol::RcHallLv, "it is not the next level");
     track = wanted;
 

@@ -24,8 +24,6 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
     Grant(player, {{reward->reward, reward->num}}, protocol::IcsLevelReward);
 }
 
-constexpr int kMailOfGifts = 4;
-
 struct TimeOnline {
     static constexpr char kName[] = "online";
     int64_t countedUntil = 0;  // seconds; its date is the one that the other members refer to
@@ -42,7 +40,7 @@ void MailForgottenGifts(Player& player, const TimeOnline& online) {
         if (reward->item_id > 0) left.push_back({reward->item_id, reward->item_num});
         else GrantToTemporaryBag(player, reward->reward_in_temp_bag);
     }
-    if (!left.empty()) SendMail(player, kMailOfGifts, left);
+    if (!left.empty()) SendMail(player, letter::Forgotten, left);
 }
 
 TimeOnline& CountTime(Player& player, bool wasThere) {

@@ -7,6 +7,7 @@
 
 #include <fmt/args.h>
 
+#include "base/entries.h"
 #include "base/text.h"
 #include "config/item_package_raw.h"
 #include "config/item_raw.h"
@@ -24,7 +25,6 @@ namespace {
 using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
-constexpr int kWelcomeMail = 1, kMailOfDeliveries = 4;
 // Rewards are kept longer, because the device's clock may only have been ahead.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
@@ -129,9 +129,8 @@ Mail& AddMail(Player& player, const sys_mail_raw& row, Items items, const std::v
     auto& attachments = *brief.mutable_attachments()->mutable_mail_items();
     for (const Item& item : items) {
         const uint32_t id = RowOrRefuse<item_raw>(item.id).id;
-        const auto same = std::ranges::find(attachments, id, &protocol::MailAttachmentItem::cfg_id);
-        auto& attachment = same == attachments.end() ? *attachments.Add() : *same;
-        attachment.set_cfg_id(id);
+        auto& attachment = FindOrAddEntry(attachments, id, &protocol::MailAttachmentItem::cfg_id,
+                                          &protocol::MailAttachmentItem::set_cfg_id);
         attachment.set_count(attachment.count() + item.count);
     }
     return mail;
@@ -221,9 +220,9 @@ void DeleteReadMails(Player& player, const protocol::OnekeyDelMailReqMsg& reques
     for (const uint64_t id : answer.del_mails()) RemoveMail(player, id);
 }
 
-void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, kWelcomeMail); }
+void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, letter::Welcome); }
 
-void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, kMailOfDeliveries, left.items); }
+void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, letter::Forgotten, left.items); }
 
 // Deletes old mails only at login, because there is no notification for it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {

@@ -8,6 +8,32 @@
 
 namespace sandbox {
 
+// Mails sent by features: rows of sys_mail.
+namespace letter {
+enum Row : int {
+    Welcome = 1,
+    RaidSeason = 2,
+    Forgotten = 4,
+    Tasks = 10,
+    Tournament = 54,
+    RookieTournament = 55,
+    Unclaimed = 56,
+    Event = 73,
+    SeasonPass = 74,
+    RechargeDays = 75,
+    ShipRoad = 76,
+    GoldCard = 77,
+    LatePayment = 78,
+    Siege = 79,
+    DoomTower = 80,
+    GachaPoints = 81,
+    Recruits = 82,
+    BattleCutOff = 83,
+    BattleLost = 84,
+    FleetChest = 85
+};
+}
+
 // Adds the items to those of the row. The arguments replace {0}, {1}, … in the title and the text; names to be
 // translated by the client have a tag, as in [loc]LOC_RAID_RANK_1[/loc].
 void SendMail(Player& player, int rowId, const Items& items = {}, const std::vector<std::string>& arguments = {});

@@ -1,4 +1,5 @@
 // The market: draws goods for its slots every few hours, and whenever the player pays for it with money or an advert.
+#include "base/entries.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
 #include "config/market_goods_info_raw.h"
@@ -41,11 +42,8 @@ int64_t MonthOf(int64_t seconds) { return seconds / (30 * kSecondsOfDay); }
 
 protocol::MarketItemMonthInfo& AppearancesOf(protocol::MarketInfo& market, int goodId) {
     auto& counts = *market.mutable_market_month_items();
-    const auto found = std::ranges::find(counts, goodId, &protocol::MarketItemMonthInfo::cfg_id);
-    if (found != counts.end()) return *found;
-    protocol::MarketItemMonthInfo& added = *counts.Add();
-    added.set_cfg_id(goodId);
-    return added;
+    return FindOrAddEntry(counts, goodId, &protocol::MarketItemMonthInfo::cfg_id,
+                          &protocol::MarketItemMonthInfo::set_cfg_id);
 }
 
 std::vector<Good> GoodsFor(Player& player) {

@@ -1,5 +1,6 @@
 // The nation war: each nation is open on certain days, and only for its own ships. A victory costs some of its keys,
 // which are restored on the next day. The stars of all nations are added up for rewards.
+#include "base/entries.h"
 #include "config/nation_war_info_raw.h"
 #include "config/nation_war_level_raw.h"
 #include "config/nation_war_opentime_raw.h"
@@ -48,10 +49,8 @@ protocol::NationRecordInfo& RecordOfNation(Player& player, int nationId) {
 
 FrontRecord& StatisticsOf(Player& player, const nation_war_level_raw& level) {
     auto& all = *WarOf(player).mutable_nation_statistics_infos();
-    const auto found = std::ranges::find(all, static_cast<uint32_t>(level.id), &FrontRecord::nation_lv_id);
-    if (found != all.end()) return *found;
-    all.Add()->set_nation_lv_id(level.id);
-    return all[all.size() - 1];
+    return FindOrAddEntry(all, static_cast<uint32_t>(level.id), &FrontRecord::nation_lv_id,
+                          &FrontRecord::set_nation_lv_id);
 }
 
 bool IsReached(Player& player, const nation_war_level_raw& level) {

@@ -1,5 +1,6 @@
 // The special actions: open on certain days, or for a day that the player buys; the limited ones as long as their
 // activity runs. Their levels open one after the other, cost orders, and give loot, scrolls and crews.
+#include "base/entries.h"
 #include "config/activity_limit_time_special_action_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/special_action_info_raw.h"
@@ -38,20 +39,15 @@ protocol::SpecialActionInfos& ActionsOf(Player& player) { return *player.Assets(
 
 protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
     auto& actions = *ActionsOf(player).mutable_special_actions();
-    auto found =
-        std::ranges::find(actions, static_cast<uint32_t>(actionId), &protocol::SpecialActionInfo::action_cfg_id);
-    if (found == actions.end()) {
-        actions.Add()->set_action_cfg_id(actionId);
-        found = actions.end() - 1;
-    }
-    return *found->mutable_lv_record();
+    return *FindOrAddEntry(actions, static_cast<uint32_t>(actionId), &protocol::SpecialActionInfo::action_cfg_id,
+                           &protocol::SpecialActionInfo::set_action_cfg_id)
+                .mutable_lv_record();
 }
 
 // Null until he has won there.
 ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
     auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
-    const auto found = std::ranges::find(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
-    return found == levels.end() ? nullptr : &*found;
+    return FindEntry(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
 }
 
 bool IsReached(Player& player, const special_action_level_raw& level) {
@@ -78,9 +74,7 @@ ActionLevelRecord& RecordVictory(Player& player, const special_action_level_raw&
 
 const protocol::TempSpecialActionInfo* BoughtDayOf(Player& player, int actionId) {
     const auto& bought = ActionsOf(player).temp_actions();
-    const auto found =
-        std::ranges::find(bought, static_cast<uint32_t>(actionId), &protocol::TempSpecialActionInfo::action_cfg_id);
-    return found == bought.end() ? nullptr : &*found;
+    return FindEntry(bought, static_cast<uint32_t>(actionId), &protocol::TempSpecialActionInfo::action_cfg_id);
 }
 
 bool IsOpenToday(Player& player, const special_action_info_raw& action) {

@@ -21,7 +21,6 @@ namespace {
 using protocol::PointsActivityConfig;
 using protocol::PointsActivityConfigReward;
 
-constexpr int kMailOfEvents = 73;
 constexpr int kHighestTotal = 1'000'000'000;
 
 protocol::ActivityType EventFor(protocol::ActivityShipRoadAwadPointType way) {
@@ -166,7 +165,7 @@ void TellHowItEnded(Player& player, const LostActivity& lost, const Detail& deta
         ++reached;
         if (!IsTaken(detail, tier)) std::ranges::copy(RewardOf(tier), std::back_inserter(rest));
     }
-    SendMail(player, kMailOfEvents, rest,
+    SendMail(player, letter::Event, rest,
              {fmt::format("[loc]LOC_ACTIVITY_NAME_{}[/loc]", static_cast<int>(lost.type)),
               Utils::ToThousand(detail.total_get_points()), std::to_string(reached),
               std::to_string(event->datas_size()), WhetherLeft(rest)});

@@ -15,7 +15,6 @@ namespace {
 using Grade = protocol::AccumulatedRechargeActivityInfoGrade;
 using protocol::AccumulatedRechargeActivityInfoConfig;
 
-constexpr int kMailOfSpending = 73, kMailOfDays = 75;
 constexpr protocol::ActivityType kSums[] = {protocol::AtPersistRecharge, protocol::AtNewPlayerPersistRecharge};
 constexpr protocol::ActivityType kDays[] = {protocol::AtDailyPersistRecharge,
                                             protocol::AtDailyNewPlayerPersistRecharge};
@@ -80,15 +79,8 @@ void CountForDays(Player& player, const PaidMoney& paid) {
 
 // --- Rewards
 
-template <class List>
-Items ToItems(const List& goods) {
-    Items items;
-    for (const auto& item : goods) items.push_back({item.goods_id(), item.goods_num()});
-    return items;
-}
-
 void GrantGrade(Player& player, const Grade& grade, protocol::ItemChgSource source) {
-    for (const Item& item : ToItems(grade.temp_bag_reward_item())) LeaveInTemporaryBag(player, item);
+    LeaveInTemporaryBag(player, ToItems(grade.temp_bag_reward_item()));
     Grant(player, ToItems(grade.reward_item()), source);
 }
 
@@ -159,10 +151,10 @@ void TellHowSpendingEnded(Player& player, const LostActivity& lost) {
     }
     const std::string count = std::to_string(reached), all = std::to_string(grades->grade_data_size());
     if (isSum && sum.total_value() > 0)
-        SendMail(player, kMailOfSpending, rest,
+        SendMail(player, letter::Event, rest,
                  {grades->icon_name(), Utils::ToThousand(sum.total_value()), count, all, WhetherLeft(rest)});
     if (!isSum && reached > 0)
-        SendMail(player, kMailOfDays, rest, {grades->icon_name(), count, all, WhetherLeft(rest)});
+        SendMail(player, letter::RechargeDays, rest, {grades->icon_name(), count, all, WhetherLeft(rest)});
 }
 
 GATHERED(Handlers& handlers) {

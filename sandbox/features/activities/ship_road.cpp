@@ -17,7 +17,6 @@ using protocol::ActivityShipRoadDetail;
 using protocol::ShipRoadActivityInfoRewardRaw;
 
 constexpr uint32_t kOpenedWithKeys = 1;  // a position_type
-constexpr int kMailOfRoad = 76;
 
 std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
@@ -128,7 +127,7 @@ void UnlockPosition(Player& player, const protocol::UnlockShipRoadActivityPosReq
     if (IsOpen(road, position->position_id())) Refuse(protocol::RcActivityAwarded, "it is open");
     if (!IsReached(road, *position)) Refuse(protocol::RcActivityUnfinished, "none of those before it is open");
     OpenPosition(road, *position);
-    for (const Item& item : ItemOfPair(position->reward_in_temp_bag())) LeaveInTemporaryBag(player, item);
+    LeaveInTemporaryBag(player, ItemOfPair(position->reward_in_temp_bag()));
     Grant(player, ItemOfPair(position->reward()), protocol::IcsShipRoadUnlockPos);
     answer.set_left_key_num(road.left_key_num());  // last, because a reward may have added points
     answer.set_left_points(road.left_points());
@@ -164,7 +163,7 @@ void TellHowRoadEnded(Player& player, const LostActivity& lost) {
         std::ranges::copy(ItemOfPair(position->reward()), std::back_inserter(rest));
         std::ranges::copy(ItemOfPair(position->reward_in_temp_bag()), std::back_inserter(rest));
     }
-    SendMail(player, kMailOfRoad, rest,
+    SendMail(player, letter::ShipRoad, rest,
              {config->name(), std::to_string(road.unlocked_poses_size()), std::to_string(config->reward_data_size()),
               WhetherLeft(rest)});
 }

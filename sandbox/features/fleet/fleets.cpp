@@ -1,4 +1,5 @@
 // What a fleet is, who belongs to it, and who may do what in it.
+#include "base/entries.h"
 #include "config/fleet_achievement_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"
@@ -96,10 +97,7 @@ GATHERED(Handlers& handlers) {
 
 bool Fleet::IsFull() const { return std::ssize(members) >= SystemConfig::FleetMembersMaxCount; }
 
-FleetMember* Fleet::Find(uint64_t playerId) {
-    const auto found = std::ranges::find(members, playerId, &FleetMember::player_id);
-    return found == members.end() ? nullptr : &*found;
-}
+FleetMember* Fleet::Find(uint64_t playerId) { return FindEntry(members, playerId, &FleetMember::player_id); }
 
 uint64_t Fleet::Leader() const {
     for (const FleetMember& member : members)

@@ -1,4 +1,5 @@
 // Invitations: officers send them, and the invited players accept or decline until they expire.
+#include "base/entries.h"
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_invitations.pb.h"
 #include "sandbox/features/fleet/extras.h"
@@ -13,8 +14,7 @@ bool IsOpen(const protocol::FleetInviateInfo& invitation) {
 }
 
 protocol::FleetInviateInfo* FindInvitation(Fleet& fleet, uint64_t playerId) {
-    const auto found = std::ranges::find(fleet.invitations, playerId, &protocol::FleetInviateInfo::be_inviated_player);
-    return found == fleet.invitations.end() ? nullptr : &*found;
+    return FindEntry(fleet.invitations, playerId, &protocol::FleetInviateInfo::be_inviated_player);
 }
 
 // Notifies the player and the fleet, whose officers already know older invitations.

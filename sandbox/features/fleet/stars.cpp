@@ -15,7 +15,6 @@ namespace sandbox {
 namespace {
 
 constexpr int kDaysThatCount = 7;
-constexpr int kMailOfChest = 85;
 
 uint32_t StarsOfToday(const Fleet& fleet) {
     const auto& days = fleet.info.activity_info().days_star();
@@ -157,7 +156,7 @@ protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint6
 
 void MailUnclaimedChest(Player& player, const Fleet& fleet) {
     if (IsStranger(player)) return;  // nobody would read it
-    if (const Items chest = TakeChest(player, fleet); !chest.empty()) SendMail(player, kMailOfChest, chest);
+    if (const Items chest = TakeChest(player, fleet); !chest.empty()) SendMail(player, letter::FleetChest, chest);
 }
 
 }  // namespace sandbox

@@ -12,8 +12,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kMailOfPoints = 81;
-
 // --- Guaranteed ships
 
 using CertaintyCounters = google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>;
@@ -63,7 +61,7 @@ void SpendLastPoints(Player& player, const LostActivity& lost) {
         for (; offer.Cost > 0 && left >= offer.Cost; left -= offer.Cost)
             bought.push_back({offer.ItemId, offer.ItemNum});
     if (!bought.empty())
-        SendMail(player, kMailOfPoints, bought,
+        SendMail(player, letter::GachaPoints, bought,
                  {fmt::format("[l]{}[/l]", draws.Gacha().name()), std::to_string(points)});
 }
 

@@ -1,5 +1,6 @@
 // Summons, with the current offers and guarantees, and the exchange of a gold pool's points. All counters are stored in
 // the player's activities and end with them, except for those in event_ends.cpp.
+#include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/system_config.h"
@@ -66,9 +67,8 @@ void ApplyBoosts(Summons& summons) {
 void KeepCertainties(Summons& summons,
                      google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
-        const auto found = std::ranges::find(counters, certain->ship_id(), &protocol::ActivityShipCertainInfo::ship_id);
-        protocol::ActivityShipCertainInfo& counter = found != counters.end() ? *found : *counters.Add();
-        counter.set_ship_id(certain->ship_id());
+        auto& counter = FindOrAddEntry(counters, certain->ship_id(), &protocol::ActivityShipCertainInfo::ship_id,
+                                       &protocol::ActivityShipCertainInfo::set_ship_id);
         for (uint32_t& ship : summons.ships) {
             if (counter.gacha_cnt() + 1 >= static_cast<int>(certain->certain_count())) ship = certain->ship_id();
             counter.set_gacha_cnt(ship == certain->ship_id() ? 0 : counter.gacha_cnt() + 1);

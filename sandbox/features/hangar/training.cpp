@@ -1,4 +1,5 @@
 // Ships in training slots gain experience over time, at most one level until the player collects it.
+#include "base/entries.h"
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "config/system_config.h"
@@ -17,8 +18,7 @@ auto& TraineesOf(Player& player) { return *player.Assets().mutable_ships()->muta
 auto& TrainingSlotsOf(Player& player) { return *player.Assets().mutable_ships()->mutable_slot_infos(); }
 
 protocol::TrainingShip* FindTrainee(Player& player, uint32_t shipId) {
-    const auto found = std::ranges::find(TraineesOf(player), shipId, &protocol::TrainingShip::ship_id);
-    return found == TraineesOf(player).end() ? nullptr : &*found;
+    return FindEntry(TraineesOf(player), shipId, &protocol::TrainingShip::ship_id);
 }
 
 protocol::TrainingShip& TraineeOrRefuse(Player& player, uint32_t shipId) {

@@ -16,7 +16,6 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-constexpr int kMailOfLatePayment = 78;
 constexpr uint32_t kMostSecondsAtTill = 120;  // later, no open window reports the goods to the player
 
 // Orders are never deleted, because the store may report a payment at any time.
@@ -85,7 +84,7 @@ void GrantGoods(World& world, const std::string& purchaseId) {
     Products::Of(order->info.entrance()).handOver(*player, *order, notice);
     player->Role().set_total_recharge_times(player->Role().total_recharge_times() + 1);
     player->Send(notice);
-    if (NowInSeconds() > order->time + kMostSecondsAtTill) SendMail(*player, kMailOfLatePayment);
+    if (NowInSeconds() > order->time + kMostSecondsAtTill) SendMail(*player, letter::LatePayment);
     Did(*player, PaidMoney{order->info, order->time});
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "base/entries.h"
 #include "base/guid.h"
 #include "sandbox/date.h"
 
@@ -24,10 +25,7 @@ const Purchase& StoreLedger::Buy(const std::string& productId, const std::string
     return purchases.emplace_back(Purchase{NewGuid(), productId, payload, int64_t{NowInSeconds()} + secondsUntilPaid});
 }
 
-Purchase* StoreLedger::Find(const std::string& id) {
-    const auto found = std::ranges::find(purchases, id, &Purchase::id);
-    return found == purchases.end() ? nullptr : &*found;
-}
+Purchase* StoreLedger::Find(const std::string& id) { return FindEntry(purchases, id, &Purchase::id); }
 
 Purchase* StoreLedger::FindUnconfirmed(const std::string& productId) {
     const auto found = std::ranges::find_if(

@@ -1,4 +1,5 @@
 // The player's name, avatar and frame, and the combat powers calculated by the client.
+#include "base/entries.h"
 #include "base/text.h"
 #include "config/avatar_info_raw.h"
 #include "config/item_raw.h"
@@ -65,10 +66,9 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
 // A frame lasts for its term in seconds, added to the remaining time; without a term, forever.
 void GrantFrame(Player& player, const item_raw& item, int64_t count) {
     const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
-    const auto found = std::ranges::find(FramesOf(player), static_cast<uint32_t>(row.id), &AvatarFrame::frame);
-    AvatarFrame& frame = found != FramesOf(player).end() ? *found : *FramesOf(player).Add();
+    AvatarFrame& frame =
+        FindOrAddEntry(FramesOf(player), static_cast<uint32_t>(row.id), &AvatarFrame::frame, &AvatarFrame::set_frame);
     const int64_t end = std::max(frame.expired_time(), NowInSeconds()) + row.avatar_frame_term * count;
-    frame.set_frame(row.id);
     frame.set_expired_time(row.avatar_frame_term > 0 ? std::min<int64_t>(end, INT32_MAX) : INT32_MAX);
     if (LookOf(player).icon_frame().frame() == frame.frame()) *LookOf(player).mutable_icon_frame() = frame;
     protocol::AwardAvatarFrameNtfMsg notice;

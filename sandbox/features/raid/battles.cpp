@@ -1,6 +1,7 @@
 // Selects opponents, and runs a raid from its start to the change of cups.
 #include <cmath>
 
+#include "base/entries.h"
 #include "config/raid_rank_info_raw.h"
 #include "config/system_config.h"
 #include "config/system_config_raw.h"
@@ -86,8 +87,7 @@ void FindOpponents(Player& player, const protocol::FindPvpOpponentReqMsg& reques
 
 Offer* FindOffer(RaidStanding& standing, uint64_t id) {
     auto& offers = *standing.info.mutable_opponent()->mutable_ops();
-    const auto found = std::ranges::find(offers, id, &Offer::pid);
-    return found == offers.end() ? nullptr : &*found;
+    return FindEntry(offers, id, &Offer::pid);
 }
 
 void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,

@@ -15,8 +15,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kLetterOfSeason = 2;
-
 struct RaidSeason {
     static constexpr char kName[] = "raid_season";
     int number = 0;  // the season to which the players' cups belong
@@ -133,7 +131,7 @@ void EndSeasonIfDue(Player& anybody) {
         SetCups(*player, cups - cups / 4);
         if (!player->Record<RaidStanding>().isRival)
             SendMail(
-                *player, kLetterOfSeason, {},
+                *player, letter::RaidSeason, {},
                 {fmt::format("[loc]{}[/loc]", Need(raid_rank_info_raw::GetDataByCupScore(cups), "his rank").rank_name),
                  Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
         protocol::PvpSeasonEndDownScoreNtfMsg notice;

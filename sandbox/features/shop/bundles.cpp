@@ -1,5 +1,6 @@
 // Bundles: each is an activity that sells something. What they hold is given at once, by days or levels, as the player
 // has chosen, one part after the other, or with something extra for so many parts.
+#include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
 #include "protocol/activity/activity_points.pb.h"
@@ -19,8 +20,6 @@ namespace {
 using Bundle = protocol::RechargeBundleShopActivityConfig;
 using BundleRecord = protocol::RechargeBundleItemInfo;
 using Choice = protocol::RechargeBundleItemPersonalDetailInfo;
-
-constexpr int kMailOfExtras = 56;  // a row of sys_mail
 
 std::vector<Bundle> AllBundles() {
     const Publication& published = Published();
@@ -66,11 +65,7 @@ auto& RecordsOfBundles(Player& player) {
 
 BundleRecord& RecordOfBundle(Player& player, uint32_t id) {
     auto& records = RecordsOfBundles(player);
-    const auto found = std::ranges::find(records, id, &BundleRecord::bundle_item_id);
-    if (found != records.end()) return *found;
-    BundleRecord& record = *records.Add();
-    record.set_bundle_item_id(id);
-    return record;
+    return FindOrAddEntry(records, id, &BundleRecord::bundle_item_id, &BundleRecord::set_bundle_item_id);
 }
 
 uint32_t TimesBought(Player& player, uint32_t id) {
@@ -140,7 +135,7 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
 }
 
 void MailWhatIsLeft(Player& player, const Bundle& bundle, const Items& left) {
-    if (!left.empty()) SendMail(player, kMailOfExtras, left, {fmt::format("[l]{}[/l]", bundle.title())});
+    if (!left.empty()) SendMail(player, letter::Unclaimed, left, {fmt::format("[l]{}[/l]", bundle.title())});
 }
 
 // The next parts of a chain, up to one for money.

@@ -15,7 +15,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kMailOfGoldCard = 77;  // a row of sys_mail
 constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
 // --- The raid card. The order's id is what is paid.
@@ -73,7 +72,7 @@ void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, prot
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
     detail.set_last_taked_day_award_time(detail.expired_time() - kSecondsOfDay);  // the card's last day
-    SendMail(player, kMailOfGoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
+    SendMail(player, letter::GoldCard, {{card.get_item_eday(), card.get_item_eday_count() * days}},
              {std::to_string(days)});
 }
 

@@ -1,4 +1,5 @@
 // The rows of the recharge shop: for money, for another item or for free, limited per day, week or month.
+#include "base/entries.h"
 #include "protocol/player/player_assets.pb.h"
 #include "rules/recharge_limits.h"
 #include "sandbox/features/payments/products.h"
@@ -37,9 +38,8 @@ void BeginNewPeriod(const RechargeShopRaw& row, RechargeShopItemInfo& record) {
 
 RechargeShopItemInfo& RecordOf(Player& player, const RechargeShopRaw& row) {
     auto& records = RecordsOf(player);
-    const auto found = std::ranges::find(records, row.id(), &RechargeShopItemInfo::shop_item_id);
-    RechargeShopItemInfo& record = found == records.end() ? *records.Add() : *found;
-    record.set_shop_item_id(row.id());
+    RechargeShopItemInfo& record =
+        FindOrAddEntry(records, row.id(), &RechargeShopItemInfo::shop_item_id, &RechargeShopItemInfo::set_shop_item_id);
     BeginNewPeriod(row, record);
     return record;
 }
@@ -52,7 +52,7 @@ void HandOver(Player& player, const RechargeShopRaw& row, protocol::ItemChgSourc
     RechargeShopItemInfo& record = RecordOf(player, row);
     GrantGoods(player, row, source);
     if (row.added_reward_type() != 0 && record.extra_reward_times() < row.added_reward_times()) {
-        for (const Item& item : ToItems(row.added_goods_in_temp_bag())) LeaveInTemporaryBag(player, item);
+        LeaveInTemporaryBag(player, ToItems(row.added_goods_in_temp_bag()));
         record.set_extra_reward_times(record.extra_reward_times() + 1);
     }
     record.set_bought_times(record.bought_times() + 1);

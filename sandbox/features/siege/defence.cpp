@@ -1,4 +1,5 @@
 // Preparation for a siege: teams at the towers, a reserve team, and locks on slots whose team is being set.
+#include "base/entries.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
@@ -50,10 +51,7 @@ std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const
     return ships;
 }
 
-SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) {
-    const auto found = std::ranges::find(tower.defences, slot, &SlotDefence::slot);
-    return found == tower.defences.end() ? nullptr : &*found;
-}
+SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) { return FindEntry(tower.defences, slot, &SlotDefence::slot); }
 
 // Returns the player who is setting a team there, or 0.
 uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {

@@ -1,5 +1,6 @@
 // Actions of a fleet's simulated members in a siege: each sets one team, the strongest at the fort, and attacks until
 // the first victory.
+#include "base/entries.h"
 #include "config/fleet_pvp_building_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_route_raw.h"
@@ -66,10 +67,7 @@ void DropOldLocks(SiegeFleet& siege, uint32_t now) {
     for (auto& [id, tower] : siege.towers) std::erase_if(tower.locks, isOld);
 }
 
-SlotLock* LockOf(SiegeTower& tower, uint64_t id) {
-    const auto found = std::ranges::find(tower.locks, id, &SlotLock::player_id);
-    return found == tower.locks.end() ? nullptr : &*found;
-}
+SlotLock* LockOf(SiegeTower& tower, uint64_t id) { return FindEntry(tower.locks, id, &SlotLock::player_id); }
 
 using Powers = std::map<uint64_t, double>;
 

@@ -14,8 +14,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kMailOfSiege = 79;
-
 int RankAsMatched(const SiegeFleet& siege) { return SiegeRankOf(siege.asMatched.fleet().fleet_battle_cup()); }
 
 protocol::FleetPvpTaskRewardList TaskRewards() {
@@ -182,7 +180,7 @@ void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, c
         if (!player || IsStranger(*player) || !HasTakenPart(own, player->Id())) continue;
         const Items rest = TakeTheRest(season, own, opponent, player->Id());
         if (!rest.empty())
-            SendMail(*player, kMailOfSiege, rest,
+            SendMail(*player, letter::Siege, rest,
                      {outcome, Utils::EscapeMarkup(opponent.asMatched.fleet().name()), std::to_string(own.points),
                       std::to_string(opponent.points)});
     }

@@ -1,4 +1,5 @@
 // The towers of both fleets: their defenders, what has fallen, and which ships may fight at them.
+#include "base/entries.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "items/battle_ships.h"
@@ -57,8 +58,7 @@ bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower) {
 
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot) {
     const auto& defences = StateOf(fleet, tower).defences;
-    const auto found = std::ranges::find(defences, slot, &SlotDefence::slot);
-    return found == defences.end() ? nullptr : &*found;
+    return FindEntry(defences, slot, &SlotDefence::slot);
 }
 
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot) {

@@ -14,7 +14,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kMailOfTasks = 10;
 constexpr int kConditionOfLevel = 2;  // a type of pre_condition; tasks have no others
 
 template <class Row>
@@ -49,7 +48,7 @@ void MailForgottenRewards(Player& player, Items left, int64_t day) {
         return true;
     });
     if (stamps > 0) AddPassPoints(player, stamps, day);
-    if (!left.empty()) SendMail(player, kMailOfTasks, left);
+    if (!left.empty()) SendMail(player, letter::Tasks, left);
 }
 
 Items ForgottenBigRewards(const protocol::DailyTasks& daily) {

@@ -1,6 +1,7 @@
 // Defines how deeds count for the targets of tasks. A parameter of 0 means any.
 #include "sandbox/books/targets.h"
 
+#include "base/entries.h"
 #include "config/campaign_level_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
@@ -34,9 +35,7 @@ void CountEach(Targets& targets, TaskType type) {
 
 const protocol::CampaignStatisticsInfo* CampaignRecordOf(Player& player, int levelId) {
     const auto& records = player.Assets().campaign_record().campaign_statistics();
-    const auto found =
-        std::ranges::find(records, static_cast<uint32_t>(levelId), &protocol::CampaignStatisticsInfo::campaign_id);
-    return found == records.end() ? nullptr : &*found;
+    return FindEntry(records, static_cast<uint32_t>(levelId), &protocol::CampaignStatisticsInfo::campaign_id);
 }
 
 const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {

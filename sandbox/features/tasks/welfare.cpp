@@ -11,8 +11,6 @@
 namespace sandbox {
 namespace {
 
-constexpr int kMailOfRecruits = 82;
-
 TaskRecords& TasksOfActivity(protocol::ActivityInfo& activity) {
     return *activity.mutable_activity_body()->mutable_activity_new_player_task()->mutable_tasks();
 }
@@ -81,7 +79,7 @@ void TellHowRecruitDid(Player& player, const LostActivity& lost) {
             row && task.is_finished() && !task.is_awarded())
             std::ranges::copy(ItemsOfPackage(row->reward), std::back_inserter(rest));
     if (const auto finished = std::ranges::count_if(tasks, &protocol::CommonTaskDetail::is_finished); finished > 0)
-        SendMail(player, kMailOfRecruits, rest,
+        SendMail(player, letter::Recruits, rest,
                  {std::to_string(finished), std::to_string(tasks.size()), WhetherLeft(rest)});
 }
 

@@ -17,7 +17,6 @@ using RankReward = protocol::TournamentActivityInfoRankRewardRaw;
 
 constexpr auto kSource = protocol::IcsTourReward;
 constexpr uint32_t kRenameTask = 1;  // an achievement
-constexpr int kLetterOfRewards = 54, kLetterToRookies = 55, kLetterWithoutPlace = 56;
 
 Tournament TournamentOrRefuse(Player& player, int tourId) {
     const auto tournament = FindTournament(ActivityOrRefuse(player, tourId).activity_head());
@@ -30,12 +29,6 @@ bool HasTakenName(const Player& player) {
     return std::ranges::any_of(tasks, [](const protocol::CommonTaskDetail& task) {
         return task.task_base().task_id() == kRenameTask && task.is_finished();
     });
-}
-
-Items ToItems(const google::protobuf::RepeatedPtrField<protocol::ActivityGoodsItemRaw>& goods) {
-    Items items;
-    for (const auto& entry : goods) items.push_back({entry.goods_id(), entry.goods_num()});
-    return items;
 }
 
 // The last reward of the rookies' tournament is for choosing a name.
@@ -94,7 +87,7 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     if (!HasReached(player, tournament, *reward)) Refuse(protocol::RcTourPoints, "he has not reached {}", rewardId);
     taken.push_back(rewardId);
     Grant(player, ToItems(reward->rewards()), kSource);
-    for (const Item& item : ToItems(reward->rewards_in_temp_bag())) LeaveInTemporaryBag(player, item);
+    LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
 }
 
 // Both requests have the same fields for these rewards.
@@ -175,11 +168,11 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        if (!left.empty()) SendMail(player, kLetterWithoutPlace, left, {name});  // such as the reward for a new name
+        if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});  // such as the reward for a new name
     } else if (tournament->IsForRookies()) {
-        SendMail(player, kLetterToRookies, left, {name, score, place, WhetherLeft(left)});
+        SendMail(player, letter::RookieTournament, left, {name, score, place, WhetherLeft(left)});
     } else {
-        SendMail(player, kLetterOfRewards, left,
+        SendMail(player, letter::Tournament, left,
                  {name, score, place, std::to_string(PlaceOf(player, GlobalRanking(player, *tournament))),
                   WhetherLeft(left)});
     }

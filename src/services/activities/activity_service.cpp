@@ -1,5 +1,6 @@
 #include "services/activities/activity_service.h"
 
+#include "base/entries.h"
 #include "framework/time_manager.h"
 #include "items/common_item_data.h"
 #include "items/recharge_bundle.h"
@@ -67,8 +68,7 @@ void ActivityService::ClearOnLogout() {
 // --- The list
 
 ActivityInfo* ActivityService::GetActivityInfo(int activityId) {
-    const auto found = std::ranges::find(mData.ActivityInfos, activityId, &ActivityInfo::Id);
-    return found == mData.ActivityInfos.end() ? nullptr : &*found;
+    return FindEntry(mData.ActivityInfos, activityId, &ActivityInfo::Id);
 }
 
 ActivityService::Activities ActivityService::GetActivityInfos(protocol::ActivityType activityType) {

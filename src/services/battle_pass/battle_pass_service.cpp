@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
 #include "protocol/shop/recharge_orders.pb.h"
@@ -14,8 +15,7 @@
 namespace {
 
 BattlePassActivityModel* Find(BattlePassService::Models& models, int activityId) {
-    const auto found = std::ranges::find(models, activityId, &BattlePassActivityModel::activityId);
-    return found == models.end() ? nullptr : &*found;
+    return FindEntry(models, activityId, &BattlePassActivityModel::activityId);
 }
 
 bool HasRewardToClaim(const BattlePassActivityModel& model) {

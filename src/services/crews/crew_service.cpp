@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/crews_info_raw.h"
 #include "config/role_init_raw.h"
 #include "engine/preferences.h"
@@ -270,8 +271,7 @@ void CrewService::UpdateCrewLvFailInfo(const protocol::CrewLvUpFailInfo& info) {
 
 const protocol::CrewLvUpFailInfo* CrewService::GetLvFailInfo(int lv) const {
     const auto& infos = mData.CrewLvUpFailInfoList;
-    const auto found = std::ranges::find(infos, static_cast<uint32_t>(lv), &protocol::CrewLvUpFailInfo::lv);
-    return found == infos.end() ? nullptr : &*found;
+    return FindEntry(infos, static_cast<uint32_t>(lv), &protocol::CrewLvUpFailInfo::lv);
 }
 
 bool CrewService::IsCrewQuickLvUpUnlocked() const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "protocol/player/login.pb.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
@@ -18,8 +19,7 @@ void HallService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
 void HallService::ClearOnLogout() { mHallUpgradeDataList.clear(); }
 
 const HallUpgradeData* HallService::GetUpgradeData(int upgradeId) const {
-    const auto found = std::ranges::find(mHallUpgradeDataList, upgradeId, &HallUpgradeData::UpgradeId);
-    return found == mHallUpgradeDataList.end() ? nullptr : &*found;
+    return FindEntry(mHallUpgradeDataList, upgradeId, &HallUpgradeData::UpgradeId);
 }
 
 Reply<protocol::HallUpgradeAckMsg> HallService::SendHallUpgradeReqMsg(const protocol::HallUpgradeInfo::Info& info,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/ship_levelup_raw.h"
 #include "config/ship_train_raw.h"
 #include "framework/time_manager.h"
@@ -110,8 +111,7 @@ void ShipTrainingService::ClearOnLogout() {
 }
 
 const TrainSlotInfo* ShipTrainingService::GetTrainSlotInfoByIndex(int slotIndex) const {
-    const auto found = std::ranges::find(mTrainSlotInfoList, slotIndex, &TrainSlotInfo::SlotIndex);
-    return found == mTrainSlotInfoList.end() ? nullptr : &*found;
+    return FindEntry(mTrainSlotInfoList, slotIndex, &TrainSlotInfo::SlotIndex);
 }
 
 ShipTrainingService::TrainingShip ShipTrainingService::GetTrainingShipBySlot(int slot) const {

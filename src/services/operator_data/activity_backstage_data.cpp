@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "base/entries.h"
 #include "protocol/operator_data/bundle_shop_config.pb.h"
 
 namespace {
@@ -44,8 +45,7 @@ ActivityBackstageData::Body ActivityBackstageData::ParseBody(int activityType, B
 }
 
 const protocol::ActivityInfoMap* ActivityBackstageData::GetActivityInfo(uint32_t activityId) const {
-    const auto found = std::ranges::find(mData->activity_infos(), activityId, &protocol::ActivityInfoMap::id);
-    return found == mData->activity_infos().end() ? nullptr : &*found;
+    return FindEntry(mData->activity_infos(), activityId, &protocol::ActivityInfoMap::id);
 }
 
 std::vector<ProgressActivityBackstageData*> ActivityBackstageData::CheckNoMatchProgressActivity(

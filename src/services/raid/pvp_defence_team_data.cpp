@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/system_config.h"
 #include "items/ship_item_data.h"
 #include "protocol/player/player.pb.h"
@@ -38,8 +39,7 @@ void PvpDefenceTeamData::Init(const protocol::PvpDefenceTeam& pvpDefenceTeam, bo
 }
 
 const FormationSlotModel* PvpDefenceTeamData::GetDefenceMemberByIndex(int index) const {
-    const auto found = std::ranges::find(Formation, index, &FormationSlotModel::Index);
-    return found == Formation.end() ? nullptr : &*found;
+    return FindEntry(Formation, index, &FormationSlotModel::Index);
 }
 
 bool PvpDefenceTeamData::IsFormationFull() const {

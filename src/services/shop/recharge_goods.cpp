@@ -2,6 +2,7 @@
 // something happens.
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/pre_condition_raw.h"
 #include "framework/storage/storage_keys.h"
 #include "framework/time_manager.h"
@@ -40,8 +41,7 @@ void ReplaceOrAppend(List& list, const Record& record, IdOf idOf) {
 
 template <class List, class IdOf>
 auto FindRecord(List& list, int id, IdOf idOf) -> decltype(&*list.begin()) {
-    const auto found = std::ranges::find(list, static_cast<uint32_t>(id), idOf);
-    return found == list.end() ? nullptr : &*found;
+    return FindEntry(list, static_cast<uint32_t>(id), idOf);
 }
 
 void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeComboBundleDetail& detail) {

@@ -1,9 +1,9 @@
 #include "services/siege/fleet_siege_data.h"
 
+#include "base/entries.h"
 #include "config/fleet_pvp_attribute_pool_raw.h"
 #include "config/fleet_pvp_info_raw.h"
 #include "config/fleet_pvp_opentime_raw.h"
-#include "services/siege/entries.h"
 
 using namespace protocol;
 
@@ -66,7 +66,7 @@ bool FleetSiegeData::ExtraTeamData::CheckDoubleDismiss(const ShipItemList& team)
 // --- Fleets and members
 
 const MatchStageQueryFleetMemberInfo* FleetSiegeData::FleetData::GetMemberDataByPlayerId(uint64_t playerId) const {
-    return FindEntry(proto.members(), &MatchStageQueryFleetMemberInfo::player_id, playerId);
+    return FindEntry(proto.members(), playerId, &MatchStageQueryFleetMemberInfo::player_id);
 }
 
 void FleetSiegeData::FleetMemberPointData::Update(const Member& member) {
@@ -79,12 +79,12 @@ void FleetSiegeData::FleetMemberPointData::Update(const FleetBattleBattleStageFl
 
 FleetBattleBattleStageFleetMemberInfo* FleetSiegeData::FleetMemberPointData::GetPlayerPointDataByPlayerId(
     uint64_t playerId) {
-    return FindEntry(*proto.mutable_members(), &Member::player_id, playerId);
+    return FindEntry(*proto.mutable_members(), playerId, &Member::player_id);
 }
 
 const FleetBattleBattleStageFleetMemberInfo* FleetSiegeData::FleetMemberPointData::GetPlayerPointDataByPlayerId(
     uint64_t playerId) const {
-    return FindEntry(proto.members(), &Member::player_id, playerId);
+    return FindEntry(proto.members(), playerId, &Member::player_id);
 }
 
 int FleetSiegeData::FleetMemberPointData::GetPlayerAttackTowerCount(uint64_t playerId) const {

@@ -1,4 +1,5 @@
 // Requests of a member in a siege: defending, attacking and claiming. Accepted ones update Data().
+#include "base/entries.h"
 #include "protocol/fleet_battle/fleet_battle.pb.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
 #include "services/battle/team_power.h"
@@ -8,7 +9,6 @@
 #include "services/operator_data/fleet_siege_backstage_data.h"
 #include "services/profile/own_player.h"
 #include "services/service_manager.h"
-#include "services/siege/entries.h"
 #include "services/siege/fleet_siege_helper.h"
 #include "services/siege/fleet_siege_send.h"
 

@@ -2,10 +2,10 @@
 
 #include <set>
 
+#include "base/entries.h"
 #include "config/fleet_pvp_route_raw.h"
 #include "framework/time_manager.h"
 #include "rules/siege_rules.h"
-#include "services/siege/entries.h"
 
 namespace {
 
@@ -39,11 +39,11 @@ void FleetTowerDefInfoListData::Update(const Towers& towers) {
 }
 
 protocol::FleetRouteDefenceInfo* FleetTowerDefInfoListData::GetTowerData(int towerCid) {
-    return FindEntry(mProto, &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
+    return FindEntry(mProto, static_cast<uint32_t>(towerCid), &Tower::route_cfg_id);
 }
 
 const protocol::FleetRouteDefenceInfo* FleetTowerDefInfoListData::GetTowerData(int towerCid) const {
-    return FindEntry(mProto, &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
+    return FindEntry(mProto, static_cast<uint32_t>(towerCid), &Tower::route_cfg_id);
 }
 
 std::vector<const FleetTowerDefInfoListData::Slot*> FleetTowerDefInfoListData::GetDefenceInfoByTowerCid(
@@ -57,7 +57,7 @@ std::vector<const FleetTowerDefInfoListData::Slot*> FleetTowerDefInfoListData::G
 const FleetTowerDefInfoListData::Slot* FleetTowerDefInfoListData::GetDefenceInfoByTowerCidAndSlotIdx(
     int towerCid, int slotIndex) const {
     const Tower* tower = GetTowerData(towerCid);
-    return tower ? FindEntry(tower->building_defence().infos(), &Slot::slot, static_cast<uint32_t>(slotIndex))
+    return tower ? FindEntry(tower->building_defence().infos(), static_cast<uint32_t>(slotIndex), &Slot::slot)
                  : nullptr;
 }
 
@@ -92,7 +92,7 @@ std::vector<int> FleetTowerDefInfoListData::GetPlayerDeployedShipIdList(uint64_t
 std::vector<int> FleetTowerDefInfoListData::GetPlayerDeplyedTowerIdList(uint64_t playerId) const {
     std::set<int> ids;
     for (const Tower& tower : mProto)
-        if (FindEntry(tower.building_defence().infos(), &Slot::player_id, playerId))
+        if (FindEntry(tower.building_defence().infos(), playerId, &Slot::player_id))
             ids.insert(static_cast<int>(tower.route_cfg_id()));
     return {ids.begin(), ids.end()};
 }
@@ -145,7 +145,7 @@ void FleetTowerBeAtkInfoListData::Update(const protocol::FleetBattleBattleStageR
 
 bool FleetTowerBeAtkInfoListData::IsTowerBeAtkFall(int towerCid) const {
     const Tower* tower =
-        FindEntry(mProto.routes_be_atked_infos(), &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
+        FindEntry(mProto.routes_be_atked_infos(), static_cast<uint32_t>(towerCid), &Tower::route_cfg_id);
     const auto* row = fleet_pvp_route_raw::GetData(towerCid);
     const auto* building = row ? row->Building_Ref() : nullptr;
     return tower && building && tower->infos_size() >= building->team_num;
@@ -155,7 +155,7 @@ const FleetTowerBeAtkInfoListData::Slot* FleetTowerBeAtkInfoListData::GetBeAttac
     int towerCid, int slot) const {
     for (const Tower& tower : mProto.routes_be_atked_infos())
         if (tower.route_cfg_id() == static_cast<uint32_t>(towerCid))
-            if (const Slot* beaten = FindEntry(tower.infos(), &Slot::slot, static_cast<uint32_t>(slot))) return beaten;
+            if (const Slot* beaten = FindEntry(tower.infos(), static_cast<uint32_t>(slot), &Slot::slot)) return beaten;
     return nullptr;
 }
 
@@ -200,9 +200,9 @@ int FleetTowerRecordData::GetPlayerTotalAttackWinTimes(uint64_t playerId) const 
 void FleetSiegeTowerLockData::Update(const Tower& tower) { PutEntry(mProto, &Tower::route_cfg_id, tower); }
 
 const FleetSiegeTowerLockData::Lock* FleetSiegeTowerLockData::FindLiveLock(int towerCid, int slot) const {
-    const Tower* tower = FindEntry(mProto, &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
+    const Tower* tower = FindEntry(mProto, static_cast<uint32_t>(towerCid), &Tower::route_cfg_id);
     const Lock* lock =
-        tower ? FindEntry(tower->building_lock_info().lock_infos(), &Lock::slot, static_cast<uint32_t>(slot)) : nullptr;
+        tower ? FindEntry(tower->building_lock_info().lock_infos(), static_cast<uint32_t>(slot), &Lock::slot) : nullptr;
     const int64_t now = ServerNow();
     return lock && now - lock->lock_start_ts() < kSecondsOfSiegeLock ? lock : nullptr;
 }
@@ -222,7 +222,7 @@ int64_t FleetSiegeTowerLockData::GetLockedStartTime(uint64_t playerId, int tower
 }
 
 void FleetSiegeTowerLockData::SetLocked(uint64_t playerId, int towerCid, int slot) {
-    Tower* tower = FindEntry(mProto, &Tower::route_cfg_id, static_cast<uint32_t>(towerCid));
+    Tower* tower = FindEntry(mProto, static_cast<uint32_t>(towerCid), &Tower::route_cfg_id);
     if (!tower) (tower = mProto.Add())->set_route_cfg_id(static_cast<uint32_t>(towerCid));
     Lock lock;
     lock.set_slot(static_cast<uint32_t>(slot));

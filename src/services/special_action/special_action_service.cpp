@@ -1,5 +1,6 @@
 #include "services/special_action/special_action_service.h"
 
+#include "base/entries.h"
 #include "battle/rules/battle_math.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"
@@ -74,8 +75,7 @@ auto SpecialActionService::GetStatisticsInfo(const special_action_level_raw& lev
     const protocol::SpecialActionInfo* action = GetActionInfo(level.campaign);
     if (!action) return nullptr;
     const auto& levels = action->lv_record().lv_statistics();
-    const auto found = std::ranges::find(levels, static_cast<uint32_t>(level.id), &LevelStatistics::action_lv_cfg_id);
-    return found == levels.end() ? nullptr : &*found;
+    return FindEntry(levels, static_cast<uint32_t>(level.id), &LevelStatistics::action_lv_cfg_id);
 }
 
 bool SpecialActionService::IsLevelWon(const special_action_level_raw& level) const {

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "base/entries.h"
 #include "engine/ui/list.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/scroll_pane.h"
@@ -176,8 +177,7 @@ void UIBattlePassWindow::ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_
 
 const UIBattlePassWindow::Level* UIBattlePassWindow::FindLevel(uint32_t neededPoints) const {
     const auto& levels = mBattlePassModel->Levels();
-    const auto found = std::ranges::find(levels, neededPoints, &Level::need_score_num);
-    return found == levels.end() ? nullptr : &*found;
+    return FindEntry(levels, neededPoints, &Level::need_score_num);
 }
 
 void UIBattlePassWindow::OnRewardClick(AwardType type, uint32_t neededPoints) {

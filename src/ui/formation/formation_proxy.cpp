@@ -1,5 +1,6 @@
 #include "ui/formation/formation_proxy.h"
 
+#include "base/entries.h"
 #include "config/battle_npc_raw.h"
 #include "config/ship_info_raw.h"
 #include "config/ship_limitation.h"
@@ -23,8 +24,7 @@ template <class Value>
 const protocol::BattleTeamInfo* FindSaved(const BattleFormationViewModel& model, Value value,
                                           Value (protocol::BattleTeamInfo::*field)() const) {
     if (!model.Formation) return nullptr;
-    const auto found = std::ranges::find(model.Formation->ships(), value, field);
-    return found == model.Formation->ships().end() ? nullptr : &*found;
+    return FindEntry(model.Formation->ships(), value, field);
 }
 
 }  // namespace

@@ -1,13 +1,13 @@
 #include "ui/formation/formation_proxy_controller.h"
 
+#include "base/entries.h"
 #include "services/hangar/ship_bag_service.h"
 #include "services/service_manager.h"
 
 using EntryState = FormationShipItemModel::StateType;
 
 FormationShipItemModel* FormationProxyController::EntryOf(const Ship& ship) const {
-    const auto entry = std::ranges::find(AvailableShips(), ship, &FormationShipItemModel::Ship);
-    return entry == AvailableShips().end() ? nullptr : &*entry;
+    return FindEntry(AvailableShips(), ship, &FormationShipItemModel::Ship);
 }
 
 void FormationProxyController::SetState(FormationShipItemModel& entry, EntryState state) {

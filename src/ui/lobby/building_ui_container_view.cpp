@@ -1,5 +1,6 @@
 #include "ui/lobby/building_ui_container_view.h"
 
+#include "base/entries.h"
 #include "config/building_entrance_raw.h"
 #include "config/l_buildings_raw.h"
 #include "config/loc.h"
@@ -79,8 +80,7 @@ BuildingType UIBuildingUIContainerView::BuildingUIItem::Type() const {
 }
 
 UIBuildingUIContainerView::BuildingUIItem* UIBuildingUIContainerView::GetBuildingUIItem(BuildingType buildingType) {
-    const auto found = std::ranges::find(mBuildingUIItems, buildingType, &BuildingUIItem::Type);
-    return found == mBuildingUIItems.end() ? nullptr : &*found;
+    return FindEntry(mBuildingUIItems, buildingType, &BuildingUIItem::Type);
 }
 
 void UIBuildingUIContainerView::Init() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "protocol/raid/raid.pb.h"
 #include "services/battle/team_power.h"
 #include "services/hangar/ship_bag_service.h"
@@ -69,8 +70,7 @@ void UISetRaidDefenceTeamWindow::RenderShip(common::UI_Button_Ship_S_Multiply_Fo
 }
 
 FormationSlotModel* UISetRaidDefenceTeamWindow::SlotOf(const Ship& ship) {
-    const auto found = std::ranges::find(mDefendFormationMembers, ship, &FormationSlotModel::Ship);
-    return found == mDefendFormationMembers.end() ? nullptr : &*found;
+    return FindEntry(mDefendFormationMembers, ship, &FormationSlotModel::Ship);
 }
 
 Task<> UISetRaidDefenceTeamWindow::OnShipClick(Ship ship) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/crews_attr_type_raw.h"
 #include "config/crews_info_raw.h"
 #include "config/item_raw.h"
@@ -120,8 +121,7 @@ void UIShipReviewWindow::OnRateClick(RateInfo aspect) {
 }
 
 RateInfo* UIShipReviewWindow::PendingRating(int sysIndex) {
-    const auto found = std::ranges::find(mRatingList, sysIndex, &RateInfo::SysIndex);
-    return found == mRatingList.end() ? nullptr : &*found;
+    return FindEntry(mRatingList, sysIndex, &RateInfo::SysIndex);
 }
 
 void UIShipReviewWindow::OnConfirmRate(int sysIndex, int rate) {

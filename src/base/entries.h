@@ -1,0 +1,27 @@
+// Functions for lists whose entries are identified by one of their fields, such as those of messages.
+#pragma once
+
+#include <algorithm>
+
+// Returns the first entry with this id, or null.
+template <class List, class Id, class GetId>
+auto* FindEntry(List& list, const Id& id, GetId getId) {
+    const auto found = std::ranges::find(list, id, getId);
+    return found == list.end() ? nullptr : &*found;
+}
+
+// Returns the entry of a message's list with this id, which is appended if it is missing.
+template <class List, class Id, class GetId, class SetId>
+auto& FindOrAddEntry(List& list, const Id& id, GetId getId, SetId setId) {
+    if (auto* known = FindEntry(list, id, getId)) return *known;
+    auto& added = *list.Add();
+    (added.*setId)(id);
+    return added;
+}
+
+// Replaces the entry with the same id, or appends it.
+template <class List, class GetId>
+void PutEntry(List& list, GetId getId, const typename List::value_type& entry) {
+    if (auto* known = FindEntry(list, (entry.*getId)(), getId)) *known = entry;
+    else *list.Add() = entry;
+}
