@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "base/event.h"
+#include "base/names.h"
 #include "base/singleton.h"
 #include "base/tracked.h"
 
@@ -141,21 +142,15 @@ public:
     virtual bool HasEmulatorSpecific() = 0;
 };
 
+ENUM(AppStore, GooglePlay, AppleAppStore, Other)
+ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
+     UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
+
 // Sells products for real money. A paid purchase stays with the store until it is confirmed: the store delivers
 // unconfirmed ones again at every start.
 class PurchasingSdk {
 public:
-    enum class AppStore { GooglePlay, AppleAppStore, Other };
-    enum class Failure {
-        PurchasingUnavailable,
-        ExistingPurchasePending,
-        ProductUnavailable,
-        SignatureInvalid,
-        UserCancelled,
-        PaymentDeclined,
-        DuplicateTransaction,
-        Unknown,
-    };
+    using Failure = PurchaseFailureReason;
     struct Product {
         std::string id;
         std::string localizedPrice = {}, currencyCode = {};

@@ -11,14 +11,7 @@
 #include "services/operator_data/recharge_backstage_data.h"
 #include "services/player_waits.h"
 
-using AppStore = PurchasingSdk::AppStore;
-
 namespace {
-
-ENUM(PurchaseFailureReason, PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid,
-     UserCancelled, PaymentDeclined, DuplicateTransaction, Unknown)
-
-ENUM(AppStoreName, GooglePlay, AppleAppStore, Other)
 
 constexpr double kMostSecondsBusy = 50;
 constexpr int kFirstFailure = static_cast<int>(PlatformStoreRet::PurchasingUnavailable);
@@ -59,7 +52,7 @@ void InAppPurchasingStore::Initialize() {
     mCurrentPendingProducts.clear();
     mHasStoreController = false;
     if (!mRechargeBackstageData) return;
-    if (Sdk()) LogInfo("InAppPurchasingStore app store: {}", EnumName(static_cast<AppStoreName>(Sdk()->Kind())));
+    if (Sdk()) LogInfo("InAppPurchasingStore app store: {}", EnumName(Sdk()->Kind()));
     LogInfo("RechargeInfo count: {}", mRechargeBackstageData->RechargeInfoDataList().size());
     mPurchaseEnable = mRechargeBackstageData->PurchaseEnable();
     if (!mPurchaseEnable) return;
@@ -158,7 +151,7 @@ void InAppPurchasingStore::ProcessPurchase(const Product& purchase) {
 }
 
 void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure reason, const std::string& message) {
-    const std::string failure = fmt::format("[{}]-{}", EnumName(static_cast<PurchaseFailureReason>(reason)), message);
+    const std::string failure = fmt::format("[{}]-{}", EnumName(reason), message);
     LogInfo("InAppPurchasingStore Product IAPId={} OnPurchaseFailed={}", purchase.id, failure);
     TrackAnalysisManager::Instance().TrackRechargeChannelEndFailed(purchase.id, failure);
     if (mPurchasingProduct.empty()) return;

@@ -126,8 +126,8 @@ bool UIGetItemWindow::Jump(const get_item_raw& way) {
                 UIPortalWindow::Show(PoolOf(way));
                 return true;
             }
-            if (MustBuyShard(way)) return UIShoppingCenterWindow::Open(protocol::RstBundle), true;
-            UIPortalWindow::Show(static_cast<protocol::ITEM_SUB_TYPE>(way.p2));
+            if (MustBuyShard(way)) UIShoppingCenterWindow::Open(protocol::RstBundle);
+            else UIPortalWindow::Show(static_cast<protocol::ITEM_SUB_TYPE>(way.p2));
             return true;
         case GetItemWay::PortalTab:
             return LobbyWays::Open(LobbyWays::kPortal, Unguarded([tab = way.p1](UIWindow* shown) {

@@ -15,6 +15,7 @@
 #include "ui/common/sea_picture.h"
 #include "ui/crews/accessory_tips_windows.h"
 #include "ui/crews/crew_set_detail_window.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/crews/drop_tips_window.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/lobby/UI_Level_item_Transition.h"
@@ -22,8 +23,6 @@
 #include "ui/lobby/UI_ShipCard_S_Scale.h"
 
 namespace {
-
-std::string LargeSetIcon(int setType) { return fmt::format("{}{}_L", GlobalDefine::UI_CREW_SET_ICON_PATH, setType); }
 
 void ShowEnemy(lobby::UI_ShipCard_S_Scale& card, const std::shared_ptr<ShipItemData>& ship) {
     card.m_ShipCard_S->SetCommonItemData(ship);
@@ -35,7 +34,7 @@ void ShowDropIcon(lobby::UI_DropIcon& icon, const CampaignLevelItemModel& model)
     using Kind = lobby::UI_DropIcon::Page_c1;
     const int set = model.CampaignLevelRaw->drop_set;
     icon.m_c1->SetSelectedPage(model.CrewItemData ? Kind::crew : Kind::set);
-    icon.m_SetIcon->SetUrl(set > 0 ? LargeSetIcon(set) : "");
+    icon.m_SetIcon->SetUrl(set > 0 ? LargeCrewSetIconUrl(set) : "");
     icon.onClick.Add(&icon, [model](ui::EventContext& context) {
         context.StopPropagation();
         if (model.CrewItemData) UIWindowManager::Instance().ShowWindow<UIDropTipsMainWindow>(model);
@@ -173,7 +172,7 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     panel.SetVisible(set != nullptr);
     if (!set) return;
     panel.m_SetName->SetText(LocalizationManager::Instance().GetLocalizedCrewSetString(set->set_type));
-    panel.m_SetIcon->SetUrl(LargeSetIcon(set->set_type));
+    panel.m_SetIcon->SetUrl(LargeCrewSetIconUrl(set->set_type));
     panel.m_SetIcon->onClick.Add(this, [this, setType = set->set_type] {
         UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
             Guard(this, [this, setType](UICrewSetDetailWindow* detail) {

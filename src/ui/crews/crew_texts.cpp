@@ -17,6 +17,8 @@ std::string CrewSlotName(int slot) { return Loc<l_crew_raw>(fmt::format("LOC_CRE
 
 std::string CrewSetIconUrl(int setType) { return GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(setType); }
 
+std::string LargeCrewSetIconUrl(int setType) { return CrewSetIconUrl(setType) + "_L"; }
+
 std::string CrewSlotIconUrl(int slot) { return GlobalDefine::UI_CREW_SLOT_ICON_PATH + std::to_string(slot); }
 
 std::string CrewSetBonusText(const crews_set_info_raw& tier) {

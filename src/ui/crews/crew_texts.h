@@ -10,6 +10,7 @@ std::string CrewSetName(int setType);
 std::string CrewSetTitle(int setType);  // the name as a heading
 std::string CrewSlotName(int slot);
 std::string CrewSetIconUrl(int setType);
+std::string LargeCrewSetIconUrl(int setType);
 std::string CrewSlotIconUrl(int slot);
 std::string CrewSetBonusText(const crews_set_info_raw& tier);
 int CrewSetTierCount(int setType);  // the number of different member counts that give a bonus

@@ -12,6 +12,7 @@
 #include "protocol/item/item_types.pb.h"
 #include "services/service_manager.h"
 #include "ui/common/item_tips/item_buy_tips_window.h"
+#include "ui/common/items/fill_items.h"
 #include "ui/common/items/item_button_wrappers.h"
 #include "ui/common/sea_picture.h"
 #include "ui/common/toast.h"
@@ -122,7 +123,7 @@ void ShowSpecialDropItem(ui::List& list, const std::shared_ptr<CommonItemData>& 
                                                             : CommonItemTipsType::SpecialAction);
     if (accessory) {
         if (const auto& slots = accessory->CrewGenerationRaw()->slot; !slots.empty())
-            entry.m_Name->SetText(Loc<l_crew_raw>(fmt::format("LOC_CREW_SLOT_{}", slots.front())));
+            entry.m_Name->SetText(CrewSlotName(slots.front()));
         entry.onClick.Add(&entry, [accessory] { ShowAccessories(nullptr, accessory); });
     } else if (IsScroll(*item)) {
         entry.onClick.Add(&entry, [item] { UIItemBuyTipsWindow::ShowFor(item); });
@@ -131,7 +132,7 @@ void ShowSpecialDropItem(ui::List& list, const std::shared_ptr<CommonItemData>& 
 
 void ShowSpecialDropSet(ui::List& list, int setType) {
     auto& entry = AddSpecialDrop(list, CrewSetName(setType));
-    entry.m_icon->SetUrl(fmt::format("{}{}_L", GlobalDefine::UI_CREW_SET_ICON_PATH, setType));
+    entry.m_icon->SetUrl(LargeCrewSetIconUrl(setType));
     entry.onClick.Add(&entry, [&entry, setType] {
         UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
             Guard(&entry, [&entry, setType](UICrewSetDetailWindow* detail) {
@@ -300,13 +301,8 @@ void UISpecialActionLevelSelectWindow::AddSpecialDrops(const special_action_info
 void UISpecialActionLevelSelectWindow::AddCommonDrops() {
     using Drops = lobby::UI_SpecialAction_DropItem_Common;
     if (mProxy->DropItems().empty()) return;
-    ui::List& list = *dynamic_cast<Drops&>(*mMain->m_ItemList->AddItemFromPool(Drops::kUrl)).m_Drop_List;
-    list.RemoveChildrenToPool();
-    for (const auto& item : mProxy->DropItems()) {
-        auto& view = dynamic_cast<ICommonItemView&>(*list.AddItemFromPool(item->CommonItemViewUrl()));
-        view.SetCommonItemData(item);
-        view.SetStyleType(ItemStyleType::CommonDrop);
-    }
+    auto& drops = dynamic_cast<Drops&>(*mMain->m_ItemList->AddItemFromPool(Drops::kUrl));
+    FillItems(*drops.m_Drop_List, mProxy->DropItems(), ItemStyleType::CommonDrop);
 }
 
 WINDOW(UISpecialActionLevelSelectWindow, .fullScreen = true)

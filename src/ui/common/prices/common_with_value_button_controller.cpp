@@ -179,7 +179,10 @@ bool CommonWithValueButtonController::TryShowResNotEnoughTips() {
     const bool isEnough = CheckUniversalItemEnough();
     if (mIsMultiRes ? CheckMultiUniversalItemEnough() : isEnough) return false;
     if (mDisableShowNotEnoughTips) return true;
-    if (!mIsMultiRes) return ShowResNotEnoughTips(mUniversalItemData.get(), mItemSupplementCallback0), true;
+    if (!mIsMultiRes) {
+        ShowResNotEnoughTips(mUniversalItemData.get(), mItemSupplementCallback0);
+        return true;
+    }
     const bool lacksFirst = mMulti1.state->SelectedIndex() == 1, lacksSecond = mMulti2.state->SelectedIndex() == 1;
     if (lacksFirst != lacksSecond)
         ShowResNotEnoughTips((lacksFirst ? mMultiUniversalItemData1 : mMultiUniversalItemData2).get(),
