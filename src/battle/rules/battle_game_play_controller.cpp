@@ -8,7 +8,7 @@ namespace {
 
 constexpr float kSameActionValue = 0.00001f;
 
-// What a ship's bar is expected to gain in a unit of time, before the fill factor.
+// Returns the expected gain of a ship's action bar per unit of time, before the fill factor.
 float FillRateOf(const ShipObject& ship) {
     const float speed = ship.GetShipAttribute(Attr::SPEED),
                 extra = ship.GetShipAttribute(Attr::BATTLE_EXTRA_ACTION_FILL_RATE);
@@ -33,7 +33,7 @@ void BattleGamePlayController::Init() {
 
 void BattleGamePlayController::Dispose() {
     UnregisterEvents();
-    if (mIsInitialized) SaveBattleConfig();  // else it has not read them, and would replace them by the defaults
+    if (mIsInitialized) SaveBattleConfig();  // otherwise this would overwrite them with the defaults
 }
 
 void BattleGamePlayController::RegisterEvents() {

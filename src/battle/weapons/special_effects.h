@@ -17,34 +17,34 @@ public:
     virtual void ShowSpecialEffect() {}
 };
 
-// An energy shield. While it stands, hits ring on it in place of their usual sound. One that stands for the ship's own
-// shield has a sound for hits after it has broken, too.
+// An energy shield. While it stands, hits play its own sound instead of their usual one. With IsShieldBased, hits have
+// a special sound even after it has broken.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
     std::shared_ptr<Prefab> boomEffect;    // when it breaks
-    std::shared_ptr<Prefab> xiShouEffect;  // when it is raised again before it had gone
-    bool IsShieldBased = false;            // it stands for the ship's shield, not for a count
+    std::shared_ptr<Prefab> xiShouEffect;  // when it is raised again before it has disappeared
+    bool IsShieldBased = false;            // it shows the ship's shield, not a count
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
-    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // what stands before that
+    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of the path above
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
 
     void SetEffectObj(SceneObject& object) override;
     void SetSpecialEffectValue(int value, int maxValue) override;
     void HideSpecialEffect(Callback<void()> callback) override;
     void ShowSpecialEffect() override;
-    void Release();  // before it goes back to the pool
+    void Release();  // call before returning it to the pool
     static bool Covers(const Vector3& point);
 
     void OnDestroy() override { Release(); }
 
 private:
     bool IsOnShipAt(const Vector3& point) const;
-    void OnSpecialPointHit(const Vector3& point) const;  // on any ship
+    void OnSpecialPointHit(const Vector3& point) const;  // called for hits on any ship
     void PlayOnce(const std::shared_ptr<Prefab>& effect) const;
     Tween& Change(Ref<Tween>& running, int property, float to);
 
     Ref<Material> effectMainMat;
-    Ref<SceneObject> particele_9_6, particele_5_0;  // its cracks, at a high and at a low count
+    Ref<SceneObject> particele_9_6, particele_5_0;  // cracks for a high and for a low count
     bool hasBoom = false;
     Ref<Tween> mRising, mCracking;
     std::unique_ptr<Tracked> mListener;

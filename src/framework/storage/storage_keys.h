@@ -1,9 +1,9 @@
-// The names under which the game remembers things.
+// Keys of stored settings and records.
 #pragma once
 
 namespace GlobalDefine {
 
-// On the device
+// Stored on the device
 inline constexpr const char* KeyIsAutoPlay = "IS_AUTO_PLAY";
 inline constexpr const char* KeyIsSpeedMultiply = "IS_SPEED_MULTIPLY";
 inline constexpr const char* KeyIsPause = "IS_PAUSE";
@@ -26,7 +26,7 @@ inline constexpr const char* MULTI_BATTLE_SETTING_STAMP = "MULTI_BATTLE_STAMP";
 inline constexpr const char* PVP_ATTACK_RECORD = "PVP_ATTACK_RECORD";
 inline constexpr const char* EXPEDITION_LATEST_INDEX = "ExpeditionLatestIndex";
 
-// On the server, for the player on all devices
+// Stored on the server, shared by all devices of the player
 inline constexpr const char* SHIPS_ORDER_TYPE = "ShipsOrderType";
 inline constexpr const char* SAVE_PLAYER_LOGIN_DAYS_DATA = "SAVE_PLAYER_LOGIN_DAYS_DATA";
 inline constexpr const char* CAMPAIGN_FORMATION_KEY_FORMAT = "Campaign_formation_{0}_{1}";

@@ -21,8 +21,8 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
-// She keeps clear of the window's panels: in the middle there is one on either side of her. A short ship, which the
-// camera looks at most closely, needs the most room.
+// Returns the factor for the camera's distance that keeps the ship clear of the window's panels, which are on both
+// sides of a ship in the middle. Short ships are viewed from closest and need the most room.
 float StandBack(ShipCameraPosType place, float length) {
     return place == ShipCameraPosType::Middle ? 1.2f + std::max(0.0f, 16 - length) * 0.05f : 1;
 }
@@ -79,7 +79,7 @@ void LobbyShipCameraController::Update() {
     ApplyZoom(mCurrentZoom + ZoomSpeed * (Fingers::PinchRatio(fingers) - 1) * 100);
 }
 
-// The pivot slides to the end of the ship that the camera is at, and the camera stands back for her broadside.
+// Moves the pivot to the end of the ship near the camera, and the camera back for a view of the broadside.
 void LobbyShipCameraController::UnAnimationSample(float time) {
     mCurrentTime = time;
     Owner().SetEulerAngles({0, time * 360, 0});
@@ -108,7 +108,7 @@ void LobbyShipCameraController::AnimationSample(float time) {
     if (auto* clip = Owner().GetComponent<ClipPlayer>()) clip->Sample("", time - std::floor(time));
 }
 
-// Upwards the pivot goes down to the water first, and then the camera tilts up; downwards that is undone in turn.
+// A positive delta lowers the pivot to the water, then tilts the camera up; a negative one undoes both in reverse.
 void LobbyShipCameraController::UpdatePitch(float delta) {
     if (delta > 0) {
         const float lowered = std::min(delta, std::max(0.0f, mCurrentPitchRotation - PitchRotationRange.x));
@@ -150,7 +150,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
-    if (mIsFlagCamera) return;  // she is loaded anew for each flag that is tried on
+    if (mIsFlagCamera) return;  // the ship is reloaded for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -212,7 +212,7 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     mFlagPoint = flagPoint;
     StopTweensOf(*this);
-    StopTweensOf(*TargetCamera);  // the framing of a ship that has just come would outlast this move
+    StopTweensOf(*TargetCamera);  // framing a ship that has just loaded takes longer than this move
     StopTweensOf(*CameraRotationPoint);
     StopTweensOf(CameraTrans());
     mIsShipAnimating = false;
@@ -227,7 +227,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// Each step goes on from the one before.
+// Continues from the current values, not from those at the start.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Not the real one: on a slow device the map would move further for the same drag.
+// Fixed: with the real frame time, the same drag would move the map further on a slow device.
 constexpr float kFrameTime = 1 / 60.0f;
 
 }  // namespace

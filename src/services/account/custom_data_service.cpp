@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();  // once more: windows of the port ask for records while they close
+    StopWaiting();  // again, because windows of the port request records while closing
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));
@@ -49,7 +49,7 @@ void CustomDataService::ClearOnLogout() {
     mUnread.clear();
 }
 
-// Only the first one waits for a server that is silent.
+// After the first timeout, further callers don't wait for the server.
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
     if (mUnread.contains(key)) {
         Clock::Instance().frames.After(1, std::move(callback));
@@ -60,7 +60,7 @@ void CustomDataService::StartLoad(const std::string& key, Callback<void()> callb
     if (isNew) Load(key);
 }
 
-// Until an answer comes. Who has waited in vain goes on with a record that holds nothing.
+// Retries until an answer arrives. After the first timeout, the callers continue with an empty record.
 Task<> CustomDataService::Load(std::string key) {
     protocol::LoadCustomDataReqMsg request;
     request.add_keys(key);
@@ -70,7 +70,7 @@ Task<> CustomDataService::Load(std::string key) {
             request, [number = mLastLoad](const auto& received) { return received.seq_id() == number; });
         if (answer) {
             if (mUnread.erase(key) > 0) mToSave.erase(key);
-            mBytes.try_emplace(key);  // one that the server does not hold
+            mBytes.try_emplace(key);  // empty if the server has none
             TakeRecords(*answer);
             break;
         }

@@ -1,5 +1,5 @@
-// Small records that the client itself keeps on the server for each player: formations, locks, what has been seen. A
-// key always holds the same class of record.
+// Small records that the client stores on the server for each player: formations, locks, what has been seen. Each key
+// always has the same class of record.
 #pragma once
 
 #include <map>
@@ -19,13 +19,12 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // Null for a key that was neither loaded nor set since the login. One that the server does not hold gives a record
-    // with nothing in it. So does one that the server has not sent within a minute: it is asked for again and again,
-    // and until it has come nothing replaces what the server holds.
+    // Returns null for a key neither loaded nor set since the login, and an empty record if the server has none.
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 
-    // The same, but loads the key first if need be. Without a callback, a task awaits it.
+    // Like Get, but loads the key first if necessary. After a minute without an answer, passes an empty record, which
+    // is not saved unless the server answers. Without a callback, a task awaits it.
     template <class Record>
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
     template <class Record>
@@ -33,17 +32,17 @@ public:
         return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
     }
 
-    // The server is silent about it so far, and what is here in its place says nothing.
+    // Whether the server has not answered yet, so that the local record is only a placeholder.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
-    // Goes to the server with the next save, together with what changes in the record until then.
+    // The next save sends the record, including later changes to it.
     template <class Record>
     void Set(const std::string& key, std::shared_ptr<Record> record) {
         mRecords[key] = record;
         mToSave[key] = std::move(record);
     }
     void Save();
-    void SetDirty();  // saves in a second, with whatever else changes until then
+    void SetDirty();  // saves after a second, including changes made until then
 
 private:
     using Message = google::protobuf::MessageLite;
@@ -54,11 +53,11 @@ private:
     void TellWhoWaitsFor(const std::string& key);
     void CountLoginDay(bool isAnotherDay);
 
-    std::map<std::string, std::string> mBytes;                 // as the server has them
+    std::map<std::string, std::string> mBytes;                 // as stored on the server
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for
     std::map<std::string, std::shared_ptr<Message>> mToSave;
-    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // who waits for them
-    std::set<std::string> mUnread;  // keys without an answer yet, or with none that can be read: they are not saved
+    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // waiting callbacks
+    std::set<std::string> mUnread;  // keys whose request has timed out; they are not saved until it is answered
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };
@@ -82,6 +81,6 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
         StartLoad(key, Guard(this, [this, key, callback] {
                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
                       else if (mUnread.contains(key)) callback(std::make_shared<Record>());
-                      // else the player has left
+                      // otherwise the player has logged out
                   }));
 }

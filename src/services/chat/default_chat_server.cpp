@@ -89,10 +89,10 @@ void DefaultChatServer::OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& a
 }
 
 void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
-    Disconnect();  // or the same address would count as a reconnection, which the chat server does not know
+    Disconnect();  // otherwise the same address would count as a reconnect, which the chat server does not support
     const auto address = ParseGateAddress(chatAddress);
     if (!address) {
-        mChatAddress.clear();  // the next attempt asks for another
+        mChatAddress.clear();  // so the next attempt requests a new one
         return OnConnected(false);
     }
     NetworkManager::Instance().Connect(ServerType::CHAT, address->host, address->port,
@@ -101,7 +101,7 @@ void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
 
 void DefaultChatServer::OnConnected(bool success) {
     if (!success) {
-        if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");  // else all lines are down, or closed
+        if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");  // otherwise everything is disconnected
         return RetryAfterPause();
     }
     mChatSocketSession = NetworkManager::Instance().ChatServer();
@@ -140,7 +140,7 @@ void DefaultChatServer::RegisterMessage() {
 
 void DefaultChatServer::UnregisterMessage() { mHandlers = nullptr; }
 
-// The channel follows from the language, so the settings come first.
+// Loads the settings first, because the channel depends on the language.
 void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answer) {
     mBlockList.clear();
     LogRefusal("ChatLoginAckMsg", answer);
@@ -152,14 +152,14 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
         if (ChannelType() != protocol::ChatChannelType_Fleet) JoinChatChannel();
         JoinFleetChannel();
         if (Speaker().FleetId() > 0 || Speaker().UserInfo.fleet_id() == 0) return;
-        // His fleet has not been loaded yet.
+        // The player's fleet has not been loaded yet.
         Service<UserService>().OnFleetInfoUpdate.Add(mHandlers.get(), [this] {
             if (!IsChatChannelJoined(GetChannelId(protocol::ChatChannelType_Fleet))) JoinFleetChannel();
         });
     }));
 }
 
-// For an answer that does not come: all is tried anew.
+// Reconnects if no answer arrives in time.
 void DefaultChatServer::RetryUnless(std::function<bool()> hasAnswered) {
     constexpr double kPatience = 20;  // seconds
     Clock::Instance().real.After(kPatience, Guard(mAttempt.get(), [this, hasAnswered] {
@@ -193,7 +193,7 @@ bool DefaultChatServer::IsConnectedElseWarn() const {
     return mChatSocketSession != nullptr;
 }
 
-// --- Lines
+// --- Messages
 
 void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     if (const auto before = channelTypeMap.extract(channelType)) mChatMessageList.erase(before.mapped());
@@ -209,9 +209,9 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// The other channels go on meanwhile. A refusal need not say which one it means.
+// Retries refused channels later, while the others continue. A refusal may not name its channel, so check both.
 void DefaultChatServer::JoinLater() {
-    if (std::exchange(mWillJoinLater, true)) return;  // that attempt is for all of them
+    if (std::exchange(mWillJoinLater, true)) return;  // one retry covers all channels
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
         mWillJoinLater = false;
@@ -305,7 +305,7 @@ void DefaultChatServer::AddBlockList(uint64_t playerId) {
     mChatSocketSession->Send(request);
 }
 
-// It does not name the player, who is the last on the list: blocking another one takes longer than an answer.
+// The answer does not name the player. It is the last one on the list: nobody can block another so quickly.
 void DefaultChatServer::OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer) {
     LogRefusal("AddBlockListAckMsg", answer);
     if (TellRefusal(answer) && !mBlockList.empty()) mBlockList.pop_back();

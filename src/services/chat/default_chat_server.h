@@ -1,5 +1,5 @@
-// The chat over a connection of its own. It logs in with the login server's proof, and comes back by itself when the
-// line breaks, for as long as the player is logged in.
+// The chat over a separate connection. It logs in with the login server's token and reconnects automatically while the
+// player is logged in.
 #pragma once
 
 #include "services/chat/chat_server.h"
@@ -16,7 +16,7 @@ class SocketSession;
 
 class DefaultChatServer : public ChatServer {
 public:
-    static constexpr size_t kMostBroadcasts = 50;  // that are kept for channels joined later
+    static constexpr size_t kMostBroadcasts = 50;  // kept for channels joined later
 
     void Login(const protocol::PlayerLoginAckMsg& answer) override;
     void ReConnect() override;
@@ -45,19 +45,19 @@ private:
     void Disconnect();
     bool IsConnectedElseWarn() const;
 
-    // --- Lines
+    // --- Messages
     void JoinLater();
     void OnJoinChatChannelAckMsg(const protocol::JoinChatChannelAckMsg& answer);
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
     void OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer);
-    std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;  // null: it is dropped
+    std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;  // null if it is dropped
     ChatMessages* JoinedElseWarn(int64_t channelId);
     void OnLinesCame(int64_t channelId);
 
-    // Receivers that take their listeners, timers and callbacks along when they go.
+    // Receivers; destroying one removes its listeners, timers and callbacks.
     std::unique_ptr<Tracked> mLogin;     // null while nobody is logged in
-    std::unique_ptr<Tracked> mAttempt;   // to connect, or the wait for the next one
+    std::unique_ptr<Tracked> mAttempt;   // for an attempt to connect, or the pause before the next
     std::unique_ptr<Tracked> mHandlers;  // of the chat connection
 
     Ref<SocketSession> mChatSocketSession;
@@ -65,9 +65,9 @@ private:
     int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
     bool mIsLoggedIn = false;
     int mJoinsAsked = 0, mJoinsAnswered = 0;  // on this connection
-    double mPauseAfterRefusal = 0;            // before he tries to join again
+    double mPauseAfterRefusal = 0;            // seconds before the next attempt to join
     bool mWillJoinLater = false;
     ChatMessages mBroadCastChatMsgList;
-    std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // asked for
+    std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // requested
     std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined
 };

@@ -31,7 +31,7 @@ auto PlaceInGroup(const CrewItemModel& cell) {
     return std::tuple(row.slot, -row.star, -row.rarity, -static_cast<int>(cell.Crew->CrewInfo().lv()));
 }
 
-// With the members that its bonuses need.
+// Returns the set's name with the number of crews that its bonuses require.
 std::string SetHeading(int setType) {
     const std::string name = Loc("LOC_CREW_SET", LocalizationManager::Instance().GetLocalizedCrewSetString(setType));
     const auto& tiers = crews_set_info_raw::GetCrewsSetListBySetType(setType);
@@ -61,7 +61,7 @@ std::vector<CrewItemModel> CrewBagWindowModel::ListAnew(bool isAccessory, const 
         if (cell->StateType == CrewItemStateType::Selected) picked.insert(cell->Crew->Id());
 
     part.Listed = service.GetBagCrews();
-    if (!part.Filter)  // crews on ships, which only a filter lists, stay while they are marked for sale
+    if (!part.Filter)  // keeps marked crews that are on ships, which are otherwise only listed with a filter
         std::ranges::copy_if(part.SellSelected, std::back_inserter(part.Listed),
                              [&](const auto& crew) { return service.GetCrewShip(crew->Id()) != 0; });
     std::erase_if(part.Listed, [=](const auto& crew) { return crew->IsAccessory() != isAccessory; });
@@ -103,7 +103,7 @@ void CrewBagWindowModel::BuildCrewList(const CrewService& service) {
 void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
     auto& nations = AccessoryBagNationItemModelList;
     auto& universal = AccessoryBagUniversalItemModelList;
-    universal.clear();  // what was picked there is not kept
+    universal.clear();  // its selection is not kept
     CellGroups byNation = GroupCells(ListAnew(true, service), &crews_info_raw::nation);
 
     const bool isFold = Accessories.IsFold;

@@ -1,4 +1,4 @@
-// How a fleet is run: positions and the lead, its name and settings, its end, and the members' check-in.
+// Managing a fleet: positions and leadership, name and settings, dismissal, and the members' check-in.
 #include "config/system_config.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
@@ -62,7 +62,7 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Listeners of an ordinary change still find the old position.
+// Unless the leader changes, listeners still see the old position.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();
@@ -124,7 +124,7 @@ void FleetService::OnChangeFleetIconSettingAckMsg(const protocol::ChangeFleetIco
     TellWithNewestFleet(answer, &FleetService::OnChangeFleetIconSettingAckMsgRsp);
 }
 
-// --- Its end
+// --- Dismissal
 
 bool FleetService::IsInDismissTime() const { return mData.DismissTimestamp != 0 && GetLeftDismissTime() >= 0; }
 
@@ -169,7 +169,7 @@ bool FleetService::MayCheckIn() const {
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    return left < 2 * kCheckInCoolDown ? left : -1;  // the clock was ahead when he checked in
+    return left < 2 * kCheckInCoolDown ? left : -1;  // the clock was ahead at the last check-in
 }
 
 void FleetService::SaveLocalCheckInTime() const {

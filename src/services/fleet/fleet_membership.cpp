@@ -1,4 +1,4 @@
-// How a player comes into a fleet and leaves it: founding, joining, applications and invitations, from both sides.
+// Joining and leaving a fleet: founding, applications and invitations, from both sides.
 #include <algorithm>
 
 #include "config/system_config.h"
@@ -81,15 +81,15 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
-    mData.DismissTimestamp = 0;  // that was his old fleet's
+    mData.DismissTimestamp = 0;  // belonged to the previous fleet
     mData.IsCanCheckIn = true;
-    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the last one
+    SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the previous fleet
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
 }
 
-// Until then he would still stand among the other fleets, and leave this one with a tap on the next. In a battle there
-// is nothing that he could tap.
+// Blocks input until the new fleet is loaded: the open page still lists other fleets, and joining one would leave the
+// new one. During a battle, no such page is open.
 Task<> FleetService::TellOfNewFleet() {
     const auto reply = GetFleetInfo(OwnFleetId(), true);
     const auto answer = co_await (ActivityService::IsInBattle ? reply : WhilePlayerWaits(reply));
@@ -98,7 +98,7 @@ Task<> FleetService::TellOfNewFleet() {
     ChatManager::Instance().Server().JoinFleetChannel();
 }
 
-// --- His own applications
+// --- The player's applications
 
 bool FleetService::IsInAppliedRecord(int fleetId) const {
     return std::ranges::count(mData.ApplyRecords.records(), fleetId, &protocol::PlayerFleetApplyRecord::fleet_id) > 0;
@@ -123,7 +123,7 @@ void FleetService::OnCancelPlayerApplyInfoAckMsg(const protocol::CancelPlayerApp
     OnCancelPlayerApplyInfoAckMsgRsp.Raise(answer);
 }
 
-// --- Applications to his fleet
+// --- Applications to the player's fleet
 
 Reply<protocol::LoadFleetApplyInfoAckMsg> FleetService::SendLoadFleetApplyInfoReqMsg(int fleetId) {
     protocol::LoadFleetApplyInfoReqMsg request;
@@ -171,7 +171,7 @@ void FleetService::SaveReadApplyRecord() {
     Service<CustomDataService>().Save();
 }
 
-// --- Invitations that his fleet has sent
+// --- Invitations sent by the player's fleet
 
 bool FleetService::IsFleetInvited(uint64_t playerId) const {
     const int64_t now = ServerNow();
@@ -197,7 +197,7 @@ Reply<protocol::FleetInviationsAckMsg> FleetService::SendFleetInvitationsReqMsg(
     return Send<protocol::FleetInviationsAckMsg>(request);
 }
 
-// The answer does not say who was invited or no longer is: the list does.
+// The answer does not say whether an invitation was added or withdrawn, so reload the list.
 void FleetService::OnFleetInviationsAckMsg(const protocol::FleetInviationsAckMsg& answer) {
     LogRefusal(answer);
     if (answer.ret() == protocol::RcOk) SendLoadFleetInvitaionsReqMsg().WithoutWaiting();
@@ -211,7 +211,7 @@ void FleetService::OnFleetInviationsChangeNtfMsg(const protocol::FleetInviations
     if (found != invitations.end()) found->set_inviate_ts(notice.inviate_ts());
 }
 
-// --- Invitations that he has received
+// --- Invitations received by the player
 
 void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfMsg& notice) {
     auto& invitations = mData.InvitationsForMe;
@@ -219,7 +219,7 @@ void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfM
     const auto old = std::ranges::find(invitations, notice.inviate_info().fleet_id(),
                                        [](const auto& one) { return one->fleet_id(); });
     if (old != invitations.end()) {
-        invitation = *old;  // which an open list shows
+        invitation = *old;  // reused, because an open list may show it
         invitations.erase(old);
     }
     *invitation = notice.inviate_info();
@@ -233,7 +233,7 @@ Reply<protocol::PlayerFleetInviationsAckMsg> FleetService::SendPlayerFleetInviat
     return Send<protocol::PlayerFleetInviationsAckMsg>(request);
 }
 
-// After a refusal he may still answer it otherwise.
+// If the server refuses, the invitation stays open.
 void FleetService::OnPlayerFleetInviationsAckMsg(const protocol::PlayerFleetInviationsAckMsg& answer) {
     LogRefusal(answer);
     if (answer.ret() == protocol::RcOk)
@@ -265,7 +265,7 @@ Reply<protocol::LoadFleetMemberAckMsg> FleetService::SendLoadFleetMemberReqMsg(i
     return Send<protocol::LoadFleetMemberAckMsg>(request);
 }
 
-// Those of other fleets are only passed on.
+// Members of other fleets are only passed to the listeners.
 void FleetService::OnLoadFleetMemberAckMsg(const protocol::LoadFleetMemberAckMsg& answer) {
     const auto& members = answer.members().member();
     const bool isOwn = std::ranges::count(members, OwnPlayerId(), &protocol::FleetMemberInfo::player_id) > 0;
@@ -288,7 +288,7 @@ void FleetService::OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfM
 
 void FleetService::LeaveOwnFleet() {
     SetOwnFleet({});
-    ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);  // he may have read his fleet's
+    ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);  // it may have been the fleet's
     Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
@@ -301,7 +301,7 @@ Reply<protocol::KickFleetMemberAckMsg> FleetService::SendKickFleetMemberReqMsg(u
 void FleetService::OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer) {
     const auto& fleet = Service<UserService>().Data().FleetInfo;
     if (answer.ret() == protocol::RcOk && fleet && fleet->member_cnt() > 0) {
-        mData.Fleets[fleet->id()].ExpireTime = 0;  // its power is less now, which only the server knows
+        mData.Fleets[fleet->id()].ExpireTime = 0;  // only the server knows its reduced power
         SetMemberCount(fleet->member_cnt() - 1);
     }
     OnKickFleetMemberAckMsgRsp.Raise(answer);

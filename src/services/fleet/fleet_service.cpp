@@ -75,12 +75,12 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     protocol::LoadFleetInfoReqMsg request;
     request.set_fleet_id(fleetId);
     auto answer = co_await SendUntilAnswered<protocol::LoadFleetInfoAckMsg>(request);
-    // It may be the second answer for another fleet.
+    // This may be a late answer about another fleet.
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() != fleetId) answer.reset();
     co_return answer;
 }
 
-// A refusal is remembered too. The player's own fleet stays as it was then: he is still in it.
+// Also caches refusals. They don't change the player's own fleet, because the membership continues.
 void FleetService::OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer) {
     const auto fleet = mData.Fleets.find(IdOf(answer));
     if (fleet == mData.Fleets.end()) return;
@@ -148,7 +148,7 @@ bool FleetService::IsFleetEqual(const protocol::FleetInfo& one, const protocol::
            one.activity_info().SerializeAsString() == other.activity_info().SerializeAsString();
 }
 
-// --- The player's own
+// --- The player's fleet
 
 Reply<protocol::LoadFleetInfoAckMsg> FleetService::SendLoadPlayerFleetInfoReqMsg() {
     if (!mPlayerFleetQuery || mPlayerFleetQuery->IsDone()) mPlayerFleetQuery = LoadPlayerFleet();
@@ -165,7 +165,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadPlayerFleet() {
     co_return none;
 }
 
-// A refusal tells nothing of his membership, which goes on.
+// A refusal says nothing about the membership, so keep it.
 void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer) {
     if (LogRefusal(answer)) return;
     SetOwnFleet(answer.fleet());
@@ -178,7 +178,7 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// The server refuses those who may not: any member may ask.
+// Sent for every member, because the server refuses those without the right.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

@@ -1,8 +1,7 @@
-// The player's fleet, which is his guild: his membership, applications and invitations, and what is known of other
-// fleets. Only the server's notices change his membership; an answer just says whether the request was taken.
+// The player's fleet (guild): membership, applications and invitations, and cached data of other fleets. Only the
+// server's notifications change the membership; an answer just says whether the request was accepted.
 //
-// What comes before a membership stands in fleet_membership.cpp, the running of a fleet in fleet_management.cpp, the
-// requests about its boss in fleet_boss.cpp.
+// Joining and leaving is in fleet_membership.cpp, management in fleet_management.cpp, and the boss in fleet_boss.cpp.
 #pragma once
 
 #include <map>
@@ -71,9 +70,9 @@ class SearchFleetAckMsg;
 }  // namespace protocol
 
 struct FleetServiceData {
-    // What is known of one fleet.
+    // Cached data of one fleet.
     struct QueryFleetInfo {
-        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, a refusal too
+        std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, even a refusal
         int64_t ExpireTime = 0;                                       // UTC seconds
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
@@ -81,17 +80,17 @@ struct FleetServiceData {
     };
 
     std::map<int, QueryFleetInfo> Fleets;
-    std::optional<protocol::FleetPlayerInfo> PlayerFleetInfo;  // none until it is known; no fleet is the id 0
-    protocol::PlayerFleetApplyRecords ApplyRecords;            // his open applications
+    std::optional<protocol::FleetPlayerInfo> PlayerFleetInfo;  // empty until loaded; fleet id 0 for no fleet
+    protocol::PlayerFleetApplyRecords ApplyRecords;            // the player's open applications
     std::vector<std::shared_ptr<protocol::FleetInviateInfo>> InvitationsForMe;
-    std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // of his fleet
-    int64_t DismissTimestamp = 0;                                 // UTC seconds; 0 when his fleet goes on
-    int ApplyNum = 0;                                             // applications to his fleet that he has not seen
-    protocol::FleetMembers Members;                               // of his fleet, as last loaded
+    std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // from the player's fleet
+    int64_t DismissTimestamp = 0;                                 // UTC seconds; 0 if not being dismissed
+    int ApplyNum = 0;                                             // unseen applications to the player's fleet
+    protocol::FleetMembers Members;                               // of the player's fleet, as last loaded
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
-    int CheckInDay = 0;  // for which the server has told that
+    int CheckInDay = 0;  // day for which IsCanCheckIn was sent
 };
 
 class FleetService : public LobbySessionService {
@@ -105,12 +104,12 @@ public:
     int OwnPosition() const { return mData.PlayerFleetInfo ? mData.PlayerFleetInfo->pos() : 0; }
 
     // --- Looking at fleets
-    // A fleet with its leader. Comes within the call when it is known, a refusal too, and no older than five minutes;
-    // isNewest asks the server in any case. Several who ask at the same time share one answer.
+    // Returns a fleet with its leader. Answers at once from the cache, which keeps answers and refusals for five
+    // minutes; isNewest always asks the server. Simultaneous requests share one answer.
     Reply<protocol::LoadFleetInfoAckMsg> GetFleetInfo(int fleetId, bool isNewest);
-    const protocol::PlayerBriefInfo* GetLeaderInfo(int fleetId) const;  // null when it is not known
+    const protocol::PlayerBriefInfo* GetLeaderInfo(int fleetId) const;  // null if unknown
 
-    // All about the player's own membership, and then his fleet: no fleet_info without an error means that he has none.
+    // Loads the player's membership, then the fleet. Players without one get an answer without error and fleet_info.
     Reply<protocol::LoadFleetInfoAckMsg> SendLoadPlayerFleetInfoReqMsg();
     Reply<protocol::QueryFleetDetailInfoAckMsg> SendQueryFleetDetailInfoReqMsg(int fleetId);
     Reply<protocol::QueryFleetBriefInfoAckMsg> SendQueryFleetBriefInfoReqMsg(std::vector<int> fleetIds);
@@ -121,39 +120,39 @@ public:
     Event<const protocol::SearchFleetAckMsg&> OnSearchFleetRsp;
     Event<const protocol::RecommendFleetInfoAckMsg&> OnRecommendFleetInfoAckMsgRsp;
 
-    // Whether a screen would show the same of both.
+    // Whether both look the same on screen.
     static bool IsFleetEqual(const protocol::FleetInfo& one, const protocol::FleetInfo& other);
 
-    // --- Joining one
+    // --- Joining
     Reply<protocol::CreateFleetAckMsg> SendCreateFleetReqMsg(const protocol::FleetInfo& fleet);
     Reply<protocol::JoinFleetAckMsg> SendJoinFleetReqMsg(int fleetId, const std::string& applyMsg);
     Reply<protocol::QuickJoinFleetAckMsg> SendQuickJoinFleetReqMsg(int lang);
     Event<const protocol::CreateFleetAckMsg&> OnCreateFleetRsp;
     Event<const protocol::JoinFleetAckMsg&> OnPlayerJoinFleetRsp;
     Event<const protocol::QuickJoinFleetAckMsg&> OnQuickJoinFleetAckMsgRsp;
-    Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;  // he is a member
-    Event<const protocol::FleetInfo&> OnJoinFleetRsp;              // and the fleet is known
+    Event<const protocol::JoinFleetNtfMsg&> OnJoinFleetNtfMsgRsp;  // the player is now a member
+    Event<const protocol::FleetInfo&> OnJoinFleetRsp;              // raised later, once the fleet's data is loaded
 
-    // --- His applications to others
+    // --- The player's applications
     bool IsInAppliedRecord(int fleetId) const;
     Reply<protocol::CancelPlayerApplyInfoAckMsg> SendCancelPlayerApplyInfoReqMsg(int fleetId);
     Event<const protocol::PlayerFleetApplyRecordNtfMsg&> OnPlayerFleetApplyRecordRsp;
     Event<const protocol::CancelPlayerApplyInfoAckMsg&> OnCancelPlayerApplyInfoAckMsgRsp;
 
-    // --- Applications to his fleet
+    // --- Applications to the player's fleet
     Reply<protocol::LoadFleetApplyInfoAckMsg> SendLoadFleetApplyInfoReqMsg(int fleetId);
     Reply<protocol::HandleFleetApplyInfoAckMsg> SendHandleFleetApplyInfoReqMsg(int fleetId, uint64_t playerId,
                                                                                bool agree);
     Reply<protocol::QueryFleetApplyInfoCntAckMsg> SendQueryFleetApplyInfoCntReqMsg(int fleetId, uint32_t since);
-    void SaveReadApplyRecord();  // he has seen them all
+    void SaveReadApplyRecord();  // marks all as seen
     Event<const protocol::LoadFleetApplyInfoAckMsg&> OnLoadFleetApplyInfoRsp;
     Event<const protocol::HandleFleetApplyInfoAckMsg&> OnHandleFleetApplyInfoRsp;
-    Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // those that he has not seen
+    Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // number of unseen ones
     Event<> OnFleetApplyInfoChangeNtfMsgRsp;
 
     // --- Invitations
-    bool IsFleetInvited(uint64_t playerId) const;  // by the player's fleet, and he may still accept
-    // The same request invites a player and takes it back.
+    bool IsFleetInvited(uint64_t playerId) const;  // by the player's fleet, and can still accept
+    // The same request sends an invitation and withdraws it.
     Reply<protocol::FleetInviationsAckMsg> SendFleetInvitationsReqMsg(uint64_t playerId, bool invite);
     Reply<protocol::LoadFleetInviationsAckMsg> SendLoadFleetInvitaionsReqMsg();
     Reply<protocol::PlayerFleetInviationsAckMsg> SendPlayerFleetInviationsReqMsg(int fleetId, bool accept);
@@ -161,7 +160,7 @@ public:
     Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
     Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
     Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
-    Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;  // his card follows it
+    Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;  // after the card's update
 
     // --- Members
     Reply<protocol::LoadFleetMemberAckMsg> SendLoadFleetMemberReqMsg(int fleetId);
@@ -171,14 +170,14 @@ public:
     Reply<protocol::FleetChangeLeaderAckMsg> SendFleetChangeLeaderReqMsg(uint64_t playerId);
     Event<const protocol::LoadFleetMemberAckMsg&> OnLoadFleetMemberAckMsgRsp;
     Event<const protocol::PlayerLeaveFleetAckMsg&> OnPlayerLeaveFleetAckMsgRsp;
-    Event<const protocol::PlayerLeaveFleetNtfMsg&> OnPlayerLeaveFleetNtfMsgRsp;  // he is no member any more
+    Event<const protocol::PlayerLeaveFleetNtfMsg&> OnPlayerLeaveFleetNtfMsgRsp;  // the player is no longer a member
     Event<const protocol::KickFleetMemberAckMsg&> OnKickFleetMemberAckMsgRsp;
     Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
     Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
     Event<const protocol::PlayerFleetPosChgNtfMsg&> OnPlayerFleetPosChgNtfMsgRsp;
-    Event<> OnPlayerFleetLeaderChanged;  // he became the leader, or is it no more; the fleet has been loaded again
+    Event<> OnPlayerFleetLeaderChanged;  // the player gained or lost the lead; the fleet has been reloaded
 
-    // --- Name and settings. The events come once the fleet has been loaded again.
+    // --- Name and settings. The events are raised once the fleet has been reloaded.
     static bool CheckFleetNameValid(const std::string& name);
     static bool CheckFleetTagValid(const std::string& tag);
     static bool CheckFleetDescValid(const std::string& desc);
@@ -200,43 +199,43 @@ public:
     Event<const protocol::FleetDismissNtfMsg&> OnFleetDismissNtfMsgRsp;
 
     // --- Checking in, for the fleet's stars
-    static int Today();  // days of fleets begin when the daily tasks do
+    static int Today();  // changes when the daily tasks reset
     bool MayCheckIn() const;
-    int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when he may
+    int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when it is over
     void SaveLocalCheckInTime() const;
     Reply<protocol::FleetMemberCanCheckinAckMsg> SendFleetMemberCanCheckinReqMsg();
     Reply<protocol::FleetMemberCheckinAckMsg> SendFleetMemberCheckinReqMsg();
     Reply<protocol::FleetActivityStarsRewardAckMsg> SendFleetActivityStarsRewardReqMsg();
     Event<const protocol::FleetMemberCanCheckinAckMsg&> OnFleetMemberCanCheckinAckMsgRsp;
-    Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;  // the fleet was loaded again
+    Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;  // the fleet has been reloaded
     Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
 
     // --- The fleet's boss
     ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
     bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
-    // These end when the answer has come, or at once when what is known is new enough. After a refusal that stays as it
-    // was. Several who ask at the same time share one answer; of ranks too, whatever difficulty that is for.
+    // These finish with the answer, or at once if the cached data is recent enough. A refusal keeps the cached data.
+    // Simultaneous requests share one answer; for ranks, even if they ask for different difficulties.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
 
-    // At the difficulty that he has selected. Who starts a battle hands the answer to BattleInfoManager.
+    // Uses the selected difficulty. The caller passes the answer to BattleInfoManager.
     Reply<protocol::ChallengeFleetBossStartAckMsg> SendChallengeFleetBossStartReqMsg(const BattleTeam& playerTeam);
-    Reply<protocol::ChallengeFleetBossStartAckMsg> SendFleetBossBattleReplay();  // the same once more
+    Reply<protocol::ChallengeFleetBossStartAckMsg> SendFleetBossBattleReplay();  // repeats the last battle
     Event<const protocol::ChallengeFleetBossStartAckMsg&, const FleetBossDifficultyData*>
         OnFleetBossBattleStartRspListener;
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // The answer comes when the boss and the ranks are known that the battle has changed.
+    // Answers once the boss and the ranks have been updated after the battle.
     Reply<protocol::ChallengeFleetBossFinishAckMsg> SendChallengeFleetBossFinishReqMsg(float totalDamage);
     Event<const protocol::ChallengeFleetBossFinishAckMsg&> OnFleetBossBattleFinishRspListener;
 
-    // Nothing when no award of that difficulty is left to claim.
+    // Empty if this difficulty has no reward left to claim.
     std::optional<Reply<protocol::FleetBossRewardAckMsg>> TryClaimFleetBossReward(int difficulty);
     Reply<protocol::FleetBossRewardAckMsg> SendFleetBossRewardReqMsg(int difficulty, int rewardCfgId, uint64_t damage);
     Event<const protocol::FleetBossRewardAckMsg&> OnFleetBossRewardAckMsgListener;
 
-    // Whenever the port or a result is shown: the server counts his time, and new bosses are asked for.
+    // Call when the port or a result is shown. Lets the server count the online time, and loads new bosses.
     void TryNotifyServerToCheckOnlineTime();
 
 protected:
@@ -255,7 +254,7 @@ private:
     Task<> LoadFleetAndBoss();
     Task<> TellOfNewFleet();
     Task<> TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice);
-    // Raises the event, after a success with the fleet loaded again.
+    // Raises the event. After a success, reloads the fleet first.
     template <class Answer>
     Task<> TellWithNewestFleet(Answer answer, Event<const Answer&> FleetService::*event);
 

@@ -92,7 +92,7 @@ ShipItemList ShipBagService::GetShipsByShipCfgId(int shipCfgId) const {
     return ships;
 }
 
-// One that is there already keeps its place in the list.
+// A ship that already exists keeps its place in the list.
 ShipBagService::Ship ShipBagService::AddShip(const protocol::ShipInfo& shipInfo) {
     const Ship ship = GetNewShipItemForShipBag(shipInfo);
     if (!ship) return nullptr;

@@ -1,5 +1,5 @@
-// The player's ships and berths. Its requests stand in ship_requests.cpp, what the player has marked in ship_marks.cpp,
-// the keeping of powers in ship_powers.cpp, and the boosts of experience and silver in boosts.cpp.
+// The player's ships and berths. Its requests are in ship_requests.cpp, the player's marks in ship_marks.cpp, cached
+// powers in ship_powers.cpp, and the boosts of experience and silver in boosts.cpp.
 #pragma once
 
 #include <span>
@@ -33,7 +33,7 @@ class UpdateShipNatureScrollsNtfMsg;
 
 enum class ShipTagType { None, Favorite };
 
-// A ship, or so many of an item, that a level-up uses up.
+// A ship, or an amount of an item, that a level-up consumes.
 struct ShipLvUpFood {
     std::shared_ptr<CommonItemData> Item;
     int LvUpWillConsumeAmount = 1;
@@ -49,8 +49,8 @@ public:
     // --- Ships
     Ship GetShip(uint64_t id) const;  // null when the player does not own it
     bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
-    const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in the order in which they came
-    const ShipItemList& GetAllShip(ShipsOrderType sortType);               // always the same list: copy what you keep
+    const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in order of arrival
+    const ShipItemList& GetAllShip(ShipsOrderType sortType);               // reuses one list: copy what you keep
     ShipItemList GetShipsByCfgId(int cfgId) const;                         // by the id of their item
     ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
 
@@ -67,13 +67,13 @@ public:
     Reply<protocol::ShipBuySlotAckMsg> SendShipBuySlotReqMsg(int itemId);  // the item that pays
     Event<const protocol::ShipBuySlotAckMsg&> OnShipBuySlotAckMsgRsp;
 
-    // --- Boosts of experience and of silver. Times are seconds; the events also tell when one has run out.
+    // --- Boosts of experience and silver. Times are in seconds; the events are also raised when a boost ends.
     int64_t GetXpBoostsLeftTime() const;
     bool IsExistXpBoostsBuff() const { return GetXpBoostsLeftTime() > 0; }
     void StartDoubleExpTimer();
     Event<> OnDoubleXPChanged;
 
-    int64_t GetExpGoldLeftTime();  // of the running one, which is dropped when it is over
+    int64_t GetExpGoldLeftTime();  // of the running one; drops it when it is over
     bool IsExistExpGoldBuff() { return GetExpGoldLeftTime() > 0 || !GetExpGoldInfos().empty(); }
     bool IsSingleExpGoldBuff() const { return GetExpGoldInfos().size() == 1; }
     float GetCurrentExpGoldBuff();  // a factor
@@ -91,7 +91,7 @@ public:
     bool IsAllFragmentShipBuilt() const;  // false while a ship can be built repeatedly
     bool IsFragmentRedDotShow() const;
 
-    // --- Development. Notices tell what has become of the ships, the answers only whether it went well.
+    // --- Development. The answers only report success; notifications update the ships.
     Reply<protocol::ShipLvUpAckMsg> SendShipLvUpReqMsg(const ShipItemData& ship,
                                                        const std::vector<ShipLvUpFood>& lvUpItems);
     Reply<protocol::ShipRankLvUpAckMsg> SendShipRankLvUpReqMsg(const ShipItemData& ship,
@@ -101,7 +101,7 @@ public:
                                                                        const UniversalItemList& skillBooks);
     Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
 
-    // For each ship the ships and the items that it uses up.
+    // The food lists hold the ships and items that each ship consumes.
     Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
         const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
         const std::vector<std::vector<uint32_t>>& itemFoodsList);
@@ -120,7 +120,7 @@ public:
     Event<const protocol::ShipBlessingUpgradeAckMsg&, const Ship&> OnShipBlessingUpgrade;
     Event<const protocol::ShipBlessingChangeAckMsg&, const Ship&> OnShipBlessingChanged;
 
-    // --- Locks and favourites. The server keeps them; what is set before they have come from there waits for them.
+    // --- Locks and favourites, stored on the server. Changes made before they are loaded are applied afterwards.
     bool IsShipLocked(uint32_t shipId);
     void SetShipLock(uint32_t shipId, bool isLock);
     void SendShipLockNtfMsg(uint32_t shipId, bool isLock);
@@ -136,28 +136,28 @@ public:
     }
     void LoadShipTagSerialization();
 
-    // --- The collection of kinds
+    // --- The collection of ship types
     bool IsShipUnlock(int cfgId) const;
-    bool IsNewShip(int cfgId) const;  // unlocked, and not yet looked at
+    bool IsNewShip(int cfgId) const;  // unlocked, but not viewed yet
     bool IsNewShipByNation(int nationId) const;
     int GetUnlockNationCount(int nationId) const;
     void ReadNewShip(int cfgId);
     Event<int> OnNewShipUnlock, OnReadNewShip;
     bool HasGotThisShip(uint32_t cfgId) const;
     void GotNewShip(uint32_t cfgId);
-    void TryRepairShipIndexStatus();  // tells the server of ships that the collection lacks
+    void TryRepairShipIndexStatus();  // reports ships to the server that are missing there
 
-    // --- Ships that came since the login
+    // --- Ships received since the login
     bool IsNewReceivedShip(uint64_t shipId) const;
     void ReadNewReceivedShip(uint64_t shipId) { std::erase(mShipBagData.NewReceivedShips, shipId); }
     void ReadAllNewReceivedShips() { mShipBagData.NewReceivedShips.clear(); }
 
-    // --- When each ship last went into a formation; kept on the device
+    // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
     void SaveShipServiceTime(uint32_t shipId);  // now
-    void SaveShipServiceTime();                 // writes them, after the last ship of the formation
+    void SaveShipServiceTime();                 // writes the times, after the last ship of a formation
 
-    // --- Powers, kept on the device. ship_power_calculator.h reckons that of one ship.
+    // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
     protocol::PlayerPowerSerialization& PlayerPowerLocalCache() { return mPowerCache.playerPower; }
     static uint32_t GetTeamPowerInt(int battleModeType, std::span<const Ship> teamData, const ShipItemData* flag);
@@ -166,8 +166,8 @@ public:
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 
-    void SavePowersToLocalCache();  // the totals at once, the device a little after the last change
-    void TrySavePowers();           // when one has changed
+    void SavePowersToLocalCache();  // updates the totals at once, and the device shortly after the last change
+    void TrySavePowers();           // if one has changed
     void DoSavePowers();
     void LoadPlayerAndShipPowers(uint64_t playerId);
     void UnloadPlayerAndShipPowers();
@@ -211,7 +211,7 @@ private:
     int mInitSlotNum = 0;  // berths that do not come from the player's level
     int mDoubleXpTimerId = -1, mExpGoldTimerId = -1;
 
-    std::shared_ptr<protocol::ShipLockSerialization> mShipLockSerialization;  // null until it has come
+    std::shared_ptr<protocol::ShipLockSerialization> mShipLockSerialization;  // null until loaded
     std::shared_ptr<protocol::ShipTagSerialization> mShipTagSerialization;    // the same
     protocol::ShipServiceStampSerialization mShipServiceStamp;
 

@@ -93,7 +93,7 @@ void NationWarServiceData::OnNationWarFinished(const protocol::ChallengeNationFi
     if (answer.has_statistics_info()) UpdateTotalStar(mCurrentTotalStar + TakeStatistics(answer));
 }
 
-// Gives the stars that are new. Only victories cost energy, and only they have loot.
+// Returns the number of new stars. Only victories cost energy and give loot.
 int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAckMsg& answer) {
     const protocol::NationStatisticsInfo& now = answer.statistics_info();
     const auto levelId = static_cast<int>(now.nation_lv_id());
@@ -109,7 +109,7 @@ int NationWarServiceData::TakeStatistics(const protocol::ChallengeNationFinishAc
 // --- Energy
 
 void NationWarServiceData::OnEnergyChanged(const protocol::NationKeyChangeNtfMsg& notice) {
-    TryResetNationWarEnergies();  // on a new day all have theirs back, while the notice tells of one
+    TryResetNationWarEnergies();  // a new day refills all nations, but the notification names only one
     NationWarData* nation = GetNationWarData(static_cast<int>(notice.nation_id()));
     if (nation && nation->RecordInfo) nation->RecordInfo->set_times(notice.times());
 }

@@ -133,7 +133,7 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     if (StoreController()) StoreController()->InitiatePurchase(iapId, payload);
 }
 
-// The newest one of a product counts.
+// Keeps only the newest purchase of each product.
 void InAppPurchasingStore::KeepPending(const Product& purchase) {
     std::erase_if(mCurrentPendingProducts, [&](const auto& one) { return one->id == purchase.id; });
     mCurrentPendingProducts.push_back(std::make_unique<Product>(purchase));
@@ -157,7 +157,7 @@ void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure rea
     if (mPurchasingProduct.empty()) return;
     mPurchasingProduct.clear();
     mBusy.reset();
-    // The store has not heard that its goods are there. Once they are checked again it can be told.
+    // The store still waits for the confirmation of an earlier purchase. Keep it, to confirm it after the next check.
     if (reason == Failure::ExistingPurchasePending) KeepPending(purchase);
     OnPayResultListener.Raise(static_cast<PlatformStoreRet>(kFirstFailure + static_cast<int>(reason)),
                               CreatePayProduct(purchase));

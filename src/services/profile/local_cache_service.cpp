@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // once more: windows of the port ask for cards while they close
+    StopWaiting();  // again, because windows of the port request cards while closing
     mCards.clear();
 }
 
@@ -69,7 +69,7 @@ Task<LocalCacheService::Cards> LocalCacheService::LoadNewestCards(const std::vec
 
 Task<LocalCacheService::Cards> LocalCacheService::AwaitCards(std::vector<uint64_t> playerIds,
                                                              std::shared_ptr<bool> hasCome) {
-    const int64_t start = ServerNow();  // cards that were fresh then have not been asked for
+    const int64_t start = ServerNow();  // cards that were fresh at this time were not requested
     const double giveUpAt = Clock::Instance().real.Now() + kPatience;
     while (!*hasCome && Clock::Instance().real.Now() < giveUpAt) co_await NextFrame();
     Cards cards;
@@ -92,7 +92,7 @@ Task<> LocalCacheService::Query(std::vector<uint64_t> playerIds, Cards found, Ca
         playerIds.erase(playerIds.begin(), end);
         const auto answer = co_await Send<protocol::LoadPlayerCardAckMsg>(
             request, [number = mLastQuery](const auto& received) { return received.session() == number; });
-        if (!answer) break;  // the next one who needs them asks again
+        if (!answer) break;  // the next caller asks again
         Cards cards;
         for (const auto& card : answer->cards()) cards.push_back(mCards[card.brief().id()].card);
         found.insert(found.begin(), cards.begin(), cards.end());

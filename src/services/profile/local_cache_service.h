@@ -1,4 +1,4 @@
-// The cards of players, kept for ten minutes.
+// Players' cards, cached for ten minutes.
 #pragma once
 
 #include <memory>
@@ -17,17 +17,17 @@ public:
     using Card = std::shared_ptr<PlayerCardInfoData>;
     using Cards = std::vector<Card>;
 
-    // A card that is fresh enough comes within the call. Null for a player whom the server does not know, and when it
-    // has not answered within a minute.
+    // Calls back at once if the card is fresh enough. The card is null if the server does not know the player or has
+    // not answered within a minute.
     void SendLoadPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
-    // Those that the server does not know are missing.
+    // Omits players that the server does not know.
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);
 
-    // For tasks, in the order of the ids. Those that do not come within ten seconds are missing too.
+    // For tasks. The cards are in the order of the ids; those that take longer than ten seconds are omitted, too.
     Task<Cards> LoadCards(const std::vector<uint64_t>& playerIds);
     Task<Cards> LoadNewestCards(const std::vector<uint64_t>& playerIds);
 
-    // Always from the server.
+    // Always asks the server.
     void SendLoadNewestPlayerCardReqMsg(uint64_t playerId, Callback<void(Card)> callback);
     void SendLoadNewestPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds,
                                             Callback<void(const Cards&)> callback);

@@ -28,7 +28,7 @@ protocol::LoadPvpInfoReqMsg LoadRequest(uint64_t playerId) {
 PlayerCardInfoData* OwnCard() { return Service<UserService>().PlayerCardInfo().get(); }
 int OwnCups() { return OwnCard() ? OwnCard()->CardInfo.brief().cup() : 0; }
 
-// A defender that has been used up since is gone.
+// The slots of defenders that no longer exist are empty.
 PvpService::Slots OwnDefenceSlots() {
     PvpService::Slots slots;
     for (int index = 0; index < SystemConfig::PvpFormationMaxMemberNum; ++index) {
@@ -77,7 +77,7 @@ void PvpService::ClearOnLogout() {
     mLastBattleOpponent = 0;
 }
 
-// --- His standing
+// --- The player's standing
 
 Task<> PvpService::SendLoadPvpInfoReqMsg(uint64_t playerId) {
     if (mIsWaitingPvpInfo) {
@@ -126,7 +126,7 @@ void PvpService::TakeStanding(const protocol::LoadPvpInfoAckMsg& answer) {
             if (newest) Service<UserService>().UpdatePlayerCardInfo(std::move(newest));
         });
     } else if (OwnCups() != PlayerSaveDataInfo->Cup) {
-        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // it shows the outcome of a raid whose finish got no answer
+        SetCupsOfOwnCard(PlayerSaveDataInfo->Cup);  // the card still includes a raid whose report got no answer
     }
 }
 
@@ -136,7 +136,7 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
-// The notice will not do it: it changes nothing on a card that has its cups already.
+// Also updates the raid rank, because the notification ignores a card that already has its cups.
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());
@@ -147,7 +147,7 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     Service<UserService>().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
     if (PlayerSaveDataInfo) {
         PlayerSaveDataInfo->SetCupNum(notice.cup());
-        BeforeBattleTotalCupNum = notice.cup();  // a new season, or another captain's raid, may come during his own
+        BeforeBattleTotalCupNum = notice.cup();  // a new season or another player's raid may change it during a raid
         PlayerSaveDataInfo->TopCup = notice.top_cup();
         auto& records = PlayerSaveDataInfo->PvpDefenseRecords;
         if (notice.has_record()) records.emplace(records.begin())->Init(notice.record());
@@ -170,7 +170,7 @@ bool PvpService::NeedRefreshOppList() const {
     return info.RaidRankInfoRaw != raid_rank_info_raw::GetDataByCupScore(info.LastOppRefreshCup);
 }
 
-// After a refusal the opponents stay as they are. When it is too early, another request has brought them just now.
+// A refusal keeps the opponents. RcFreeRefreshTime is not shown, because another request has just refreshed them.
 Task<> PvpService::SendFindOpponentReqMsg(bool isConsume) {
     protocol::FindPvpOpponentReqMsg request;
     request.set_consume(isConsume);
@@ -189,7 +189,7 @@ void PvpService::OnPvpOpponentChangeNtfMsg(const protocol::PvpOpponentChangeNtfM
     OnOpponentChangeRsp.Raise();
 }
 
-// A lost answer is asked for again: the raid may have been paid for.
+// Retries lost answers, because the raid may already be paid for.
 Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     if (playerId == 0) co_return nullptr;
     const PlayerWaits waits;
@@ -200,7 +200,7 @@ Task<LocalCacheService::Card> PvpService::LoadOpponentCard(uint64_t playerId) {
     co_return card;
 }
 
-// --- His teams
+// --- The player's teams
 
 BattleTeam PvpService::GetPvpFormation() const {
     const auto saved =
@@ -234,7 +234,7 @@ void PvpService::SavePvpDefenceTeam(const Slots& formationSlot) {
     Service<UserService>().UpdatePlayerCardDefendFormation(formationSlot);
 }
 
-// What the saved team held is gone, and would stand in the way of the same slots.
+// Replaces a team whose ships no longer exist, because they would still occupy its slots.
 void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
     if (!IsPvpBattleFormationEmpty()) return;
     const auto team = std::make_shared<protocol::FormationSerialization>();

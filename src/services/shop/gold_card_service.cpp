@@ -13,14 +13,14 @@ bool IsPublishedCard(int activityId) {
     return ActivityService::FindConfig<protocol::GoldCardEventList>(protocol::AtGoldCard, activityId) != nullptr;
 }
 
-// Null when its activity does not run.
+// Returns null if the activity is not running.
 protocol::ActivityGoldCardDetail* FindCard(int activityId) {
     ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(activityId);
     return activity && activity->IsValid() ? activity->record.mutable_activity_body()->mutable_activity_gold_card()
                                            : nullptr;
 }
 
-// How often it has been midnight in UTC. A card that was never claimed may have 0 for the time of its last claim.
+// Counts the UTC midnights in between; 0 if `to` is earlier, as for a card that was never claimed.
 int DaysBetween(int64_t from, int64_t to) {
     const auto dateOf = [](int64_t time) { return floor<std::chrono::days>(GoldCardService::ToDateTime(time)); };
     return std::max(0, static_cast<int>((dateOf(to) - dateOf(from)).count()));
@@ -39,7 +39,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
         co_return std::nullopt;
     }
     const int64_t now = ServerNow();
-    const auto daysUntil = [&](int64_t time) {  // and no longer than the card pays
+    const auto daysUntil = [&](int64_t time) {  // limited to the days that the card pays
         return DaysBetween(card->buy_time(), std::min(time, int64_t{card->expired_time()} - kSecondsOfDay));
     };
     const int claimableDays = daysUntil(now);
@@ -50,7 +50,7 @@ Task<std::optional<TakeRewardRespData>> GoldCardService::RequestTake(int activit
     const auto answer = co_await WhilePlayerWaits(Send<protocol::TakeGoldCardActivityDaysAwardAckMsg>(request));
     if (!answer) co_return std::nullopt;
 
-    card = FindCard(activityId);  // the activities may have been loaded anew meanwhile
+    card = FindCard(activityId);  // the activities may have been reloaded meanwhile
     if (!TellRefusal(*answer) && card) {
         card->set_taked_award_days(claimableDays);
         card->set_last_taked_day_award_time(static_cast<uint32_t>(now));

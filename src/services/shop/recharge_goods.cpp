@@ -1,5 +1,4 @@
-// What the player has bought in the shopping centre, what he may buy or take there, and the offers that open when
-// something happens.
+// Purchases in the shopping centre, what can be bought or claimed there, and offers that are triggered by events.
 #include <algorithm>
 
 #include "base/entries.h"
@@ -32,7 +31,7 @@ namespace {
 
 constexpr char kRefusedPurchase[] = "LOC_IAP_ERROR_MSG";
 
-// In place of the record with the same id, or behind the others.
+// Replaces the record with the same id, or appends it.
 template <class List, class Record, class IdOf>
 void ReplaceOrAppend(List& list, const Record& record, IdOf idOf) {
     const auto found = std::ranges::find(list, std::invoke(idOf, record), idOf);
@@ -55,7 +54,7 @@ void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeCombo
 
 template <class Answer, class Request>
 Task<> RechargeService::BuyBusily(Request request) {
-    co_await WhilePlayerWaits(Send<Answer>(request));  // the answer's handler tells of a refusal
+    co_await WhilePlayerWaits(Send<Answer>(request));  // the answer's handler reports refusals
 }
 
 void RechargeService::SendBuyRechargeShopItemReqMsg(int shopItemId) {
@@ -144,7 +143,7 @@ void RechargeService::OnComboBundle(const protocol::UpdateActivityRechargeComboB
     OnUpdateActivityRechargeComboBundleNtfMsgRsp.Raise(notice);
 }
 
-// --- What he has bought
+// --- Purchases
 
 const RechargeShopItemInfo* RechargeService::GetRechargeShopItemInfo(int shopId) const {
     return FindRecord(mData.RechargeShopInfo.shop_item_infos(), shopId, &RechargeShopItemInfo::shop_item_id);
@@ -162,7 +161,7 @@ void RechargeService::UpdateRechargeShopItemInfo(const RechargeShopItemInfo& rec
     ReplaceOrAppend(*mData.RechargeShopInfo.mutable_shop_item_infos(), record, &RechargeShopItemInfo::shop_item_id);
 }
 
-// An activity in which he has bought something may go on for him alone.
+// After a purchase, the activity may continue for this player only.
 void RechargeService::UpdateRechargeBundleItemInfo(const RechargeBundleItemInfo& record) {
     ReplaceOrAppend(*mData.RechargeBundleInfo.mutable_bundle_item_infos(), record,
                     &RechargeBundleItemInfo::bundle_item_id);
@@ -298,7 +297,7 @@ std::shared_ptr<const RechargeBundleShopActivityConfig> RechargeService::IsHasLe
     return nullptr;
 }
 
-// --- Offers that wait for something to happen
+// --- Offers that are triggered by events
 
 namespace {
 
@@ -320,7 +319,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
     return offers;
 }
 
-// The login days that have been counted, once they are loaded.
+// Returns the counted login days if they are loaded, otherwise `data`.
 ConditionData LoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();

@@ -36,7 +36,7 @@ Task<> FleetSiegeService::Initialize() {
     onInitialized.Raise();
 }
 
-// What was loaded of the last season, or of the fleet that he was in, says nothing about the new one.
+// Drops the data of the previous season or fleet, which does not apply to the new one.
 void FleetSiegeService::DropStages() {
     if (!mData) return;
     auto data = std::make_shared<FleetSiegeData>();
@@ -128,7 +128,7 @@ Task<RetCode> FleetSiegeService::RequestFinishStageData() {
     co_return data == mData ? RcOk : RcErr;
 }
 
-// --- Notices. One about what is not loaded yet is dropped: the answer will tell it.
+// --- Notifications. They are ignored for data that is not loaded yet, because its answer will include the change.
 
 void FleetSiegeService::OnTimeInfo(const FleetBattleTimeInfoNtfMsg& notice) {
     if (!mData) return;

@@ -1,5 +1,4 @@
-// A table of a workbook as tools handle it: typed columns, and rows of cells that are texts until somebody wants a
-// number.
+// A table of a workbook: typed columns, and rows of cells that are stored as text and converted on access.
 #pragma once
 
 #include <fmt/format.h>
@@ -24,8 +23,8 @@ public:
     const std::string& ToString() const { return mValue; }
     bool IsEmpty() const { return mValue.empty(); }
 
-    // T is a number, bool, a text, Vector2 ("1,2") or Vector3. An empty cell gives zero; any other text that is no T
-    // throws.
+    // T is a number, bool, text, Vector2 ("1,2") or Vector3. Returns zero for an empty cell; throws if the text is no
+    // T.
     template <class T>
     T To() const {
         return IsEmpty() ? T{} : Convert<T>(mValue);
@@ -54,7 +53,7 @@ private:
         return value;
     }
 
-    // False when the text is no T.
+    // Returns false if the text is no T.
     template <class T>
     static bool Read(std::string_view text, T& value) {
         if constexpr (std::is_same_v<T, std::string>) {

@@ -19,7 +19,7 @@ UIAdRewardedView::UIAdRewardedView() = default;
 
 void UIAdRewardedView::Init() {
     mMain->onClick.Add(this, [this] { OnWatchButtonClick(); });
-    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // it hides until then
+    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // the view is hidden until then
     ListenToAdverts();
 }
 
@@ -79,7 +79,7 @@ void UIAdRewardedView::Refresh() {
               {.until = ServerNow() + advert->GetLeftCDTime(), .onOver = Guard(this, &UIAdRewardedView::Refresh)});
 }
 
-// --- A tap
+// --- Taps
 
 void UIAdRewardedView::OnWatchButtonClick() {
     if (AdRuntimeInfo* advert = Service<AdService>().GetAdRuntimeInfo(mAdType); advert && advert->HasUnusedView()) {
@@ -107,7 +107,7 @@ const char* UIAdRewardedView::WhyNot() {
     return mAdType == EAdType::Gacha_Green && TryShowNoRoomForShips(1) ? "Ship slot is full!" : nullptr;
 }
 
-// --- He has watched it to the end
+// --- After the advert
 
 Task<> UIAdRewardedView::ReportView() {
     const auto answer = co_await AskServer(Service<AdService>().SendAdLookFinishReqMsg(mAdType));
@@ -116,7 +116,7 @@ Task<> UIAdRewardedView::ReportView() {
     Refresh();
 }
 
-// When it does not come, the view stays unused, and the next tap asks for it again.
+// If the reward does not arrive, the view stays unused, and the next tap requests the reward again.
 Task<> UIAdRewardedView::TakeReward() {
     if (mAdType == EAdType::AdBuilding) {
         OnRewardDue.Raise();

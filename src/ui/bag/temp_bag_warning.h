@@ -1,4 +1,4 @@
-// When the deliveries are full, what finds no room elsewhere may push out the oldest: servers differ in that.
+// Warnings about full deliveries. Depending on the server, items without room elsewhere then replace the oldest ones.
 #pragma once
 
 #include "base/task.h"
@@ -8,9 +8,9 @@ namespace protocol {
 enum BattleModeType : int;
 }
 
-// Before a battle of a mode that may bring ships and crews. False, and no box, when there is no need.
+// Call before a battle. Returns false, without showing a box, if no warning is necessary.
 bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
                                   Callback<void()> onCancel = {});
 
-// Before he takes what is known, of which some may be meant to go there. True, and no box, when there is no need.
+// Call before the player claims known items. Returns true, without showing a box, if nothing can be lost.
 Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries = false);

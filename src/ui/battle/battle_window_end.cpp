@@ -1,4 +1,4 @@
-// The end of a battle: its report, the window of its result, and the ways from there.
+// The end of a battle: its report, the result window, and the ways out of it.
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -30,7 +30,7 @@ namespace {
 
 BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
 
-// `then` runs in the port, when the battle's windows have gone.
+// Calls `then` in the port, once the battle's windows are closed.
 void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
     SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
 }
@@ -44,7 +44,7 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 
 void StartReplay() {
     const auto onAnswer = [](protocol::RetCode code) {
-        // The result of a fleet boss tells of refusals by itself.
+        // The result window of a fleet boss reports refusals itself.
         const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
         if (!isTold && !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(
                            code, "LOC_ERROR")) {
@@ -163,7 +163,7 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
-// The map has to show whose the place is.
+// Waits for the battle's report, so that the map shows the place's new owner.
 Task<> UIBattleWindow::BackToFleetSiegeWindow() {
     {
         const BusyIndicator busy;
@@ -181,7 +181,7 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // First: afterwards it would take the hangar off the stack too, and leave no way back.
+        // Do this first: later it would also take the hangar off the stack, leaving no way back.
         UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
         UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });

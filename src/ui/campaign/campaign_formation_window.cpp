@@ -30,7 +30,7 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
-    // After the crew's dialog it needs rest: taps that were still meant for the dialog change nothing in the team.
+    // needsRest is set after the crew's dialog, so that taps still meant for the dialog don't change the team.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
@@ -62,7 +62,7 @@ void UICampaignFormationWindow::Refresh() {
     if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
 }
 
-// The listener gets the answer.
+// The listener handles the answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

@@ -1,5 +1,5 @@
-// What is told once at the beginning of a chapter: its story behind a title card, and at the first team what the crew
-// says. The server remembers what the player has seen.
+// Stories shown once at the beginning of a chapter: its opening after a title card, and the crew's dialog at the first
+// formation. The server stores which ones the player has seen.
 #pragma once
 
 #include "base/task.h"
@@ -13,18 +13,17 @@ namespace lobby {
 class UI_Story_Main;
 }
 
-// Every way into a chapter waits for this. It also tells how the last one ended, if the game was killed before that.
-// The guide to the first level tells the opening itself.
+// Await this before entering a chapter. Also shows the previous chapter's end, if the game was closed before that. Does
+// nothing during a tutorial, because that of the first level includes the opening.
 Task<> TellStoriesBefore(int chapterId);
 
-// What the crew says, the first time only.
+// Shows the crew's dialog, but only once.
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:
     static bool IsNeedPlayStory(const campaign_level_raw& level);
-    static bool TryShowStory(const campaign_info_raw& chapter,
-                             Callback<void()> onEnd = {});  // false: there is none that he has not seen
+    static bool TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd = {});  // false if none is unseen
 
     void SetData(std::any chapter) override;  // a const campaign_info_raw*
     void OnStartButtonClick();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kRewardsOfGroup = lobby::UI_StarProgressReward::kRewardsOfPart;
 
-// The first group with a reward that he has not taken, or else the last.
+// Shows the first group with an unclaimed reward, or else the last.
 void MarkShownGroup(CampaignStarRewardModel& model) {
     auto& rewards = model.RewardItemModels;
     const int grouped =
@@ -28,7 +28,7 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
-    // Who has the stars for all these, and has not claimed them yet, is still on his way to the last one.
+    // With enough stars for this group, the target is the last reward, even if the group is not claimed yet.
     if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 
@@ -45,7 +45,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;  // it stays until the next battle
+    mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;  // kept until the next battle
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
     UpdateCampaignByHard();
@@ -75,7 +75,7 @@ void CampaignWindowProxy::FollowLastBattle() {
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
 }
 
-// He has only looked at it.
+// The player can view a locked difficulty, but it is not kept.
 void CampaignWindowProxy::LeaveLockedDifficulty() {
     const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
         return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);

@@ -1,5 +1,5 @@
-// How the crew bag draws its three lists. A group is a row for its heading and one for every six cells, so that a list
-// of thousands only makes what is in sight.
+// Draws the three lists of the crew bag. A group has a row for its heading and one for every six cells, so that a list
+// of thousands only creates the visible rows.
 #include "config/crews_info_raw.h"
 #include "config/crews_set_info_raw.h"
 #include "config/loc.h"
@@ -51,12 +51,12 @@ auto CaptionOf(const AccessoryBagNationItemModel& group) {
 
 }  // namespace
 
-// The rows point into the model: whoever builds a list anew draws it at once.
+// The rows point into the model, so draw a list immediately after rebuilding it.
 template <class Heading, class Button, class Group, class Cell>
 void UICrewBagWindow::DrawGroups(ui::List& list, const std::vector<Group*>& groups, std::vector<Cell> Group::*cells) {
     struct Row {
         Group* group;
-        int firstCell;  // below 0: its heading
+        int firstCell;  // negative for the heading
     };
     const auto rows = std::make_shared<std::vector<Row>>();
     for (Group* group : groups) {
@@ -167,10 +167,10 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     const ItemStateType state = mIsSellCrewState && cell.IsSellSelected ? ItemStateType::SellSelect
                                 : cell.IsNew                            ? ItemStateType::Redpoint
                                                                         : ItemStateType::Normal;
-    if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);  // a new mark is animated
+    if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);  // starts an animation
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });
-    button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;  // it would close her card
+    button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;  // a tap closes its card
 }
 
 void UICrewBagWindow::ShowCell(ui::Object& object, const CrewEnchantItemModel& cell) {

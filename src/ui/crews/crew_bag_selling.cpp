@@ -1,4 +1,4 @@
-// The crew bag's sale: the player marks what he wants to be rid of, sees what it brings, and confirms.
+// Selling from the crew bag: the player marks items, sees the price, and confirms.
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "framework/text/number_text.h"
@@ -50,7 +50,7 @@ void UICrewBagWindow::InitSelling() {
     panel.m_Button_Cancel->onClick.Add(this, &Self::OnCancelSellButtonClick);
     panel.m_Button_Sell->onClick.Add(this, &Self::OnConfirmSellCrewsButtonClick);
     panel.m_Button_SelectAll->onClick.Add(this, &Self::OnSellSelectAllButtonClick);
-    panel.m_Button_SelectAll->SetGrayed(true);  // while there is no filter
+    panel.m_Button_SelectAll->SetGrayed(true);  // until there is a filter
     mProxy->OnCrewsSold.Add(this, [this] {
         OnCancelSellButtonClick();
         RefreshEnchantNewRedDot();
@@ -71,7 +71,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // crews on ships may have been listed only for their marks
+    mProxy->SetCrewList();  // removes crews on ships that were only listed because they were marked
     mProxy->SetAccessoryList();
 }
 

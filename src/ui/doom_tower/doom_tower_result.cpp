@@ -1,4 +1,4 @@
-// What the result window shows after a battle in the tower: the turns that it took, and the price of the floors.
+// The result window after a battle in the tower: the number of turns, and the price of the floors.
 #include "config/doomtower_level_raw.h"
 #include "config/loc.h"
 #include "items/item_kinds.h"
@@ -24,7 +24,7 @@ class DoomTowerResultView : public PveResultView {
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(Layout::Page_c2::doom_tower);
         mMain->m_BtnNextLevel->m_Caption->SetText(Loc("LOC_DOOMTOWER_NEXT_FLOOR"));
-        mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // keys come every day
+        mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // keys are refilled daily
     }
 
     void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) override {

@@ -27,7 +27,7 @@ std::string PageOfGuide() {
 
 }  // namespace
 
-// The plain floors share it. One that bars ships would take them out of it for all the others.
+// Plain floors share a team. Floors with a ship limit don't, because they would remove ships from it.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
     const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);
@@ -90,7 +90,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     formation.m_IsBoss->SetSelectedIndex(isBoss);
     formation.m_EnemyTitle->SetText(Loc(level.rounds_count > 1 ? "LOC_FORMATION_LAST_WAVE" : "LOC_FORMATION_ENEMY"));
     formation.m_Limit->SetText(limit);
-    formation.m_Limit->SetVisible(!limit.empty());  // the turns take its place
+    formation.m_Limit->SetVisible(!limit.empty());  // the turns take the place of an empty one
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);
     if (isDone)
         formation.m_Expedition_rounds->SetText(
@@ -101,7 +101,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
-// The listener gets the answer.
+// The listener handles the answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

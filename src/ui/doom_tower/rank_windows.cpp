@@ -64,7 +64,7 @@ void ShowTeam(lobby::UI_ExpeditionBestTeam_Item& row, int rank, const protocol::
     row.m_TeamPower->SetText(Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 }
 
-// Gives their number, or -1 before the server has told them.
+// Returns the number of ranks, or -1 if the server has not sent them yet.
 template <class Row, class Entries, class Show>
 int FillRanks(ui::List& list, const Entries* entries, Show show) {
     using Entry = typename Entries::value_type;
@@ -78,12 +78,12 @@ int FillRanks(ui::List& list, const Entries* entries, Show show) {
 
 }  // namespace
 
-// --- What both have in common
+// --- Shared by both windows
 
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::Init() {
     this->UIWindow::Init();
-    this->mShouldDestroyOnHide = false;  // it remembers whose fleet's ranks it has
+    this->mShouldDestroyOnHide = false;  // keeps the ranks of the last fleet
     auto& panel = *this->mMain->m_FleetBossReward_Panel;
     this->HideOnClick({this->mMain->m_Bg, panel.m_Panel->m_Button_Close});
     panel.m_Tablist->onItemClick.Add(this, [this] {
@@ -95,7 +95,7 @@ void UIDoomTowerRanksWindow<Layout>::Init() {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::OnShow() {
     this->UIWindow::OnShow();
-    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);  // the next tower has others
+    this->Watch([] { return Ranks().DoomTowerData().IsExpired(); }, &UIWindow::Hide);  // the next tower has new ranks
     auto& fleets = Service<FleetService>();
     this->Listen(fleets.OnFleetDismissNtfMsgRsp, [this] { LoseFleet(); });
     this->Listen(fleets.OnPlayerLeaveFleetNtfMsgRsp, [this] { LoseFleet(); });
@@ -110,7 +110,7 @@ void UIDoomTowerRanksWindow<Layout>::OnShow() {
     AskForRanks();
 }
 
-// Another fleet has other ranks.
+// Clears the ranks when the fleet changes.
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::SetFleet(int fleetId) {
     if (fleetId != std::exchange(mFleetId, fleetId)) ClearFleetRanks();
@@ -144,7 +144,7 @@ void UIDoomTowerRanksWindow<Layout>::OnRanks(const Answer& answer, Tab tab) {
         Redraw();
 }
 
-// --- Who has climbed highest
+// --- Highest floors
 
 void UIDoomTowerRankWindow::OnShow() {
     Listen(Ranks().OnDoomTowerRanksAckMsg,
@@ -174,7 +174,7 @@ int UIDoomTowerRankWindow::FillRows(Tab tab) {
         tab == OfAll ? tower.GetMainRankList(difficulty) : tower.GetFleetRankList(difficulty), ShowClimber);
 }
 
-// --- Who has won a floor in the fewest turns
+// --- Fewest turns for a floor
 
 void UIDoomTowerBestTeamWindow::OnShow() {
     Listen(Ranks().OnDoomTowerLvRanksAckMsg,

@@ -1,4 +1,4 @@
-// The fleets that have invited the player, and how long he may still accept.
+// The fleets that have invited the player, and the time left to accept.
 #pragma once
 
 #include "base/task.h"
@@ -12,7 +12,7 @@ class UI_FleetOption_Invite;
 class UI_InviteMe_Page;
 }  // namespace lobby
 
-// Fills the part of a row that shows an invitation and has it answered. The time left is as of now.
+// Fills the part of a row that shows an invitation and its buttons. Call it again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
 Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // false when it stays open
 

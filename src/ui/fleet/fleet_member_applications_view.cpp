@@ -35,7 +35,7 @@ void UIFleetMemberApplicationsView::SetFleet(const protocol::FleetInfo& fleet) {
 Task<> UIFleetMemberApplicationsView::RequestApplyPlayers() {
     mItems.clear();
     UpdateMemberApplyList();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // whether there are any is not known yet
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // it is not known yet whether there are any
     mNeedRequest = !co_await mProxy->LoadApplications();
 }
 

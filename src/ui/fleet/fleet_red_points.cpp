@@ -36,7 +36,7 @@ void FleetCheckInRedPointController::StopTimer() {
     if (const int timer = std::exchange(coolDownTimer, 0)) TimeManager::Instance().ClearTimer(timer);
 }
 
-// --- The fleet's end
+// --- Dismissal
 
 bool FleetDismissRedPointController::GetVisible() { return Service<FleetService>().IsInDismissTime(); }
 

@@ -59,7 +59,7 @@ void UIFleetWindow::OnShow() {
         if (fleet && (!mFleetInfo || !FleetService::IsFleetEqual(*fleet, *mFleetInfo))) SetData(*fleet);
     });
     auto& fleets = Service<FleetService>();
-    // What he may do follows from his position, which he has with the next frame.
+    // The page depends on the player's position, which is updated after this event.
     Listen(fleets.OnPlayerFleetPosChgNtfMsgRsp, [this] { After(0, [this] { FillPage(false); }); });
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
@@ -72,7 +72,7 @@ void UIFleetWindow::OnHide() {
     mRedPoints.Clear();
 }
 
-// With all that lies over it. Another page may do so; then nothing leads back here.
+// Also closes the windows above it. If another page is shown, destroys this one, so that nothing leads back to it.
 void UIFleetWindow::CloseIfNoMember() {
     if (Service<FleetService>().IsPlayerJoinFleet()) return;
     if (!Visible()) return Destroy();
@@ -80,7 +80,7 @@ void UIFleetWindow::CloseIfNoMember() {
     Back();
 }
 
-// Its stars and its members' tasks begin anew, whichever page he is on.
+// Reloads any open page, because the fleet's stars and the members' tasks restart.
 void UIFleetWindow::BeginDay() {
     Service<FleetService>().SendLoadPlayerFleetInfoReqMsg().WithoutWaiting();
     if (auto* page = mTabs->Find<UIFleetMemberView>()) page->Back();

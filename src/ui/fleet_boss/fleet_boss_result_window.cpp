@@ -34,7 +34,7 @@ void UIFleetBossBattleResultWindow::Init() {
     mMain->m_Button_Base->onClick.Add(this, [this] { OnBackToLobbyClick(); });
     mMain->m_Button_Ship->onClick.Add(this, [this] { OnBackToShipsClick(); });
     mMain->m_EnergyRes->ShowLimit = true;
-    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // nobody sells bait
+    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // bait is not sold
     mMain->m_EnergyRes->m_Tips->Play();
     mMain->m_EnergyRes->m_Tips->Stop();
     mMain->m_EnergyRes->m_Button_ResBuy->onClick.Add(this, &UIFleetBossBattleResultWindow::ShowSupplyWindow);
@@ -76,7 +76,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
         button->SetUniversalItem(price);
         button->CheckUniversalItemEnough();
     }
-    mCostRes = AttackPriceData(boss);  // its amount follows the bag
+    mCostRes = AttackPriceData(boss);  // shown with the amount in the bag
     UpdateCostRes();
 }
 
@@ -89,7 +89,7 @@ void UIFleetBossBattleResultWindow::InitShipCard(const FleetBossBattleInfo& batt
     }
 }
 
-// --- Once more
+// --- Repeating the battle
 
 void UIFleetBossBattleResultWindow::OnBattleStartReplayRsp(const protocol::ChallengeFleetBossStartAckMsg& answer,
                                                            const FleetBossDifficultyData* boss) {

@@ -52,13 +52,13 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
-    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});  // all at the same time
+    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});  // all in parallel
     records.TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey(), {});
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
-    if (key != Model.FormationSaveConfigKey) co_return;  // another level has been chosen meanwhile
+    if (key != Model.FormationSaveConfigKey) co_return;  // another level was chosen meanwhile
     Model.Formation =
-        std::make_shared<protocol::FormationSerialization>(*saved);  // other levels may share the saved one
+        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy: other levels may share the saved one
     for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);
@@ -88,7 +88,7 @@ void BattleFormationViewProxy::BuildEnemySlots() {
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }
 
-// Those who may not sail here leave no gap: the first slot is the flagship's.
+// Skips ships that this level excludes, without leaving gaps, because the first slot is the flagship's.
 void BattleFormationViewProxy::BorrowLastTeam(const protocol::FormationSerialization& last) {
     for (const protocol::BattleTeamInfo& entry : last.ships()) {
         const auto ship = Service<ShipBagService>().GetShip(entry.ship_id());
@@ -110,7 +110,7 @@ void BattleFormationViewProxy::BuildPlayerSlots() {
     OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
 }
 
-// By the slots, not the saved team: a ship that was saved for a slot which this level lacks is free.
+// Checks the slots, not the saved team: a ship that was saved for a slot which this level lacks is free.
 void BattleFormationViewProxy::BuildShipLists() {
     using enum FormationShipItemModel::StateType;
     const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
@@ -125,7 +125,7 @@ void BattleFormationViewProxy::BuildShipLists() {
 
 // --- Saving
 
-// A team with an empty slot always has.
+// Always true for a team with an empty slot.
 bool BattleFormationViewProxy::HasFormationChanged() const {
     return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
                                [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {
@@ -145,13 +145,13 @@ void BattleFormationViewProxy::StoreFormation() {
     }
     const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
     const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
-    if (isAnother && Model.DisabledShipItemModels.empty())  // a team that was limited is no start for other levels
+    if (isAnother && Model.DisabledShipItemModels.empty())  // a limited team is no default for other levels
         records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
     records.Save();
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
-// Asks for what he has moved himself: a new power, or a ship that this level bars, has changed the saved team, too.
+// Saves only if the player has moved ships, not for new powers or ships that this level excludes.
 void BattleFormationViewProxy::KeepFormation() {
     const auto shipOf = &FormationSlotModel::Ship;
     if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))

@@ -63,11 +63,11 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // The pool's own timer misses its end when the date jumps, and when it was over before it was chosen.
+    // The pool's timer misses the end if the date jumps, or if the pool was over before it was selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::TapRest::Instance().LetRest(*mMain);  // a summon brings less now
+        ui::TapRest::Instance().LetRest(*mMain);  // a summon now brings less
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();
@@ -125,7 +125,7 @@ void GachaPoolPanel::OnGachaTabSelected(const Pool& pool) {
     mAdvert->SetAdInfo(TakesGreenAdvert(*pool) ? EAdType::Gacha_Green : EAdType::None, mProxy);
 }
 
-// Above the buttons stands how many of the item he has.
+// Also shows the owned amount of the cost item above the buttons.
 void GachaPoolPanel::ShowPrices(const GachaItemModel& pool) {
     const auto show = [](auto& button, lobby::UI_Gacha_Cost& line, const auto& price, const auto& item) {
         ShowSummonCosts(button, item, price);
@@ -160,7 +160,7 @@ void GachaPoolPanel::StartGachaExpireCountdown(int64_t seconds) {
     After(seconds * 1000, &GachaPoolPanel::OnGachaExpired);
 }
 
-// In place of one that has gone: he may be about to summon from that.
+// Replaces a pool that has ended. LetRest ignores taps that are still meant for the old one.
 void GachaPoolPanel::SelectAnother() {
     SelectFirst();
     ui::TapRest::Instance().LetRest(*mMain);
@@ -175,7 +175,7 @@ void GachaPoolPanel::OnGachaExpired() {
 Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
     const Pool pool = Selected();
     if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
-    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // it has ended while he was asked
+    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // it ended while the player was asked
     if (count == 1) mProxy->OneSummonButtonClick();
     else mProxy->TenSummonButtonClick();
 }

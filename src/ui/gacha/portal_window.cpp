@@ -78,7 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// A summon that is repeated from the show has hidden the last window already.
+// The window is hidden if a summon fails that was repeated from the show.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }
@@ -186,7 +186,7 @@ void UIPortalWindow::StopShipLock() {
     StopTimer(&UIPortalWindow::CheckShipLock);
 }
 
-// --- The scene, and what lies over it
+// --- The scene, and the windows above it
 
 std::string UIPortalWindow::GetLoadSceneName() const { return GachaSceneManager::GachaSceneName; }
 

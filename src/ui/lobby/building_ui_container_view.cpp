@@ -63,7 +63,7 @@ bool HasNews(BuildingType building) {
     }
 }
 
-// The plate is as wide as the name.
+// Fits the plate to the name.
 void SetLabelName(lobby::UI_BuildingName& label, const std::string& name) {
     constexpr float kMargins = 28;
     label.m_Name->SetText(name);
@@ -185,8 +185,8 @@ void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) 
     item.GachaTips->SetX(std::clamp(mComponent->Width() - end, -kMostInwards, 0.0f));
 }
 
-// It hangs below the screen's upper edge and the buttons there for as long as its building reaches down to it, and then
-// fades.
+// Keeps the label below the screen's upper edge and the buttons there while its building reaches down to it, and then
+// fades it out.
 void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) const {
     constexpr float kFade = 40, kNameTop = 78, kBubbleTop = 160;
     const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };

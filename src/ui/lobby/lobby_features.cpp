@@ -1,5 +1,5 @@
-// What each feature has in the lobby: its views, badges, locks and clicks. A feature changes only its own function,
-// and adds to mOnShow, mOnHide and mOnPanelOpens what it does then.
+// Sets up each feature's part of the lobby: views, badges, locks and clicks. A feature changes only its own function,
+// and adds its callbacks to mOnShow, mOnHide and mOnPanelOpens.
 #include "framework/settings/product_setting.h"
 #include "framework/time_manager.h"
 #include "services/battle_pass/battle_pass_service.h"
@@ -52,7 +52,7 @@
 
 namespace {
 
-// Another answer when anything begins, closes or ends.
+// The result changes when any activity begins, closes or ends.
 std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     std::vector<std::tuple<int, uint32_t, bool, bool>> all;
     for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
@@ -61,7 +61,7 @@ std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     return all;
 }
 
-// A new player's own tasks have a tag, from their start to their end.
+// Tags the tasks of new players, from their start to their end.
 void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
     const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
     const ActivityInfo* activity = welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr;
@@ -136,7 +136,7 @@ void UILobbyWindow::SetUpFleet() {
     mOnShow.Add(this, [this] {
         Listen(Service<FleetService>().OnFleetBossInfoUpdatedListener, &UILobbyWindow::UpdateBattleButtonRedPoint);
         Service<FleetService>().TryNotifyServerToCheckOnlineTime();
-        Watch([] { return FleetService::Today(); }, [this] { mRedPoints.Refresh(); });  // a new day brings a check-in
+        Watch([] { return FleetService::Today(); }, [this] { mRedPoints.Refresh(); });  // a new day allows a check-in
     });
 
     auto& siege = Service<FleetSiegeService>();
@@ -219,7 +219,7 @@ void UILobbyWindow::SetUpLevelRewards() {
     });
 }
 
-// One for all gifts that wait in the side panel.
+// One badge for all gifts in the side panel.
 void UILobbyWindow::SetUpPanelBadge() {
     auto& badge = mRedPoints.Add<RedPointBaseController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     badge.AddChild(std::make_unique<CheckInRewardRedPointController>());
@@ -244,7 +244,7 @@ void UILobbyWindow::OnNationMonthButtonClick() {
     if (month != months.end()) OpenEvent(**month);
 }
 
-// Something has begun or ended while he stands in the port.
+// Called when an activity begins or ends while the port is shown.
 void UILobbyWindow::ShowWhatIsOn() {
     RefreshSysEventsFunctionUnlock();
     RefreshSysTournamentFunctionUnlock();
@@ -273,7 +273,7 @@ void UILobbyWindow::SetUpEvents() {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
     });
-    // The button also tells when they are locked.
+    // Uses the button's click, which also handles the lock.
     RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 

@@ -1,4 +1,4 @@
-// The lobby's buttons that come and go with the player's state, and their count-downs.
+// The lobby's buttons that depend on the player's state, and their countdowns.
 #include "config/loc.h"
 #include "config/localized_units.h"
 #include "config/system_unlock_raw.h"
@@ -108,7 +108,7 @@ void UILobbyWindow::SetLoginRewardButton() {
 void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
-    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities takes it away, too
+    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // null after a reload of the activities
     else mMain->m_Button_LoginReward->m_CountDown->SetText(HotfixUtils::TimeToLocString(gifts->EndLeftTime()));
 }
 
@@ -140,7 +140,7 @@ void UILobbyWindow::UpdateNationMonthCountDown() {
     else mMain->m_Button_NM->m_CountDown->SetText(HotfixUtils::TimeToLocString(TimeLeftOf(**month)));
 }
 
-// It offers a card to who has none, and warns in a card's last week.
+// The button offers a card to players without one, and warns in a card's last week.
 void UILobbyWindow::RefreshGoldCardBtnState() {
     if (!IsLoaded()) return;
     const auto cards = Service<ActivityService>().GetValidActivityInfos(protocol::AtGoldCard);
@@ -152,7 +152,7 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
 }
 
-// A card that is paid for late comes while its page is closed.
+// A card with a late payment arrives while its page is closed.
 void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
     if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }
@@ -182,7 +182,7 @@ void UILobbyWindow::OnItemChanged(const protocol::ItemChgNtfMsg& notice) {
         if (change.cfg_id() == UILegendExtraPanelMainWindow::kItemId) return UpdateLegendExtra();
 }
 
-// --- The ships that are still being fetched. The button stays right while other windows cover it.
+// --- Download of the remaining ships. The button is also updated while other windows cover it.
 
 void UILobbyWindow::SetUpAssetsLoadingButton() {
     auto& download = Service<AssetsLoadingService>();
@@ -226,7 +226,7 @@ void UILobbyWindow::CheckShowMaintenanceMsgBox() {
     else UIWindowManager::Instance().ShowWindow<UIServerMaintenanceNtfWindow>(&maintenance);
 }
 
-// When its time has come, wherever he is by then: who is not in the port is thrown out as well.
+// Announces the maintenance on time on every screen, because players outside the port are disconnected as well.
 void UILobbyWindow::TellOfMaintenance() {
     const int64_t left = Service<UserService>().MaintenanceInfo().show_time() - ServerNow();
     Clock::Instance().real.After(static_cast<double>(std::max<int64_t>(left, 0)),

@@ -79,7 +79,7 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Also when the window has gone by then, or the player has logged out.
+    // Unguarded, because touches must return even if the window is gone or the player has logged out.
     Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
                                      TutorialManager::SetTouchable(true);
                                      if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
@@ -91,7 +91,7 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
     UINavigationWindow::PlayFadeOutAnimation(std::move(onComplete));
 }
 
-// What the servers tell at the login may come a little later than the port. Much later it would come between his taps.
+// Login notifications may arrive shortly after the port is shown. Later ones wait, to avoid interrupting the player.
 void UILobbyWindow::ShowLatecomers() {
     const bool isWelcomed = Clock::Instance().real.Now() < NotificationPopWindowManager::Instance().welcomeEnds;
     if (isWelcomed && UIWindowManager::Instance().GetCurrentTopWindow() == this) ShowWhatHasWaited();
@@ -126,7 +126,7 @@ bool UILobbyWindow::TryTriggerTutorial() {
                                               }));
 }
 
-// The one that plays may be about to end with this very window.
+// Waits if a tutorial is running, because it may be about to end with this window.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
     const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
@@ -150,7 +150,7 @@ void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
     const ui::Object* item = std::any_cast<ui::Object*>(context.data);
     const std::string& url = item->Name();
     const auto isLocked = [item](const UnlockButtonController& gate) {
-        return gate.Button() == item && !gate.IsUnlock();  // the gate itself tells him why
+        return gate.Button() == item && !gate.IsUnlock();  // it explains the lock itself
     };
     if (url.empty() || std::ranges::any_of(mUnlocks, isLocked)) return;
     if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();
@@ -168,7 +168,7 @@ void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
     SetButtonPanelHint();
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
     ui::Touches::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
-    context.StopPropagation();  // or this very click would close it
+    context.StopPropagation();  // otherwise this click would close it
 }
 
 void UILobbyWindow::OnStageClick(ui::EventContext& context) {

@@ -1,4 +1,4 @@
-// What the portal's label tells: the summons that runs now, and what the player could summon or build.
+// The portal's label: the running summons event, and what the player could summon or build.
 #include <algorithm>
 
 #include "battle/presentation/game_pool_manager.h"
@@ -47,7 +47,7 @@ struct FeaturedSummons {
     uint32_t nameNumber = 0;
 };
 
-// The one of the highest gacha; of several, the first.
+// Returns the one with the highest gacha id; of several, the first.
 FeaturedSummons FindFeaturedSummons() {
     FeaturedSummons best;
     const auto consider = [&](const FeaturedSummons& other) {
@@ -111,7 +111,7 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
     return 0;
 }
 
-uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // to his group, first for points; 0 for none
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // to the player's group, points first; 0 for none
     const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
     const auto* group = tour ? tour->Group() : nullptr;
     if (!group) return 0;
@@ -126,7 +126,7 @@ uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // to his gro
 
 }  // namespace
 
-// --- The summons that runs
+// --- The running summons event
 
 void UIBuildingUIContainerView::RefreshPortalActivity() {
     BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
@@ -141,7 +141,7 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
-// A reload of the activities takes away those that are shown.
+// Reloading the activities may remove the one that is shown.
 void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
     if (!portal) return;
@@ -268,7 +268,7 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
     }
 }
 
-// That of the activity which closes last.
+// Shows the fragment of the activity that closes last.
 void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
     RefreshBuildingRedDot(portal);

@@ -1,4 +1,4 @@
-// When the mail's button and its tabs have a badge.
+// Badges of the mail button and its tabs.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"
@@ -27,7 +27,7 @@ public:
     void OnRemove() override;
 };
 
-// Both, for all senders.
+// Combines both, for all senders.
 class MailAndTempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;  // its place; the sender types follow
+constexpr int kTempBagTab = 0;  // followed by one tab for each type of sender
 constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {
@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // else he comes back from what a letter holds
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise the player returns to an open mail
 }
 
 void UIMailWindow::OnHide() {
@@ -173,8 +173,8 @@ void UIMailWindow::OnMailItemUpdate(int index, const MailItemModel& model) {
     if (&model == mCurrentMailItemModel.get()) UpdateMailContentReward();
 }
 
-// It also marks all as read, but for those that ask something of him. The server's number tells whether there are more
-// among the letters that have not come yet.
+// The button also marks all mails as read, except those with a link. The server's count shows whether more are waiting
+// among the mails that are not loaded yet.
 void UIMailWindow::ShowWhetherToClaim() {
     int waiting = 0;
     bool isAnyDue = false;
@@ -206,7 +206,7 @@ void UIMailWindow::SetMailContent(const MailItemModel& model) {
     letter.m_Mail_Title->SetText(model.TitleText);
     letter.m_Sender->SetText(model.Brief().sender_name());
     letter.m_Date->SetText(model.SendTimeText);
-    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));  // markup is meant
+    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));  // markup is allowed
     letter.m_MailContent->GetScrollPane()->SetShareY(0);
     FillItems(*letter.m_Attachment, model.Attachment);
     letter.m_Attachment->GetScrollPane()->SetShareX(0);

@@ -1,5 +1,4 @@
-// What the result window shows after a battle of the nation war: the energy that the nation has left, and what the
-// levels cost of it.
+// The result window after a battle of the nation war: the nation's remaining energy, and the energy that levels cost.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/nation_war_info_raw.h"
@@ -30,7 +29,7 @@ class NationWarResultView : public PveResultView {
 
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war);
-        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(0);  // nobody sells it
+        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(0);  // it is not sold
     }
 
     void OnHide() override {

@@ -1,5 +1,5 @@
-// Banners that slide in over the lobby: a task is done, a new rank is reached. Anybody reports such a moment at any
-// time; they are shown one after the other, and wait while something else has the screen.
+// Banners that slide in over the lobby, for example when a task is done or a new rank is reached. They can be added at
+// any time, are shown one after the other, and wait while something else covers the lobby.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@
 
 class PopTipsManager : public Singleton<PopTipsManager>, public Tracked {
 public:
-    // For a new connection to the lobby. An event goes to the first controller that takes it; they play in this order.
+    // Call for each lobby connection. The first controller that accepts an event gets it; tips play in this order.
     void Init(std::vector<std::unique_ptr<ITipsController>> controllers);
 
     void AddTips(TipsEventType type, std::any data, bool autoShow);
@@ -21,7 +21,7 @@ public:
     void Resume(bool showCacheTips);
     void StopPlayImmediatelyOnce();
 
-    void Stop();  // forgets what is queued, and takes nothing until Start
+    void Stop();  // clears the queue, and ignores new tips until Start
     void Start() { mStopped = false; }
 
     template <class T>

@@ -145,9 +145,9 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
 
 void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
     mCurrentWin = &window;
-    if (!window.Visible()) return OnWindowTransitionHide();  // what it was to tell is over
+    if (!window.Visible()) return OnWindowTransitionHide();  // its event is already over
     window.OnTransitionHide.Add(this, &NotificationPopWindowManager::OnWindowTransitionHide);
-    window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // by a scene change, say
+    window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // for example by a scene change
 }
 
 void NotificationPopWindowManager::OnWindowTransitionHide() {

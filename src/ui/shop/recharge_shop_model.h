@@ -1,4 +1,4 @@
-// What a page of the recharge shop sells: a row of the shop, or a bundle of an activity.
+// An offer on a page of the recharge shop: a row of the shop, or a bundle of an activity.
 #pragma once
 
 #include <memory>
@@ -12,19 +12,19 @@
 
 struct RechargeShopItemModel {
     protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
-    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // nothing for a row that he never bought
+    std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // empty for a row that was never bought
     bool IsUnlock = true;
-    bool rechargeEvent = false;  // it earns points of an event
+    bool rechargeEvent = false;  // earns points of an event
 
     ActivityService::BundleConfig bundleConfig;
     Ref<ActivityInfo> bundleActivity;
     std::optional<protocol::RechargeBundleItemInfo> bundleData;
 
-    // --- What follows from these
-    std::string Icon;  // an address
+    // --- Derived from the above
+    std::string Icon;  // URL
     CommonItemList Goods;
     std::shared_ptr<UniversalItemData> ConsumeItem;  // null when it is not paid with an item
-    int64_t NextAvaBuyTime = 0;                      // 0: it is not held back
+    int64_t NextAvaBuyTime = 0;                      // 0: available now
     int BoughtTimes = 0, ExtraRewardTimes = 0;       // in this period
 
     void Init();
@@ -36,8 +36,8 @@ struct RechargeShopItemModel {
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
     bool IsSoldOut() const;       // for good
-    bool IsOver() const;          // the event for which it is sold
-    bool HasExtraReward() const;  // this purchase brings it
+    bool IsOver() const;          // whether the event that sells it has ended
+    bool HasExtraReward() const;  // with this purchase
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
     bool HasDeliveries() const;  // some of it goes to the temporary bag
 };

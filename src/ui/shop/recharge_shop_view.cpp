@@ -32,7 +32,7 @@ using GoodsState = GoodsCard::Page_c3;
 
 void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
 
-// They often come with the login or during a battle. He reads of them in the port.
+// Announces late goods in the port, because they often arrive with the login or during a battle.
 Task<> TellOfLateGoods() {
     const uint64_t buyer = OwnPlayerId();
     const auto& windows = UIWindowManager::Instance();
@@ -48,7 +48,7 @@ std::string LimitText(uint32_t limitType, int times) {
     return Loc("LOC_SHOP_LIMIT_TYPE_TIPS_" + std::to_string(limitType), times);
 }
 
-// Each second: whether it can be bought, and how often.
+// Called every second. Shows whether the bundle can be bought, and how often.
 void RefreshBundleState(GoodsCard& item, const RechargeShopItemModel& model) {
     if (model.LimitTimes() != 0)
         item.m_LimitTimes->SetText(fmt::format("{}/{}", model.BoughtTimes, model.LimitTimes()));
@@ -115,7 +115,7 @@ void UIRechargeShopView::OnTimerUpdate() {
         RefreshCdRechargeShopItem(dynamic_cast<GoodsCard&>(*mMain->m_list->GetChildAt(i)), *models[i]);
 }
 
-// --- A thing to buy
+// --- Offers
 
 void UIRechargeShopView::SetRechargeShopItem(GoodsCard& item, const RechargeShopItemModel& model) {
     const bool isThere = !model.IsBundle() || (model.bundleActivity && model.bundleActivity->IsValid());

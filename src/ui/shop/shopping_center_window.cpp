@@ -34,13 +34,13 @@ PlatformStoreBase& DeviceStore() { return PlatformStoreManager::Instance().Store
 
 bool IsBundleTab(int type) { return type == protocol::RstLimitTimeScale || type == protocol::RstDailyProgression; }
 
-// The pool for which the tab sells; null while there is none.
+// Returns the pool whose items the tab sells; null if there is none.
 const ActivityInfo* ColourPool() {
     const auto pools = Service<ActivityService>().GetValidActivityInfos(protocol::AtColorGacha);
     return pools.empty() ? nullptr : pools[0];
 }
 
-// The tab of a bundle on sale, or RstNone.
+// Returns the tab of a bundle on sale, or RstNone.
 int TabOfBundle(const ActivityInfo& activity) {
     for (const auto& config : ActivityService::GetRechargeShopActivityConfigList()) {
         if (static_cast<int>(config->activity_id()) != activity.Id()) continue;
@@ -52,7 +52,7 @@ int TabOfBundle(const ActivityInfo& activity) {
 
 }  // namespace
 
-// --- From elsewhere
+// --- Opening the shop
 
 bool UIShoppingCenterWindow::TryShowLockTips() {
     return UnlockButtonController::TellIfLocked(protocol::SysRechargeShopTop);
@@ -239,7 +239,7 @@ UIShoppingCenterViewBase& UIShoppingCenterWindow::PageOf(int tabType) {
 
 void UIShoppingCenterWindow::MarkSelected(int index) { mMain->m_TabList->SetSelectedIndex(index); }
 
-// --- What is free, or new
+// --- Badges for free and new offers
 
 void UIShoppingCenterWindow::RefreshBundleTabFreeFlag() {
     mBundleTabFreeFlag.clear();

@@ -16,7 +16,7 @@ namespace {
 
 void ForgetSiegePopUps() { NotificationPopWindowManager::Instance().Remove(NotiPopWindowOrderType::FleetSiege); }
 
-// The rest of the queue waits until the lobby is there again.
+// Stops the queue until the lobby is shown again.
 void LeaveForMap(const std::optional<UIFleetSiegeWindowParam>& param) {
     NotificationPopWindowManager::Instance().Stop();
     UIFleetSiegeWindow::Show(param);
@@ -38,7 +38,7 @@ void ShowOutcome(const OutcomeTexts& texts, const std::optional<FleetSiegeData::
 
 }  // namespace
 
-// --- What is due after a login
+// --- Pop-ups after a login
 
 namespace {
 
@@ -47,7 +47,7 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// From the match on it is open only for those who were matched: the server tells nobody else of the fleets.
+// From the match on, it is open only to fleets with an opponent, because the server sends their data to nobody else.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;
@@ -60,7 +60,7 @@ void CheckPopTips() {
     ForgetSiegePopUps();
     const auto& service = Service<FleetSiegeService>();
     if (IsSiegeOpen())
-        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // he may join a fleet much later
+        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // the fleet may be joined later
                             return IsSiegeOpen() && service.CheckFleetSiegeAvailiable();
                         }));
     if (service.Data() && service.Data()->Battle->Stage() == protocol::FbstFinish)
@@ -75,7 +75,7 @@ GATHERED(ServiceManager&) {
     siege.onInitialized.Add(&siege, CheckPopTips);
 }
 
-// --- One is under way
+// --- A running siege
 
 void UIFleetSiegeOpenWindow::Init() {
     UIWindow::Init();
@@ -95,7 +95,7 @@ void UIFleetSiegeOpenWindow::OnHide() {
 
 WINDOW(UIFleetSiegeOpenWindow, .layer = UILayerOrder::POP, .blurred = true)
 
-// --- It is over
+// --- A finished siege
 
 void UIFleetSiegeCloseWindow::Init() {
     UIWindow::Init();

@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kSecondsOfPass = 0.3f;
 
-// As long as it lives nothing can be touched, also when its task is cut short.
+// Blocks touches during its lifetime, so that they return even if its task is stopped.
 struct TouchesBlocked {
     TouchesBlocked() { UIWindowManager::Instance().SetTouchableEnable(false); }
     TouchesBlocked(const TouchesBlocked&) = delete;

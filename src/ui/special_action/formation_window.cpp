@@ -63,7 +63,7 @@ void UISpecialActionFormationWindow::WatchEnd() {
 void UISpecialActionFormationWindow::SetData(std::any data) {
     mLevel = std::any_cast<const special_action_level_raw*>(data);
     const special_action_level_raw& level = *mLevel;
-    ChooseAction(Need(Action(), "action of a level"));  // a task leads here from anywhere
+    ChooseAction(Need(Action(), "action of a level"));  // not chosen yet when the player comes from a task
     SetTerms(protocol::BattleModeSpecialAction, level,  // the levels of an action share their team
              GlobalDefine::SPECIAL_ACTION_FORMATION_CONFIG_PREFIX + std::to_string(level.campaign));
     BattleFormationViewModel& model = Model();
@@ -86,7 +86,7 @@ void UISpecialActionFormationWindow::Refresh() {
     if (mLevel) SetData(mLevel);
 }
 
-// The listener gets the answer.
+// The listener handles the answer.
 void UISpecialActionFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(
         Service<SpecialActionService>().SendChallengeSpecialActionStartReqMsg(*mLevel, model.GetTeamInfo(), false),

@@ -94,7 +94,7 @@ void ShowCosts(common::UI_Button_Combat& button, const SpecialActionLevelItemMod
     }
 }
 
-// Who can pay for a plain battle gets in, whatever the button shows: a super raid is given up in there.
+// The price of a normal battle is enough, whatever the button shows: a super raid can be cancelled in the next window.
 void OnBattleClick(const SpecialActionLevelItemModel& model) {
     using Proxy = SpecialActionLevelSelectWindowProxy;
     if (!model.IsUnlock) return;
@@ -265,7 +265,7 @@ void UISpecialActionLevelSelectWindow::AddOffers() {
         entry.m_c1->SetSelectedPage(kind);
         CountDown(*entry.m_ActiveCountDown,
                   {.until = activity.record.activity_head().end_time(),
-                   .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});  // prices too
+                   .onOver = Guard(mProxy, &SpecialActionLevelSelectWindowProxy::Refresh)});  // updates the prices, too
         return entry;
     };
     if (const auto fever = mProxy->DropFever(); fever.config && fever.activity->EndLeftTime() >= 1) {

@@ -1,5 +1,5 @@
-// What the result window shows after a battle of a special action: the iron twins' levels cost an entrance key too, and
-// a super raid multiplies the costs of the next battle.
+// The result window after a battle of a special action. Levels of the iron twins also cost an entrance key, and a super
+// raid multiplies the costs of the next battle.
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"
@@ -37,7 +37,7 @@ class SpecialActionResultView : public PveResultView {
         if (Service<TournamentService>().HasLightingTournamentGetScore) OnLightingTournamentGetScoreEnd();
     }
 
-    // This battle has counted for the tournament of the fewest turns.
+    // Called when the battle has counted for the tournament for the fewest turns.
     void OnLightingTournamentGetScoreEnd() {
         mMain->m_hasLighting->SetSelectedPage(Layout::Page_hasLighting::yes);
         mMain->m_LightingBestRoundNum->SetText(Loc("LOC_BATTLE_BEST_TURNS", Info().GetBestTurnCount()));

@@ -1,4 +1,4 @@
-// The actions on the map of this kind: when each is open, and what the operators have going on there.
+// The special actions of one type on their map: when each is open, and its running events.
 #pragma once
 
 #include "services/special_action/special_action_service.h"
@@ -40,7 +40,7 @@ public:
     std::vector<ActionInfoItemModel>& ActionInfoItemModelList() { return mActionInfoItemModelList; }
 
     Event<> OnActionItemsUpdate;
-    Event<int> OnActionItemUpdate;  // by its place in the list
+    Event<int> OnActionItemUpdate;  // index in the list
 
 private:
     ActionInfoItemModel ModelOf(const special_action_info_raw& action, SpecialActionSubType subType) const;
@@ -48,7 +48,7 @@ private:
     std::vector<ActionInfoItemModel> mActionInfoItemModelList;
 };
 
-// The action that lasts only as long as an activity of its own.
+// Whether the action exists only while its activity runs.
 bool IsLimitTimeAction(const special_action_info_raw& action);
 ActivityInfo* RunningActivityOf(const special_action_info_raw& action);  // null while it has none
 bool ChooseAction(const special_action_info_raw& action);                // false for a limited action that is over

@@ -17,7 +17,7 @@
 
 namespace {
 
-// The row of the task that the event tells of; null for another kind.
+// Returns the row of the event's task; null for another kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);
@@ -42,7 +42,7 @@ std::string TitleOfList(int list) { return Loc(fmt::format("LOC_TASK_COMPLETE_TI
 
 void UITaskCompleteTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // it comes while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // it appears while the player taps elsewhere
     mMain->m_TaskCompleteTips->onClick.Add(this, &UITaskCompleteTipsWindow::OnTipsClick);
 }
 
@@ -112,7 +112,7 @@ void UITaskCompleteTipsWindow::OnTipsClick() {
     }
 }
 
-// --- When it comes
+// --- Triggers
 
 namespace {
 

@@ -1,10 +1,10 @@
-// When the buttons and tabs of the tasks have a dot: a reward can be claimed there.
+// Dots on the buttons and tabs of the tasks, shown when a reward can be claimed there.
 #pragma once
 
 #include "protocol/task/task.pb.h"
 #include "ui/red_point/red_point_base_controller.h"
 
-// What the tabs share: they notice finished tasks, and stop listening when they are removed.
+// Shared by the tabs: updates when a task is finished, and stops listening when it is removed.
 class TaskTabRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

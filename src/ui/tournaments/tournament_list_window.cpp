@@ -58,7 +58,7 @@ void UITournamentListWindow::OnHide() {
     mLoadingTourInfo.clear();
 }
 
-// One that has begun gets its row once it is loaded.
+// A running tournament gets its row once its data is loaded.
 void UITournamentListWindow::UpdateActivityEventsList() {
     mTourIds.clear();
     for (const ActivityInfo* activity : TournamentsInOrder())
@@ -111,7 +111,7 @@ void UITournamentListWindow::OnTimerUpdate() {
     auto& activities = Service<ActivityService>();
     for (size_t row = 0; row < mTourIds.size(); ++row) {
         const ActivityInfo* activity = activities.GetActivityInfo(mTourIds[row]);
-        // One that has ended goes; the times of one that begins now are still to come.
+        // Rebuild the list if a tournament has ended, or has begun and is not loaded yet.
         if (!activity || activity->isExpired ||
             (activity->IsValid() && !Service<TournamentService>().GetTourInfo(mTourIds[row])))
             return UpdateActivityEventsList();

@@ -1,4 +1,4 @@
-// What the battle has brought: stars, experience, scrolls and loot.
+// The gains of a battle: stars, experience, scrolls and loot.
 #include "battle/battle.h"
 #include "framework/text/number_text.h"
 #include "protocol/crew/crew.pb.h"
@@ -72,7 +72,7 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
 }
 
 void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
-    if (mMultiBattleService->IsPlayingMultiBattle())  // before she has grown: at her top level nothing counts
+    if (mMultiBattleService->IsPlayingMultiBattle())  // before ships gain it: it doesn't count at the top level
         for (const ResultShipCard& entry : mShipRootCards) mMultiBattleService->UpdateShipXP(entry.ship.get(), addExp);
     AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));
 }
@@ -109,7 +109,7 @@ Task<> PveResultView::ShowRewardItems(bool isPlayerWin) {
 
 void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, int64_t count, ItemStyleType style,
                                    bool isFirstWin) {
-    constexpr int64_t kMostViews = 100;  // the count is the server's
+    constexpr int64_t kMostViews = 100;  // a limit, because the count comes from the server
     if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) return;
     if (!item->CanStack()) item->Amount = 1;
     for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views)

@@ -34,7 +34,7 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-// What this team lacked, if that is plain. Other modes bar some of his ships.
+// Names what the team lacked, if that is obvious. Other modes exclude some ships, so they get a general hint.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
     if (battle.BattleResult->IsTimeout) return Loc("LOC_BATTLE_RESULT_DEFEAT_TIMEOUT");
     if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))
@@ -137,7 +137,7 @@ void PveResultView::InitButtonListeners() {
     mMain->m_Button_RaidCardBonus->onClick.Add(this, &ViewImpl::OnButtonRaidCardBonusClick);
 }
 
-// The other listeners leave with the view.
+// The other listeners are removed with the view.
 void PveResultView::RemoveButtonListeners() {
     for (auto* button : {mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation})
         button->RemoveClickListener();
@@ -162,7 +162,7 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // as every victory, where there are any
+    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // true for every victory in modes with stars
     mMain->m_Stars->SetVisible(isCounted && hasStars);
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
@@ -240,7 +240,7 @@ void PveResultView::OnButtonRaidCardBonusClick() {
     OpenTipBelow<UIRaidCardBonusPanelMainWindow>(*mMain->m_Button_RaidCardBonus, -3);
 }
 
-// --- The tutorial of the second battle goes on when the captain has seen his new level.
+// --- The tutorial of the second battle continues after the level-up window.
 
 Task<> PveResultView::CheckShowLevelUpOnBattle2Tutorial() {
     if (!TutorialManager::Instance().IsPlayingTutorial(protocol::TutorialBattle2)) co_return;

@@ -1,5 +1,5 @@
-// Fills the result window, once for each time that it is shown; its listeners and tasks end with it. Modes that differ
-// in title, costs or counters derive from it in their own folders, and enter theirs:
+// Fills the result window. Each time it is shown, it gets a new view, whose listeners and tasks end with it. Modes that
+// differ in title, costs or counters derive from it in their own folders and register their class:
 //
 //     GATHERED(PveResultViews& views) { views.Add<CampaignResultView>(protocol::BattleModeCampaign); }
 #pragma once
@@ -39,7 +39,7 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons see to the bag themselves
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons check the bag themselves
 
     bool IsCountingDown() const { return mIsCountingDown; }  // to the next battle of a series
     Task<> AskToStopSeries();
@@ -62,7 +62,7 @@ protected:
     UIPveBattleResultWindow* mWindow = nullptr;
     battle::UI_Campaign_Result* mMain = nullptr;
     std::shared_ptr<PveBattleLevelInfo> mInfo;
-    std::shared_ptr<CommonItemData> mCostRes;  // what the counter shows
+    std::shared_ptr<CommonItemData> mCostRes;  // shown by the counter
     UniversalBagService* mBagService = nullptr;
     ShipBagService* mShipBagService = nullptr;
     MultiBattleService* mMultiBattleService = nullptr;

@@ -61,7 +61,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mMain->m_CupChange->SetText((won ? "+" : cups > 0 ? "-" : "") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
-    ShowCaptains();  // as strong as they fought: a new rank changes his ships at once
+    ShowCaptains();  // before the new rank changes the ships' power
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
@@ -134,7 +134,7 @@ void UIRaidBattleResultWindow::OnContinueClick() {
 
 void UIRaidBattleResultWindow::OnBackClick() {
     mMain->m_Button_BackToRaid->SetTouchable(false);
-    const Callback<void()> back = OnClickBack;  // the window may be gone at once
+    const Callback<void()> back = OnClickBack;  // a copy, because Hide may destroy the window
     Hide();
     back();
 }

@@ -1,4 +1,4 @@
-// After a raid: first what both teams have done, then the player's rank and loot. It has the raid reported.
+// The result of a raid: first what both teams did, then the player's rank and loot. Also sends the battle's report.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

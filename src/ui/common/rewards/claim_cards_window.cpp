@@ -20,9 +20,9 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
-constexpr size_t kUsualCards = 10;  // one more is an extra
+constexpr size_t kUsualCards = 10;  // further ones are extras
 
-// They would have covered the cards.
+// Tournament scores wait until they don't cover the cards.
 void ResumeTournamentScores() {
     if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
@@ -35,7 +35,7 @@ void UIClaimCardsWindow::Init() {
     ShowUIEffect(*mCards->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
-// Two lines of about the same length, or one.
+// Arranges the cards in one line, or in two of about the same length.
 void UIClaimCardsWindow::OnFadeInCompleted() {
     const int count = static_cast<int>(mItemDatas.size());
     ui::ListLayout layout = mCards->m_List->Layout();
@@ -74,11 +74,11 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });  // he may still hurry them on
+    After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });  // taps still hurry until then
     ResumeTournamentScores();
 }
 
-// What loops has no end to wait for.
+// Looping effects never finish, so they don't count.
 bool UIClaimCardsWindow::IsAnyEffectPlaying() const {
     for (const SceneObject* effect : mEffects)
         if (effect)
@@ -97,7 +97,7 @@ void UIClaimCardsWindow::Close() {
 }
 
 void UIClaimCardsWindow::OnClickDeviceBackButton() {
-    if (CanUseDeviceBackButton()) mCards->FireClick();  // nobody listens before it has faded in
+    if (CanUseDeviceBackButton()) mCards->FireClick();  // has no listener before the fade-in ends
 }
 
 UIClaimShipsWindow::UIClaimShipsWindow() {

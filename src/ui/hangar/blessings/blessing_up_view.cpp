@@ -39,7 +39,7 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 // --- Drawing
 
-// The materials follow, and then the empty selection, which draws the rest.
+// The materials are updated next, and then the empty selection, which draws the rest.
 void UIShipBlessingUpView::OnShipUpdate() {
     mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }
@@ -122,7 +122,7 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// The server learns of a first choice with the first level.
+// The first choice is only sent to the server with the first level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

@@ -1,4 +1,4 @@
-// One ship of the index on the stage, at her best; arrows lead to the others of her nation.
+// Shows one ship of the index on the stage, with its maximum properties; arrows lead to the others of its nation.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

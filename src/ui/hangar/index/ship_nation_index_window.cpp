@@ -61,7 +61,7 @@ void UIShipNationIndexWindow::SetShipItem(lobby::UI_ShipItem& item, const std::s
     item.onClick.Set(this, [this, card] { ShipItemClick(*card); });
 }
 
-// Her card is drawn anew when the window comes back.
+// The card is redrawn when the window is shown again.
 void UIShipNationIndexWindow::ShipItemClick(Model::ShipItemModel& card) {
     if (card.State == Model::ShipItemState::New) mProxy->ReadNewShip(card);
     UIWindowManager& windows = UIWindowManager::Instance();

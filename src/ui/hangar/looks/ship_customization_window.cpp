@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // its pages are the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // its pages match the column access_type
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
@@ -80,7 +80,7 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
-// He may be back from another page, for which she was put away.
+// Reloads the model when the player returns from another page, which removed it.
 void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
 }
@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // it is close to a flag
+    if (!mIsSelectedSkin) ResetShipCamera();  // the camera is close to a flag
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }
@@ -129,7 +129,7 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// The copy's is kept under her id, and must not be taken for hers.
+// The copy's model is stored under the ship's id, and must not be used for the ship itself.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);
@@ -180,7 +180,7 @@ void UIShipCustomizationWindow::SetFlagsData() {
         if (IsAvailableFlag(*flag)) mFlags.push_back(flag);
 }
 
-// A ship's own flag is never hidden from her.
+// Flags made for this ship are never hidden.
 bool UIShipCustomizationWindow::IsAvailableFlag(const ship_flag_raw& flag) const {
     if (!mShipItemData) return true;
     return FlagFits(flag, *mShipItemData->ShipInfoRaw(), mSelectedFlagSlot) &&

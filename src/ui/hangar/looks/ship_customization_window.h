@@ -1,5 +1,5 @@
-// Dresses one ship in a skin and up to three flags. The stage shows a copy of her, which can also try on what the
-// player does not have; what he has she wears at once.
+// Selects a ship's skin and up to three flags. The stage shows a copy of the ship, which can also try on looks that the
+// player does not own; owned ones are applied to the ship at once.
 #pragma once
 
 #include <array>
@@ -33,7 +33,7 @@ class UIShipCustomizationWindow : public NavigationWindowOf<lobby::UI_Customizat
 public:
     using Ship = std::shared_ptr<ShipItemData>;
 
-    void SetShip(Ship ship);  // null: he chooses one from a list
+    void SetShip(Ship ship);  // null: the player chooses one from a list
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask*) override;
@@ -47,10 +47,10 @@ private:
     void PlayFullScreen(bool fullScreen);
 
     // --- The ship
-    void SelectLooksOfShip();  // as the server has them
+    void SelectLooksOfShip();  // as stored on the server
     void LoadModel(const Ship& ship);
     void DisposeModels();
-    void InstallShipSkin();  // the copy, as it is now
+    void InstallShipSkin();  // reloads the copy
     void OnChangeShipClick();
     void RefreshShipList();
 
@@ -90,7 +90,7 @@ private:
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // 0 is none. The selected ones are tried on; the available ones she wears, or is about to.
+    // 0 for none. Selected looks are tried on; available ones are worn, or about to be.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

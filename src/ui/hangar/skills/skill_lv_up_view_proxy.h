@@ -1,4 +1,4 @@
-// What a ship's skills can be raised with: each book is one level of a skill that the server chooses.
+// Books that raise a ship's skills. Each gives one level of a skill that the server chooses.
 #pragma once
 
 #include "base/task.h"
@@ -14,7 +14,7 @@ public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
     int AvaSkillLvUpCount() const;                    // levels that the ship can still gain
-    static int SlotCount();                           // the most for one request
+    static int SlotCount();                           // maximum for one request
     void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
     bool CheckCanSelectMoreItem() const override;
     std::shared_ptr<UniversalItemData> Price() const;

@@ -1,4 +1,4 @@
-// Ranks up all ships of a rank with one request. It picks what they use up, and the player unticks whom he wants left.
+// Ranks up all ships of a rank with one request. It selects what they consume, and the player can exclude ships.
 #pragma once
 
 #include "base/task.h"
@@ -12,7 +12,7 @@ class UI_Immdiate_RankUp_Panel_Transition;
 class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {
     struct Row {
         PlannedRankUp plan;
-        std::shared_ptr<ShipItemData> before;  // the row goes on showing the ship as she was
+        std::shared_ptr<ShipItemData> before;  // the row still shows the ship's old state
     };
 
     void Init() override;
@@ -33,5 +33,5 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
     ShipIds mExcludedShips;  // not to be ranked up; forgotten when the window closes
-    std::vector<Row> mRows;  // of the tab, as it was when it was chosen
+    std::vector<Row> mRows;  // of the tab, as of its selection
 };

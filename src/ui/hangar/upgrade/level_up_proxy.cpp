@@ -148,11 +148,11 @@ bool ShipLvUpViewProxy::IsLevelMax(const ShipUpgradeItems& items) const {
     return fed->LevelRankAttribute().IsLevelMax;
 }
 
-// --- Picking by itself
+// --- Automatic selection
 
 Task<> ShipLvUpViewProxy::OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand) {
     const auto inTeams = co_await ShipsInTeams();
-    if (!Ship() || !IsOneKeyLvUp()) co_return;  // he may have thought better of it
+    if (!Ship() || !IsOneKeyLvUp()) co_return;  // the player may have switched it off
     const std::string whyNot = inTeams ? PickSpareShips(*inTeams) : "LOC_EAT_SHIP_TEAMS_UNKNOWN";
     if (SelectedCount() > 0) co_return TellSelection();
     Toast::ShowLocId(whyNot);
@@ -181,7 +181,7 @@ std::string ShipLvUpViewProxy::PickSpareShips(const ShipIds& inTeams) {
     return "LOC_UPGRADE_ONE_KEY_NOBODY";
 }
 
-// The last ship may have brought so much that earlier ones can stay.
+// The last ship may give so much experience that earlier ones are not needed.
 void ShipLvUpViewProxy::DropNeedlessItems() {
     for (const ShipUpgradeItem& entry : ShipUpgradeItems(SelectedEntries())) {
         ShipUpgradeItems others = SelectedEntries();

@@ -25,7 +25,7 @@
 
 namespace {
 
-// One box shows all reasons against using ships up, and asks once. Without a reason it does not ask.
+// Shows all reasons against consuming the ships in one box. Without a reason, agrees without asking.
 Task<bool> PlayerAgreesDespite(std::vector<std::string> reasons, std::string titleLocId, std::string questionLocId) {
     if (reasons.empty()) co_return true;
     CommonMessageBoxData box;
@@ -155,7 +155,7 @@ Task<> OfferToChangeDefenceTeam(Callback<void()> beforeLeaving) {
     UIPvpWindow::Open(UIPvpWindow::PageTableType::DefendFormation);
 }
 
-// --- Deeds
+// --- Preparing the ships
 
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships) {
     ShipItemList saved;
@@ -185,7 +185,7 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// His own record has kept the locks, in case that he never hears the answer.
+// The local record has kept the locks, in case the answer never arrives.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

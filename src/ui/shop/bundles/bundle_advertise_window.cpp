@@ -135,17 +135,17 @@ void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
     Hide();
 }
 
-// The queue waits for its next turn, so that nothing covers the shop.
+// Stops the queue until its next trigger, so that nothing covers the shop.
 void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
     NotificationPopWindowManager::Instance().Stop();
     Close(GoneToShop);
 }
 
-// One that pays out for long goes on in the shop; another stays until it is sold out.
+// Bundles with daily or level rewards continue in the shop; others stay open until they are sold out.
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();
-    const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();  // a chain ends with its last
+    const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();  // the last completes a chain
     if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||
         config->bundle_type() == protocol::BundleTypeSacredLevel) {

@@ -71,7 +71,7 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // What ends and comes again is away for a moment.
+    // An offer that restarts is missing for a moment, so wait a second before following the change.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
         After(1000, [this, sale, seen = sale()] {
@@ -81,7 +81,7 @@ void UIRechargeBundleShopMainView::OnShow() {
 }
 
 void UIRechargeBundleShopMainView::FollowSale() {
-    if (UILoading::IsShown()) return After(1000, &UIRechargeBundleShopMainView::FollowSale);  // he is paying for it
+    if (UILoading::IsShown()) return After(1000, &UIRechargeBundleShopMainView::FollowSale);  // a payment is running
     const bool isShown = lastSelectedIndex < std::ssize(mTabActivityInfo);
     const Config shown = isShown ? mTabActivityInfo[lastSelectedIndex].config : nullptr;
     BuildTabs();
@@ -92,7 +92,7 @@ void UIRechargeBundleShopMainView::FollowSale() {
     else if (auto* centre = dynamic_cast<UIShoppingCenterWindow*>(Parent())) centre->ShowWhatIsLeft(RechargeShopType());
 }
 
-// --- The tabs
+// --- Tabs
 
 void UIRechargeBundleShopMainView::SetRechargeShopType(int rechargeShopType, int activityId) {
     UIShoppingCenterViewBase::SetRechargeShopType(rechargeShopType, activityId);
@@ -149,7 +149,7 @@ void UIRechargeBundleShopMainView::OnTabClick(int index) {
     ShowSubView(index);
 }
 
-// --- The view of the chosen one
+// --- The selected bundle's view
 
 void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (index < 0 || index >= std::ssize(mTabActivityInfo)) return;
@@ -166,7 +166,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
 }
 
-// A bundle that has been bought may need another one than before.
+// A purchase may change the view that the bundle needs.
 BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, const SubViewInfo& info) {
     SubView& kept = mSubViews[static_cast<int>(tab.config->activity_id())];
     if (kept.view && kept.info == &info) return *kept.view;
