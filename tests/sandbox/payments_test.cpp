@@ -166,7 +166,7 @@ TEST_F(Payments, LimitsAreRefusedBeforeThePayment) {
     EXPECT_EQ(Order(protocol::ReShop, 1003).ret(), protocol::RcBuyLimit);
     EXPECT_EQ(Order(protocol::ReShop, 1001).ret(), protocol::RcEmptyIapId);  // it is free
     EXPECT_EQ(Order(protocol::ReShop, 1).ret(), protocol::RcRechargeItem);
-    EXPECT_EQ(Order(protocol::ReMonthCard, 101).ret(), protocol::RcRechargeItem);  // gold for the price of a card
+    EXPECT_EQ(Order(protocol::ReMonthCard, 101).ret(), protocol::RcRechargeItem);  // product 101 is gold, not a card
     sandbox->PassTime(std::chrono::days(5));                                       // from Wednesday to Monday
     EXPECT_EQ(Order(protocol::ReShop, 1003).ret(), protocol::RcOk);
 
