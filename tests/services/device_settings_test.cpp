@@ -115,8 +115,7 @@ TEST_F(DeviceSettings, ATierSwitchesEffectsAndShadows) {
     ASSERT_TRUE(EffectVolume::InForce());
     EXPECT_TRUE(EffectVolume::InForce()->bloom.active);
 
-    // Treated like ShipExhibition.
-    QualitySettingInterface::SwitchShadowScenario(static_cast<ShadowQualityScenario>(7));
+    QualitySettingInterface::SwitchShadowScenario(static_cast<ShadowQualityScenario>(7));  // like ShipExhibition
     EXPECT_EQ(Quality().shadowDistance, 80);
     QualitySettingInterface::CurrentQualityConfig()->BattleShadowQualityConfig.SetShadowDistance = false;
     QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Battle);

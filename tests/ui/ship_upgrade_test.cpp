@@ -48,7 +48,7 @@ struct ShipUpgrade : OwnerTest {
         Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets the best ships defend
     }
 
-    // Returns the ids of what is picked automatically to level up this ship.
+    // Returns the ids chosen automatically to level up this ship.
     static Ids PickedFor(ShipLvUpViewProxy& proxy, uint64_t ship) {
         proxy.SetShip(Ships().GetShip(ship));
         proxy.SetIsOneKeyLvUp(true);

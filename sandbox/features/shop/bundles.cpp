@@ -247,7 +247,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
-// Returns how often the extra reward can still be taken. Each full number of parts gives one.
+// Returns how often the extra reward can still be taken.
 int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
     const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
     return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();

@@ -107,8 +107,7 @@ const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id,
 int SlotsOf(const fleet_pvp_route_raw& tower);
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // the same for both fleets; 0 for none
 bool HasFallen(const SiegeFleet& fleet, int tower);
-// A tower behind others can be attacked once one of these has fallen.
-bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // if a tower before it has fallen
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
 int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // only defending teams
