@@ -1,4 +1,4 @@
-// The battle pass: points open its levels, each with a reward for all and one for who has bought the pass.
+// The battle pass: points open its levels, each with a free reward and one for buyers of the pass.
 #include "sandbox/features/battle_pass.h"
 
 #include "protocol/activity/battle_pass.pb.h"
@@ -16,11 +16,11 @@ using protocol::BattlePassActivityInfoRewardRaw;
 
 constexpr uint32_t kMostPoints = 1'000'000'000;
 
-// The player's last pass, for the device's clock may only have been ahead. What came by mail counts as taken.
+// The player's last pass, restored if only the device's clock was ahead. Rewards sent by mail count as taken.
 struct EndedPass {
     static constexpr char kName[] = "ended_pass";
     protocol::ActivityInfo pass;
-    int64_t pointsForNext = 0;  // that came when none was open
+    int64_t pointsForNext = 0;  // earned while no pass was open
     FIELDS(pass, pointsForNext)
 };
 
@@ -99,7 +99,7 @@ void ClaimPassReward(Player& player, const protocol::TakeActivityBattlePassPoint
           protocol::IcsTakeActivityBattlePassPointAwardReq);
 }
 
-// --- From its first day to its last
+// --- Beginning and end
 
 void BeginPass(Player& player, const GotActivity& got) {
     if (got.type != protocol::AtBattlepass) return;
@@ -154,7 +154,7 @@ bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const C
     protocol::ActivityInfo& ended = player.Record<EndedPass>().pass;
     const protocol::ActivityHead& head = ended.activity_head();
     if (head.activity_id() != activityId || time < head.start_time() || head.end_time() <= time) return false;
-    if (NowInSeconds() < head.end_time()) return false;  // the device's clock was ahead
+    if (NowInSeconds() < head.end_time()) return false;  // it ended because the clock was ahead
     change(ProgressIn(ended));
     MailRest(player, ended);
     return true;

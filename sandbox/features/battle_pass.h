@@ -1,4 +1,4 @@
-// The battle pass, for those who pay in its stamps, and for its sale.
+// The battle pass as other features use it: for adding points, and for its sale.
 #pragma once
 
 #include <cstdint>
@@ -12,10 +12,10 @@ namespace sandbox {
 
 struct Player;
 
-// The stamps of a day go to the pass that was open on it, as long as it pays out; else to today's, or to the next one.
+// Adds points to the pass that was open on this day while it still gives rewards, else to today's or the next pass.
 void AddPassPoints(Player& player, int64_t points, int64_t day);
 
-// The last pass, if that ran at this time and is over. What he reaches by the change is mailed. False for any other.
+// Changes the last pass and mails new rewards. Returns false unless it ran at this time and is over.
 using ChangeOfPass = std::function<void(protocol::ActivityBattlePassPointDetail&)>;
 bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const ChangeOfPass& change);
 

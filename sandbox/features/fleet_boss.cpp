@@ -1,6 +1,5 @@
-// The bosses of the fleets. A fleet has one for each difficulty, and new ones every few days; what its members shoot
-// away stays away. Members whom nobody plays attack too, each at his own times, which are made from his id. Since
-// nobody sees them do it, that is caught up when somebody asks.
+// Bosses of the fleets. A fleet has one for each difficulty, and new ones every few days; damage lasts until then.
+// Simulated members attack too, at times generated from their ids; their attacks are caught up at the next request.
 #include "config/fleet_boss_raw.h"
 #include "config/fleet_boss_reward_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
@@ -18,20 +17,20 @@ namespace sandbox {
 namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
-constexpr int kAttacksADay = 2;     // of a member whom nobody plays
-constexpr int kDamageForPower = 2;  // about what a team does that fights for itself
+constexpr int kAttacksADay = 2;     // of a simulated member
+constexpr int kDamageForPower = 2;  // approximately that of a team in an automatic battle
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {
     uint64_t hp = 0;
     std::map<uint64_t, protocol::FleetBossRank> ranks;           // by member
-    std::map<uint64_t, std::vector<uint64_t>> attacksOfPlayers;  // by member: the damage of each
+    std::map<uint64_t, std::vector<uint64_t>> attacksOfPlayers;  // by member: the damage of each attack
     FIELDS(hp, ranks, attacksOfPlayers)
 };
 
 struct Hunt {
     int64_t period = 0;        // 0 before the first
-    uint32_t foughtUntil = 0;  // by those whom nobody plays
+    uint32_t foughtUntil = 0;  // by simulated members
     int reached = 1;           // the highest difficulty that the fleet may attack
     std::map<int, Boss> bosses;
     FIELDS(period, foughtUntil, reached, bosses)
@@ -88,7 +87,7 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-// The easiest that is not beaten yet, or the hardest that there is.
+// Returns the easiest boss that is not beaten yet, or the hardest that the fleet may attack.
 int TargetOfMembers(const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
@@ -109,7 +108,7 @@ void LetMembersFight(World& world, const Fleet& fleet, Hunt& hunt, uint32_t unti
                     Hurt(world, fleet, TargetOfMembers(hunt), id, damage, TeamOfMember(world, id));
             }
         }
-    hunt.foughtUntil = std::max(hunt.foughtUntil, until);  // a clock that goes back does not make them fight twice
+    hunt.foughtUntil = std::max(hunt.foughtUntil, until);  // prevents repeated attacks after the clock goes back
 }
 
 // --- New bosses
@@ -120,7 +119,7 @@ void AddAward(Player& player, int difficulty, uint64_t damage) {
     award.set_dmg(damage);
 }
 
-// Those of all fleets: a player may have changed fleet since the attack.
+// Covers all fleets, since a player may have changed fleets after the attack.
 void AwardForPastBosses(World& world) {
     for (auto& [fleetId, hunt] : world.Record<Hunts>().byFleet) {
         if (hunt.period == PeriodOf(Today())) continue;
@@ -131,7 +130,7 @@ void AwardForPastBosses(World& world) {
     }
 }
 
-// New tables may have other bosses, or weaker ones.
+// Updated tables may contain other or weaker bosses.
 void FollowTables(Hunt& hunt) {
     std::erase_if(hunt.bosses, [](const auto& entry) { return !fleet_boss_raw::GetData(entry.first); });
     for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList()) {
@@ -166,7 +165,7 @@ Fleet& FleetOfHunter(Player& player) {
     return *fleet;
 }
 
-// --- What the client asks
+// --- Requests
 
 void TellBosses(Player& player, const protocol::QueryFleetBossInfoReqMsg&, protocol::QueryFleetBossInfoAckMsg& answer) {
     const Hunt& hunt = HuntOf(player.world, FleetOfHunter(player));
@@ -214,7 +213,7 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// The boss may have gone meanwhile, or he may have left the fleet: then nobody is hurt, and his box waits at once.
+// If the boss is gone or the player has left the fleet, nothing is damaged and the box is available at once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});
@@ -257,7 +256,7 @@ void DropAwardsWithoutBoss(Player& player) {
     DropWhereRowIsGone<fleet_boss_raw>(player.Record<BossAwards>().waiting, &protocol::FleetBossAward::boss_lv);
 }
 
-// The client counts his time; here it is known anyway.
+// The client reports its online time, which is already known here.
 void HearOnlineTime(Player&, const protocol::ClientCalcOnlineTimeNtfMsg&) {}
 
 GATHERED(Handlers& handlers) {

@@ -1,5 +1,5 @@
-// The special actions: open on certain days, or for a day that the player buys; the limited ones as long as their
-// activity runs. Their levels open one after the other, cost orders, and give loot, scrolls and crews.
+// Special actions: open on certain days, or for a day that the player buys; limited ones while their activity runs.
+// Their levels open one after the other, cost orders, and give loot, scrolls and crews.
 #include "base/entries.h"
 #include "config/activity_limit_time_special_action_raw.h"
 #include "config/crews_info_raw.h"
@@ -26,7 +26,7 @@ namespace {
 
 using ActionLevelRecord = protocol::SpecialActionLvStatisticsInfo;
 
-// Of the battle under way.
+// Multiplier for the rewards of the current battle.
 struct SuperRaidRate {
     static constexpr char kName[] = "super_raid_rate";
     int rate = 1;
@@ -44,7 +44,7 @@ protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
                 .mutable_lv_record();
 }
 
-// Null until he has won there.
+// Returns null until the player has won the level.
 ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
     auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
     return FindEntry(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
@@ -81,7 +81,7 @@ bool IsOpenToday(Player& player, const special_action_info_raw& action) {
     return OpeningOf(action, {player.data.create_time(), BoughtDayOf(player, action.id)}, NowInSeconds(), 0).isOpen;
 }
 
-// What the operators have published for one of the player's activities, if it is about this action.
+// Returns what the operators have published for one of the player's activities, if it is about this action.
 template <class List, class Field>
 auto RunningOffer(Player& player, protocol::ActivityType type, Field field, int actionId) {
     for (const protocol::ActivityInfo* activity : RunningActivities(player, type))
@@ -162,7 +162,7 @@ void StartLevel(Player& player, const protocol::ChallengeSpecaiActionStartReqMsg
 
 bool IsScroll(int itemId) { return itemId >= kFirstMasteryScroll && itemId < kFirstMasteryScroll + 3; }
 
-// One of the ships that can still learn from it has found it.
+// Gives the scrolls to a random ship that can still learn from them.
 void GiveScrolls(Player& player, const std::vector<uint32_t>& ships, int itemId, int count,
                  protocol::BattleDropsShowInfo::DropNatureScorll& shown) {
     std::vector<protocol::ShipInfo*> students;
@@ -205,7 +205,7 @@ void DropScrolls(Player& player, const special_action_level_raw& level, const st
     if (found.scroll_cnt() != 0) *shown.mutable_drop_nature_scroll() = found;
 }
 
-// A drop fever makes crews of its set, or of its nation, likelier.
+// A drop fever for this action makes crews likelier.
 void DropCrews(Player& player, const special_action_level_raw& level, int rate, protocol::BattleDropsShowInfo& shown) {
     const auto& action = RowOrRefuse<special_action_info_raw>(level.campaign);
     if (action.drop_crew_set_type.empty()) return;
@@ -239,7 +239,7 @@ void FinishLevel(Player& player, const protocol::ChallengeSpecaiActionFinishReqM
     const auto& level = RowOrRefuse<special_action_level_raw>(request.action_lv_id(), protocol::RcSpecialActionCfg);
     const auto ships = EndBattle(player, protocol::BattleModeSpecialAction, level.id);
     const int rate = std::exchange(player.Record<SuperRaidRate>().rate, 1);
-    if (request.win() || !IsLimited(level.campaign))  // nobody learns from a lost limited action
+    if (request.win() || !IsLimited(level.campaign))  // a lost limited action gives no experience
         ShareExperience(player, ships, ShareOfVictory(request) * static_cast<float>(level.ship_exp * rate));
     if (request.win()) {
         protocol::BattleDropsShowInfo& shown = *answer.mutable_battle_drops_show_info();

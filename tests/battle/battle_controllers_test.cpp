@@ -103,7 +103,7 @@ TEST_F(BattleControllersTest, TheRealTimeStandsStillInCutScenesAndInThePause) {
     timer.Init();
     timer.OnBattleStart();
     PassRealSeconds(2);
-    Clock::Instance().real.Advance(3600);  // the computer is asleep
+    Clock::Instance().real.Advance(3600);  // the computer sleeps
     timer.Update(0);
     timer.PauseBattleTimeByCutscene();
     PassRealSeconds(4);

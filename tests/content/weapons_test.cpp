@@ -363,7 +363,7 @@ TEST_F(Weapons, OnlyThoseOnTheTargetsSideTurnAndFireAllAtOnceOrInTurn) {
 }
 
 TEST_F(Weapons, MuzzlesRippleOverAllTurretsUntilTheTimeIsUp) {
-    const ShipWeaponConfig& weapons = Launch("CoralLantern").ShipConfig()->WeaponConfig;  // twins
+    const ShipWeaponConfig& weapons = Launch("CoralLantern").ShipConfig()->WeaponConfig;  // twin guns
     const std::string flash = kBattleFx + "Common/Heal";  // lasts long enough to be counted
     PooledEffects::Despawn(PooledEffects::Spawn(flash, Vector3(0)));
     SetPace({0.02f, 1});

@@ -5,8 +5,8 @@
 
 using namespace protocol;
 
-// Level 1101 costs 5 orders and has four slots; it gives 160 silver, 25 experience, and 90 to the ships. Its first win
-// gives 10 gold and 350 silver.
+// Level 1101 costs 5 orders and has four slots. It gives 160 silver, 25 experience to the player and 160 to the ships.
+// The first victory gives 10 gold and 350 silver.
 struct CampaignSandboxTest : SandboxTest {
     static constexpr int kOrders = 50;
 
@@ -72,7 +72,7 @@ TEST_F(CampaignSandboxTest, AVictoryPaysOnceAndTheBestLasts) {
     const CampaignRecord kept = RestartAndLogIn().player_assets().campaign_record();
     EXPECT_EQ(kept.last_campaign_id(), 1102u);
     ASSERT_EQ(kept.campaign_statistics_size(), 2);
-    EXPECT_EQ(kept.campaign_statistics(1).star(), 0u);  // by this the client knows that the level's opera is due
+    EXPECT_EQ(kept.campaign_statistics(1).star(), 0u);  // makes the client play the level's opera
     EXPECT_EQ(kept.campaign_statistics(0).star(), 2u);
     EXPECT_EQ(kept.campaign_statistics(0).best_time_sec(), 50u);
 }
@@ -86,7 +86,7 @@ TEST_F(CampaignSandboxTest, ADefeatGivesOnlyExperienceForWhatWasSunk) {
     EXPECT_EQ(lost.statistics_info().best_time_sec(), 0u);
     EXPECT_EQ(Count(kSilver), silver);
     EXPECT_EQ(Player().Role().exp(), 0u);
-    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 26u);  // a third of 160, for two
+    EXPECT_EQ(sandbox::ShipOrRefuse(Player(), ships[1]).exp(), 26u);  // a third of 160, shared by two ships
 }
 
 TEST_F(CampaignSandboxTest, AStarRewardNeedsItsStarsAndIsGivenOnce) {

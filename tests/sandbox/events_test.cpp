@@ -1,4 +1,4 @@
-// Events as the server keeps them: what counts, what a day allows, and that each reward is given once.
+// Events on the server: which points count, daily limits, and rewards that are given once.
 #include "config/crews_info_raw.h"
 #include "config/ship_info_raw.h"
 #include "engine/device_date.h"
@@ -66,7 +66,7 @@ TEST_F(Events, ADayBringsNoMorePointsThanItMay) {
     LogIn("fresh");
     Earn(protocol::AsraptCrewLvup, 350);
     Earn(protocol::AsraptCrewLvup, 350);
-    Earn(protocol::AsraptGacha, 350);  // that event is yet to come
+    Earn(protocol::AsraptGacha, 350);  // this event has not begun
     EXPECT_EQ(Body(kDrills).activity_points_detail().total_get_points(), 400u);
     sandbox->PassTime(14h);  // midnight
     Earn(protocol::AsraptCrewLvup, 30);
@@ -109,7 +109,7 @@ TEST_F(Events, ANationMonthCountsActionsAndTheNationsShips) {
         return Body(kNationMonth).activity_nation_month().total_get_points();
     };
     Give({{1102, 1}, {1301, 1}});  // of the first nation and of the third, with two stars
-    EXPECT_EQ(win(1), 22u);        // 20, and 10 per cent
+    EXPECT_EQ(win(1), 22u);        // 20 plus 10 percent
     EXPECT_EQ(win(3), 42u);
 }
 
@@ -123,7 +123,7 @@ TEST_F(Events, TheRoadIsOpenedStepByStep) {
     EXPECT_EQ(Unlock(8).ret(), protocol::RcActivityAwarded);
     EXPECT_EQ(Unlock(99).ret(), protocol::RcActivityCfg);
     const auto& road = Body(kRoad).ship_road_detail();
-    EXPECT_EQ(road.left_key_num(), 2u);  // the first went at the gate, and two lay behind it
+    EXPECT_EQ(road.left_key_num(), 2u);  // one was used at the gate, where two more were found
     EXPECT_EQ(road.left_points(), 15'000u - 100 - 150 - 250 - 400);
     sandbox->PassTime(24h * 12);
     EXPECT_EQ(MailedItem(1205), 1) << "what was left leads to the road's end";
@@ -153,7 +153,7 @@ TEST_F(Events, ThePassPaysWhatIsReachedAndBought) {
     RestartAndLogIn();
     EXPECT_EQ(ClaimLevel(protocol::AbpatFree, 50), protocol::RcActivityAwarded);
     sandbox->PassTime(24h * 27);
-    EXPECT_EQ(MailedItem(50), 10);  // of the second level
+    EXPECT_EQ(MailedItem(50), 10);  // from the second level
 }
 
 TEST_F(Events, StampsBetweenTwoPassesCountForTheNext) {
@@ -197,7 +197,7 @@ TEST_F(Events, GiftsForTimeOnlineThatHeHasNotFetchedComeByMail) {
     EXPECT_EQ(MailedItem(kSilver, 1), 500);
 }
 
-// Which of them has a button in the port.
+// Each of these offers has its own button in the port.
 TEST_F(Events, ANewcomerIsOfferedOneThingAfterTheOther) {
     LogIn("fresh");
     constexpr uint32_t kChest = 51009, kCard = 44001, kTreasure = 28001, kTreasureForAll = 27001;

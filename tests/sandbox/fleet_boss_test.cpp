@@ -1,4 +1,4 @@
-// The fleets' bosses on the server.
+// Tests the fleets' bosses on the server.
 #include "config/fleet_boss_raw.h"
 #include "protocol/battle/boss_and_raid_battle.pb.h"
 #include "protocol/chat/chat.pb.h"
@@ -90,7 +90,7 @@ TEST_F(FleetBossSandboxTest, MembersWearItDownAndAllHearWhenItIsBeatenAndTheNext
     ASSERT_EQ(news.size(), 1u);
     EXPECT_EQ(news[0].boardcast_info().defeat_fleet_boss_lv(), 1);
 
-    // It may be attacked on, which is no news.
+    // A beaten boss can still be attacked, but is not announced again.
     Give({{kBait, 2}});
     EXPECT_EQ(Start(1).boss_hp(), 0);
     EXPECT_EQ(Finish(1000), RcOk);

@@ -137,7 +137,7 @@ TEST_F(FleetSandboxTest, ChecksInOncePerDayForAStarAndTheReward) {
     ASSERT_TRUE(ActivityOfMarshal().has_reward());
     EXPECT_EQ(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
     EXPECT_NE(Try<FleetActivityStarsRewardAckMsg>(claim), RcOk);
-    sandbox->PassTime(std::chrono::hours(19));  // from ten to five
+    sandbox->PassTime(std::chrono::hours(19));  // from 10:00 to 5:00, when the tasks are reset
     EXPECT_EQ(ActivityOfMarshal().stars(), 0u);
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
 }
@@ -175,7 +175,7 @@ TEST_F(FleetSandboxTest, AChestThatNobodyOpenedComesByMailAndOnceADayInWhateverF
     EXPECT_EQ(chestsByMail(), 1);
 }
 
-// As earlier versions did.
+// Earlier versions stored these data in the fleet.
 TEST_F(FleetSandboxTest, WhatWasSavedWithTheFleetGoesOnWithThePlayer) {
     LogIn("marshal");
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcOk);
@@ -189,7 +189,7 @@ TEST_F(FleetSandboxTest, WhatWasSavedWithTheFleetGoesOnWithThePlayer) {
     EXPECT_EQ(Try<FleetMemberCheckinAckMsg>(FleetMemberCheckinReqMsg()), RcFleetCheckinCd);
 }
 
-// Five battles and one with a leviathan are a star each. The fleet had summoned 260 ships; at 600 it gets a level.
+// Five battles give a star, and one with a leviathan another. The fleet had summoned 260 ships; at 600 it gets a level.
 TEST_F(FleetSandboxTest, WhatMembersDoEarnsStarsAndAchievements) {
     LogIn("marshal");
     const auto summonedByFleet = [&] {
@@ -238,7 +238,7 @@ TEST_F(FleetSandboxTest, ThoseWhomNobodyPlaysInviteAndAnswer) {
     EXPECT_EQ(own.fleet().fleet_id(), 11);
 
     LogIn("collector");
-    Own();  // now he is played
+    Own();  // marks the player as human
     sandbox->PassTime(std::chrono::hours(24));
     const auto invitations = Own().invitations();
     ASSERT_GT(invitations.size(), 1);
@@ -255,7 +255,7 @@ TEST_F(FleetSandboxTest, ThoseWhomNobodyPlaysInviteAndAnswer) {
 TEST_F(FleetSandboxTest, TheSameRequestWithdrawsAnInvitation) {
     LogIn("marshal");
     FleetInviationsReqMsg request;
-    request.set_be_inviated_player(20181);  // the ensign, who is in another fleet
+    request.set_be_inviated_player(20181);  // the ensign, a member of another fleet
     EXPECT_EQ(Try<FleetInviationsAckMsg>(request), RcOk);
     EXPECT_EQ(Ask<LoadFleetInviationsAckMsg>(LoadFleetInviationsReqMsg()).inviations_size(), 1);
     EXPECT_EQ(Try<FleetInviationsAckMsg>(request), RcOk);

@@ -38,7 +38,7 @@ struct MailRequests : SandboxTest {
         return {answer.del_mails().begin(), answer.del_mails().end()};
     }
     std::vector<int> Waiting() {
-        TakeNames();  // the counts that came by themselves
+        TakeNames();  // drops the counts sent before
         const auto answer = Ask<UnreadMailNumAckMsg>(UnreadMailNumReqMsg());
         return {answer.nums().begin(), answer.nums().end()};
     }
@@ -83,7 +83,7 @@ TEST_F(MailRequests, ARewardIsClaimedOnceAndOnlyInTime) {
     EXPECT_EQ(TakeNames(), "");
 
     EXPECT_EQ(Claim(lasting), RcOk);
-    EXPECT_EQ(received.at(0).MsgId, kMessageId<ItemChgNtfMsg>);  // it came before the answer
+    EXPECT_EQ(received.at(0).MsgId, kMessageId<ItemChgNtfMsg>);  // before the answer
     RestartAndLogIn();
     EXPECT_EQ(Claim(lasting), RcMailAttachmentsAwarded);
     EXPECT_EQ(Read(lasting), RcAlready);
@@ -104,12 +104,12 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     LogIn("brannock");
     const uint64_t expired = Receive(kPatrol, {{kSilver, 1}});
     sandbox->PassTime(8 * 24h);
-    Take<NewMailNtfMsg>();  // from the fleet that has taken him in
+    Take<NewMailNtfMsg>();  // from the fleet that accepted the player
     const uint64_t plain = Receive(kWeather), silver = Receive(kPatrol, {{kSilver, 20}}), link = Receive(kSurvey);
     const uint64_t package = Receive(1);  // with 5,000 silver and 100 gold
     EXPECT_EQ(Read(silver), RcOk);
     EXPECT_EQ(Read(plain), RcOk);
-    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome, and what else can be claimed
+    EXPECT_EQ(Waiting().at(kHarbourTab), 3);  // the welcome mail, and those with something to claim
     EXPECT_EQ(DeleteRead(), (std::vector{plain, expired}));
 
     EXPECT_EQ(ClaimAll().attachments_size(), 2);
@@ -122,7 +122,7 @@ TEST_F(MailRequests, AllAtOnceSparesLinksAndRewards) {
     EXPECT_EQ(Count(kGold), 320);
 }
 
-// A mailbox keeps the keys of its texts, and these letters had no arguments.
+// Mailboxes store the keys of texts, and these old mails have no arguments.
 TEST_F(MailRequests, LettersWrittenBeforeKeepTheirWords) {
     LogIn("brannock");
     for (const std::string kind : {"SEASON", "TOURNAMENT", "EVENT", "PASS"})

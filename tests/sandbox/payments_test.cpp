@@ -1,4 +1,4 @@
-// What was paid for is given once, to who has ordered it, whatever happens on the way.
+// Each paid order is delivered once, to the player who ordered it, whatever happens on the way.
 #include <nlohmann/json.hpp>
 
 #include "engine/files.h"
@@ -40,7 +40,7 @@ struct Payments : SandboxTest {
     }
 
     int Check(const std::string& receipt) {
-        Tell(protocol::SyncTimestampReqMsg());  // brings the next frame, and with it the goods
+        Tell(protocol::SyncTimestampReqMsg());  // starts the next frame, which delivers the goods
         const std::lock_guard guard(sandbox->accounts.lock);
         return sandbox->accounts.checkReceipt({{"datastr", nlohmann::json{{"receipt", receipt}}.dump()}});
     }
@@ -65,10 +65,10 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     const auto order = Order(protocol::ReShop, 2001);
     EXPECT_EQ(order.info().recharge_money(), 99u);
     const std::string receipt = PayFor(order);
-    EXPECT_EQ(Count(kGold), before);  // nothing for a payment that nobody has checked
+    EXPECT_EQ(Count(kGold), before);  // unchecked payments give nothing
     EXPECT_EQ(Check("{\"purchaseToken\":\"made up\"}"), kForged);
     EXPECT_EQ(Check(""), kForged);
-    // Both checks come before the goods do.
+    // Both checks arrive before the goods are delivered.
     EXPECT_EQ(Check(receipt), kValid);
     EXPECT_EQ(Check(receipt), kValid);
     EXPECT_EQ(Await<protocol::RechargeSuccessNtfMsg>().shop_item().bought_times(), 1u);
@@ -78,7 +78,7 @@ TEST_F(Payments, GiveTheGoodsOncePerPurchase) {
     EXPECT_EQ(Check(receipt), kDelivered);
     EXPECT_TRUE(Take<protocol::RechargeSuccessNtfMsg>().empty());
     EXPECT_EQ(Count(kGold), before + 60);
-    // He has paid a second time for the same order.
+    // A second payment for the same order
     EXPECT_EQ(Check(PayFor(order)), kValid);
     Await<protocol::RechargeSuccessNtfMsg>();
     EXPECT_EQ(Count(kGold), before + 120);
@@ -108,7 +108,7 @@ TEST_F(Payments, ForASeasonThatIsOverBringByMailWhatItHasPaid) {
 }
 
 TEST_F(Payments, BetweenTwoRoundsOfAnOfferDoNotCountForTheNext) {
-    constexpr uint32_t kShells = 51008;  // two for each pool, which is open on five days of seven
+    constexpr uint32_t kShells = 51008;  // two for each pool, which is open on five of seven days
     LogIn("admiral");
     const auto order = Order(protocol::ReBundle, kShells);
     sandbox->PassTime(std::chrono::days(3));
@@ -166,7 +166,7 @@ TEST_F(Payments, LimitsAreRefusedBeforeThePayment) {
     EXPECT_EQ(Order(protocol::ReShop, 1003).ret(), protocol::RcBuyLimit);
     EXPECT_EQ(Order(protocol::ReShop, 1001).ret(), protocol::RcEmptyIapId);  // it is free
     EXPECT_EQ(Order(protocol::ReShop, 1).ret(), protocol::RcRechargeItem);
-    EXPECT_EQ(Order(protocol::ReMonthCard, 101).ret(), protocol::RcRechargeItem);  // gold for the price of a card
+    EXPECT_EQ(Order(protocol::ReMonthCard, 101).ret(), protocol::RcRechargeItem);  // product 101 is gold, not a card
     sandbox->PassTime(std::chrono::days(5));                                       // from Wednesday to Monday
     EXPECT_EQ(Order(protocol::ReShop, 1003).ret(), protocol::RcOk);
 
@@ -176,7 +176,7 @@ TEST_F(Payments, LimitsAreRefusedBeforeThePayment) {
     };
     EXPECT_EQ(take(1001), protocol::RcOk);
     EXPECT_EQ(take(1001), protocol::RcBuyLimit);
-    EXPECT_EQ(take(2001), protocol::RcRechargeItem);  // that one is for money
+    EXPECT_EQ(take(2001), protocol::RcRechargeItem);  // costs money
     sandbox->PassTime(std::chrono::hours(20));
     EXPECT_EQ(take(1001), protocol::RcOk);
 }
@@ -185,7 +185,7 @@ TEST_F(Payments, CardsAddUp) {
     LogIn("admiral");
     constexpr uint32_t kDay = 86'400;
     const uint32_t now = sandbox::NowInSeconds();
-    EXPECT_EQ(Buy(protocol::ReMonthCard, 201).month_card_info().expired_time(), now + 37 * kDay);  // a week on top
+    EXPECT_EQ(Buy(protocol::ReMonthCard, 201).month_card_info().expired_time(), now + 37 * kDay);  // with a bonus week
     EXPECT_EQ(Buy(protocol::ReMonthCard, 201).month_card_info().expired_time(), now + 67 * kDay);
     EXPECT_EQ(Buy(protocol::ReHalfYearCard, 202).month_card_info().expired_time(), now + 247 * kDay);
 
@@ -203,7 +203,7 @@ TEST_F(Payments, CardsAddUp) {
     sandbox->PassTime(std::chrono::days(2));
     EXPECT_EQ(claim(), protocol::RcOk);
     EXPECT_EQ(Count(kGold), gold + 1350);
-    // Bought again an hour after its end, it goes on, and the 58 days that he has not claimed are still his.
+    // Bought again an hour after its end, the card continues, and the 58 unclaimed days can still be claimed.
     sandbox->PassTime(std::chrono::days(58) + std::chrono::hours(1));
     Buy(protocol::ReGoldCard, 44001);
     EXPECT_EQ(Count(kGold), gold + 1950);
@@ -211,7 +211,7 @@ TEST_F(Payments, CardsAddUp) {
     EXPECT_EQ(Count(kGold), gold + 1950 + 58 * 50);
 }
 
-// One of each kind, as operators publish them.
+// One bundle of each kind, as published by operators.
 struct BundleSales : Payments {
     static constexpr uint32_t kDaily = 1, kLevel = 2, kPersonal = 3, kChain = 4, kCombo = 5, kOffer = 6;
 
@@ -272,7 +272,7 @@ struct BundleSales : Payments {
                   "1,AtRechargeBundleShop\n2,AtRechargeBundleShop\n3,AtRechargeBundleShop\n"
                   "4,AtRechargeBundleShop\n5,AtRechargeComboBundle\n6,AtClientTriggerRechargeBundleShop\n");
         published.emplace(folder.path / "published");
-        LogIn("admiral");  // of level 42
+        LogIn("admiral");  // at level 42
     }
 
     std::optional<sandbox::OtherPublishedFolder> published;
@@ -307,18 +307,18 @@ TEST_F(BundleSales, PayOutByDaysAndLevels) {
 }
 
 TEST_F(BundleSales, HoldWhatHeHasChosen) {
-    EXPECT_EQ(Order(protocol::ReBundle, kPersonal).ret(), protocol::RcRechargeItem);  // nothing yet
+    EXPECT_EQ(Order(protocol::ReBundle, kPersonal).ret(), protocol::RcRechargeItem);  // nothing chosen yet
     protocol::ChooseBundlePersonalItemReqMsg choice;
     choice.set_bundle_id(kPersonal);
     choice.add_idx(0);
-    EXPECT_NE(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);  // one of two
+    EXPECT_NE(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);  // one choice of two
     choice.add_idx(2);
-    EXPECT_NE(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);  // there is no third
+    EXPECT_NE(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);  // there is no third item
     choice.set_idx(1, 1);
     EXPECT_EQ(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);
     const int64_t before = Count(kSilver);
     const auto order = Order(protocol::ReBundle, kPersonal);
-    choice.set_idx(1, 0);  // before he pays he thinks of something else, which is for the next one
+    choice.set_idx(1, 0);  // a choice changed before the payment only applies to the next order
     EXPECT_EQ(Ask<protocol::ChooseBundlePersonalItemAckMsg>(choice).ret(), protocol::RcOk);
     EXPECT_EQ(Check(PayFor(order)), kValid);
     Await<protocol::RechargeSuccessNtfMsg>();
@@ -360,7 +360,7 @@ TEST_F(BundleSales, OpenAnOfferForAWhile) {
     EXPECT_EQ(Order(protocol::ReBundle, kOffer).ret(), protocol::RcOk);
     sandbox->PassTime(std::chrono::hours(1));
     EXPECT_EQ(Order(protocol::ReBundle, kOffer).ret(), protocol::RcActivityExpired);
-    EXPECT_EQ(open(), protocol::RcTime);  // once only
+    EXPECT_EQ(open(), protocol::RcTime);  // only opens once
 }
 
 TEST(RechargeLimits, EndWithTheirPeriod) {

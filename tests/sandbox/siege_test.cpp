@@ -12,7 +12,7 @@ using namespace protocol;
 struct SiegeSandboxTest : SandboxTest {
     static constexpr int kNet = 1, kOtherNet = 2, kTower = 5, kFort = 6;
     using SiegeMember = sandbox::SiegeMember;
-    using Ships = std::vector<uint64_t>;  // of his fifteen, 4, 6, 7 and 11 to 15 may fight everywhere
+    using Ships = std::vector<uint64_t>;  // of the 15 ships, 4, 6, 7 and 11 to 15 may fight everywhere
     struct Place {
         uint32_t tower, slot;
     };
@@ -20,7 +20,7 @@ struct SiegeSandboxTest : SandboxTest {
     SiegeSandboxTest() { LogIn("castellan"); }
 
     FleetBattleTimeInfo Times() { return Ask<LoadFBTimeInfoAckMsg>(LoadFBTimeInfoReqMsg()).time_info(); }
-    void PassTo(int stage) {  // of this season; behind the last one the next begins
+    void PassTo(int stage) {  // in this season; FbstEnd + 1 is the next season
         const auto begin = sandbox::SiegeNow().BeginOf(FleetBattleStageType(stage));
         sandbox->PassTime(std::chrono::seconds(begin - sandbox::NowInSeconds() + 1));
     }
@@ -32,7 +32,7 @@ struct SiegeSandboxTest : SandboxTest {
     auto Battle() { return Ask<LoadFBBattleStageFleetInfoAckMsg>(LoadFBBattleStageFleetInfoReqMsg()); }
     auto Results() { return Ask<LoadFBFinishStageFleetInfoAckMsg>(LoadFBFinishStageFleetInfoReqMsg()); }
 
-    // The first place that is defended by somebody, or by nobody.
+    // Returns the first place that is defended, or the first free one.
     Place FindPlace(bool isDefended) {
         for (const auto answer = Defences(); const auto& tower : answer.route_defence_infos())
             for (uint32_t slot = 0; slot < 4; ++slot)
@@ -93,7 +93,7 @@ struct SiegeSandboxTest : SandboxTest {
         return Ask<FleetBattleTakeTaskRewardAckMsg>(request).ret();
     }
 
-    // The first slot that is not taken at one of these towers.
+    // Returns the first slot of this tower that was not beaten yet.
     Place FindTarget(uint32_t tower) {
         const auto battle = Battle();
         for (const auto& beaten : battle.op_fleet_route_be_atked_infos().routes_be_atked_infos())
@@ -120,7 +120,7 @@ TEST_F(SiegeSandboxTest, EachDefendsWithHisOwnShipsAndEachShipOnce) {
     EXPECT_NE(Defend(first, {999}), RcOk);
     EXPECT_EQ(Defend(first, {4, 4}), RcFbplayerShipAlreadyUsed);
     EXPECT_EQ(Defend(first, {4, 6}), RcOk);
-    EXPECT_EQ(Defend(first, {4, 7}), RcOk);  // changes it
+    EXPECT_EQ(Defend(first, {4, 7}), RcOk);  // replaces the team
     EXPECT_EQ(SetReserve({4}), RcFbplayerShipAlreadyUsed);
     EXPECT_EQ(SetReserve({11}), RcOk);
 
@@ -162,7 +162,7 @@ TEST_F(SiegeSandboxTest, ASlotIsHisWhoLocksItForThreeMinutes) {
     LogIn("castellan");
     EXPECT_EQ(Lock(place, true), RcOk);
 
-    const Place mates = FindPlace(true);  // whose team can be replaced, but not sent away
+    const Place mates = FindPlace(true);  // a comrade's team can be replaced, but not removed
     EXPECT_EQ(Lock(mates, true), RcOk);
     EXPECT_EQ(Defend(mates, {}), RcFbbuildingSlot);
     EXPECT_EQ(Defend(mates, {4}), RcOk);
@@ -174,7 +174,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     ASSERT_EQ(SetReserve({11}), RcOk);
     EXPECT_EQ(Match().ret(), RcFbstage);
 
-    // Matched: the reserve has taken a place too, and nothing can be changed any more.
+    // Match: the reserve team has taken a place too, and nothing can be changed any more.
     PassTo(FbstMatch);
     EXPECT_EQ(Await<FleetBattleTimeInfoNtfMsg>().time_info().stage(), FbstMatch);
     EXPECT_EQ(Defend({kNet, 0}, {12}), RcFbstage);
@@ -189,7 +189,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     });
     EXPECT_EQ(Attack({kNet, 0}, {4}), RcFbstage);
 
-    // Battle: he loses, attacks again and wins. Ships that have won are used up, and so is his second try.
+    // Battle: one defeat, then a victory. Ships that have won cannot fight again, and only one attack can be repeated.
     PassTo(FbstBattle);
     EXPECT_EQ(Attack({kFort, 0}, {4}), RcFbpreRoute);
     const Place target = FindTarget(kOtherNet);
@@ -208,8 +208,8 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(Finish(false), RcOk);
     EXPECT_EQ(Attack(next, {7}), RcFbplayerMaxReAtkCnt);
 
-    // His comrades take the nets, and the towers behind them open. The rivals do the same. It counts
-    // for his tasks, too.
+    // Other members take the nets, which opens the towers behind them. So do the opponents. This also counts for the
+    // player's tasks.
     EXPECT_EQ(Attack({kTower, 5}, {7}), RcFbpreRoute);
     sandbox->PassTime(std::chrono::hours(36));
     EXPECT_GT(Battle().route_record_infos().records_size(), 5);
@@ -222,7 +222,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     EXPECT_EQ(Finish(true), RcOk);
     EXPECT_EQ(Attack(FindTarget(kTower), {12}), RcFbplayerMaxAtkCnt);
 
-    // It is over. Who has taken part is rewarded, once.
+    // Finish: participants get each reward once.
     PassTo(FbstFinish);
     EXPECT_EQ(Finish(true), RcFbstage);
     const auto results = Results();
@@ -253,7 +253,7 @@ TEST_F(SiegeSandboxTest, AWholeSeason) {
     PassTo(FbstMatch);
     EXPECT_NE(Match().op_fleet_info().fleet().id(), opponent);
     PassTo(FbstFinish);
-    EXPECT_EQ(ClaimPoints(100), RcReward);  // he has taken no part this time
+    EXPECT_EQ(ClaimPoints(100), RcReward);  // without taking part this time
 }
 
 TEST_F(SiegeSandboxTest, AnAttackThatIsCutOffIsHisAgainUnlessHeHasSeenIt) {
@@ -295,7 +295,7 @@ TEST_F(SiegeSandboxTest, AFleetOfOneIsOfferedNoSiegeUnlessItWasMatched) {
     });
     EXPECT_EQ(Times().stage(), FbstPrepare);
 
-    LogIn("castellan");  // whose fleet is matched before the others leave it
+    LogIn("castellan");  // this fleet is matched before the others leave it
     PassTo(FbstMatch);
     EXPECT_EQ(Match().ret(), RcOk);
     Do([](sandbox::Player& player) {
@@ -309,7 +309,7 @@ TEST_F(SiegeSandboxTest, APlayerWhoChangesFleetIsNotMatchedOnceMore) {
     PassTo(FbstMatch);
     const int opponent = Match().op_fleet_info().fleet().id();
     Do([&](sandbox::Player& player) {
-        const int other = opponent == 12 ? 13 : 12;  // about which nobody has asked yet
+        const int other = opponent == 12 ? 13 : 12;  // not requested by any player yet
         sandbox::Enter(player.world, *sandbox::FindFleet(player.world, other), player.Id(), FleetPos3);
     });
     EXPECT_EQ(Match().ret(), RcFbplayerNotMatched);
@@ -326,7 +326,7 @@ TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
     EXPECT_EQ(Match().ret(), RcFbplayerNotMatched);
     Do([](sandbox::Player& player) { sandbox::Leave(player.world, *sandbox::FleetOf(player), player.Id()); });
     EXPECT_EQ(Defences().ret(), RcFbfleetNotJoin);
-    LogIn("hermit");  // alone in his fleet
+    LogIn("hermit");  // the only member of his fleet
     EXPECT_EQ(Defences().ret(), RcOk);
     EXPECT_EQ(Match().ret(), RcFbfleetNotMatched);
 }

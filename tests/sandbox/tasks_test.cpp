@@ -17,7 +17,7 @@
 
 using namespace protocol;
 
-// A newcomer's day: be online for 15 minutes, fight 5 battles, level ships 3 times, summon one.
+// Daily tasks of a newcomer: be online for 15 minutes, fight 5 battles, level up ships 3 times, summon one ship.
 struct TasksSandboxTest : SandboxTest {
     static constexpr uint32_t kOnline = 1, kBattles = 2, kLevels = 3, kSummon = 4;
 

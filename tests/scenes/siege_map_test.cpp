@@ -1,4 +1,4 @@
-// What fingers do to the siege's map, and how its routes look, without the window over it.
+// Tests gestures on the siege's map and the look of its routes, without the window above it.
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
@@ -35,9 +35,9 @@ TEST_F(SiegeMap, MovesAndZoomsWithinItsLimits) {
     bound.size = {20, 1, 8};
     rig.bound = &bound;
     Step();
-    for (int i = 0; i < 3; ++i) scene.HandleDragMapEvent({40, 0});  // each from where the rig was then
+    for (int i = 0; i < 3; ++i) scene.HandleDragMapEvent({40, 0});  // each relative to the rig's current position
     Step(3);
-    EXPECT_NEAR(rig.Position().x, 40 / 60.0f * scene.dragCameraSmoothness, 1e-4f);  // on a slow device too
+    EXPECT_NEAR(rig.Position().x, 40 / 60.0f * scene.dragCameraSmoothness, 1e-4f);  // the same at a low frame rate
     scene.HandleDragMapEvent({4000, -40});
     Step();
     EXPECT_EQ(rig.Position().x, 10);
@@ -50,7 +50,7 @@ TEST_F(SiegeMap, MovesAndZoomsWithinItsLimits) {
     scene.HandlePinchMapEvent(-50);
     Step();
     EXPECT_EQ(rig.Distance(), 100);
-    rig.startDistance = 10;  // below the smallest one
+    rig.startDistance = 10;  // below the minimum
     for (int i = 0; i < 2; ++i) {
         Step();
         EXPECT_EQ(rig.Distance(), 25);
@@ -92,14 +92,14 @@ TEST_F(SiegeMap, ARefreshEndsTheFadeOfItsRoute) {
     route.PlayAnim(true);
     Step(2);
     EXPECT_NEAR(shown().g, 1, 1e-3f);
-    route.PlayAnim(false);  // while the other one runs
+    route.PlayAnim(false);  // while the previous animation runs
     Step();
     EXPECT_NEAR(shown().g, 0.5f, 1e-3f);
     route.Refresh({3, 7}, false);
     Step(4);
     EXPECT_NEAR(shown().g, 2, 1e-3f);
     EXPECT_NEAR(shown().a, 0.8f, 1e-3f);
-    EXPECT_EQ(material->GetColor(ShaderPropertyId("_main_color")).g, 2);  // the others' is as it was
+    EXPECT_EQ(material->GetColor(ShaderPropertyId("_main_color")).g, 2);  // the shared material is unchanged
 
     using Key = FleetSiegeSceneModel::RouteKey;
     EXPECT_EQ(Key(7, 3), Key(3, 7));

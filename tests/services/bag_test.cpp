@@ -12,13 +12,13 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int kSilver = 2, kOrders = 50;  // an order comes back every five minutes
+constexpr int kSilver = 2, kOrders = 50;  // one order is refilled every five minutes
 constexpr int kDailyKeys = 52, kFragments = 2203, kEnchantment = 6011;
 
 struct UniversalBag : OwnerTest {
     static UniversalBagData& Bag() { return Service<UniversalBagService>().Data(); }
 
-    // A login that the sandbox has no part in, so that the client alone refills.
+    // Logs in without the sandbox, so that only the client refills.
     static void Begin(uint64_t playerId = 1) {
         protocol::PlayerLoginAckMsg login;
         login.mutable_base_info()->set_player_id(playerId);
@@ -66,7 +66,7 @@ TEST_F(UniversalBag, CountsWhatThePlayerHas) {
 
 TEST_F(UniversalBag, RefillsSteadilyOrOnceADay) {
     Begin();
-    EXPECT_EQ(Bag().GetItemAmount(kOrders), 3);  // came back in the last 1,000 seconds
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 3);  // refilled in the last 1,000 seconds
     EXPECT_EQ(Bag().GetItem(kOrders)->Amount, 0);
     sandbox.PassTime(23h);
     EXPECT_EQ(Bag().GetItemAmount(kOrders), 60);
@@ -75,9 +75,9 @@ TEST_F(UniversalBag, RefillsSteadilyOrOnceADay) {
     sandbox.PassTime(1h);
     EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 4);
     Bag().UpdateItem(kDailyKeys, 0);
-    EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 0);  // today's has come
+    EXPECT_EQ(Bag().GetItemAmount(kDailyKeys), 0);  // today's refill is done
     Bag().UpdateItem(kOrders, 75);
-    EXPECT_EQ(Bag().GetItemAmount(kOrders), 75);  // rewards may go over the limit
+    EXPECT_EQ(Bag().GetItemAmount(kOrders), 75);  // rewards may exceed the limit
 }
 
 TEST_F(UniversalBag, AgreesWithTheServerOnRefills) {
@@ -90,7 +90,7 @@ TEST_F(UniversalBag, AgreesWithTheServerOnRefills) {
     EXPECT_EQ(Bag().GetItemAmount(kOrders), 40);
     Do("pass 4 minutes");
     EXPECT_EQ(Bag().GetItemAmount(kOrders), 41);
-    Step(2);  // now the server has booked it too
+    Step(2);  // until the server has refilled them too
     EXPECT_EQ(Bag().GetItem(kOrders)->Amount, 41);
     EXPECT_EQ(Bag().GetItemAmount(kOrders), 41);
 }
@@ -134,7 +134,7 @@ TEST_F(TemporaryBag, KeepsAShipUntilThereIsABerth) {
     const auto id = static_cast<int>(Waiting().GetBagItemByBagCfgId(4)->id());
     EXPECT_EQ(dynamic_cast<ShipItemData&>(*Waiting().GetItemsByTemBagId(id).at(0)).ShipCfgId(), 303);
     EXPECT_NE(Finish(Waiting().SendGetTempBagItemReqMsg(id))->ret(), protocol::RcOk);
-    EXPECT_FALSE(TryShowTempBagFullMessageBox(protocol::BattleModeNationWar, {}));  // it brings no ships or crews
+    EXPECT_FALSE(TryShowTempBagFullMessageBox(protocol::BattleModeNationWar, {}));  // this mode gives no ships or crews
     EXPECT_TRUE(TryShowTempBagFullMessageBox(protocol::BattleModeCampaign, {}));
     ExpectBox("LOC_TEMP_BAG_SHIP_CREW_FULL");
 
@@ -170,7 +170,7 @@ TEST_F(TemporaryBag, GivesOrdersByItselfAndAnswersWhoAsked) {
     std::vector<protocol::RetCode> codes;
     const auto note = Guard(this, [&](const protocol::GetTempBagItemAckMsg& answer) { codes.push_back(answer.ret()); });
     EXPECT_FALSE(Waiting().TryAutoUseEnergyRefillItem(987'654, note));
-    Waiting().SendGetTempBagItemReqMsg(987'654).WithoutWaiting();  // its refusal comes first
+    Waiting().SendGetTempBagItemReqMsg(987'654).WithoutWaiting();  // refused before the other answer arrives
     EXPECT_TRUE(Waiting().TryAutoUseEnergyRefillItem(kOrders, note));
     Step(1);
     EXPECT_EQ(codes, std::vector{protocol::RcOk});

@@ -118,18 +118,18 @@ TEST_F(CustomDataTest, CountsTheDaysOnWhichThePlayerComes) {
     EXPECT_EQ(daysAfter(86400), 2);
 
     for (int others = 0; others < 16; ++others) sandbox.DelayNext("LoadCustomData", 0);
-    sandbox.DropNext("LoadCustomData");  // the count comes only when it is asked for again
+    sandbox.DropNext("LoadCustomData");  // the count arrives only after a retry
     EXPECT_EQ(daysAfter(86400), 3);
 }
 
 TEST_F(CustomDataTest, SavesABatchASecondAfterItsFirstChange) {
     EnterGame("admiral");
     RunUntil([&] { return service().Get<Days>("ship_tag_config") != nullptr; });
-    Step(0.2);  // the login's own save
+    Step(0.2);  // wait for the login's own save
     const auto days = std::make_shared<Days>();
     service().Set("ship_lock_config", days);
     service().SetDirty();
-    days->set_days(3);  // what is changed until then goes out too
+    days->set_days(3);  // changes before the save are included
     Step(0.2);
     EXPECT_EQ(Stored("ship_lock_config"), "");
     Clock::Instance().StepFrame(1);

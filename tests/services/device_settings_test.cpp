@@ -15,7 +15,7 @@ namespace {
 struct DeviceSettings : PackedAssetsTest {
     std::filesystem::path File() const { return folder.path / "writable/local_system_config.bin"; }
 
-    // On a device whose automatic tier is Low.
+    // Simulates a device whose automatic tier is Low.
     SystemConfigManager& Launch(const std::optional<std::string>& saved = std::nullopt, double seconds = 0.3) {
         Start();
         if (saved) WriteFile(File(), *saved);
@@ -115,7 +115,7 @@ TEST_F(DeviceSettings, ATierSwitchesEffectsAndShadows) {
     ASSERT_TRUE(EffectVolume::InForce());
     EXPECT_TRUE(EffectVolume::InForce()->bloom.active);
 
-    QualitySettingInterface::SwitchShadowScenario(static_cast<ShadowQualityScenario>(7));  // as in an exhibition
+    QualitySettingInterface::SwitchShadowScenario(static_cast<ShadowQualityScenario>(7));  // like ShipExhibition
     EXPECT_EQ(Quality().shadowDistance, 80);
     QualitySettingInterface::CurrentQualityConfig()->BattleShadowQualityConfig.SetShadowDistance = false;
     QualitySettingInterface::SwitchShadowScenario(ShadowQualityScenario::Battle);

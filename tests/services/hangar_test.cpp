@@ -27,7 +27,7 @@ ShipIds IdsOf(const ShipItemList& ships) {
 }
 
 struct Hangar : OwnerTest {
-    // Returns its id.
+    // Returns the ship's id.
     uint32_t Receive(int kind) {
         uint32_t id = 0;
         Server([&](sandbox::Player& player) {
@@ -41,7 +41,7 @@ struct Hangar : OwnerTest {
     }
 };
 
-// One run of client and sandbox on the files of the run before.
+// A run of client and sandbox with the files of the previous run.
 struct HangarRun : OwnerTest {
     explicit HangarRun(const std::filesystem::path& files) : OwnerTest(Start::WithoutScenes, files) {}
     void TestBody() override {}
@@ -59,7 +59,7 @@ TEST(HangarRestart, KeepsLockFavouriteAndPowerForTheirPlayerOnly) {
         ships().SaveShipServiceTime(2);
         ships().SaveShipServiceTime();
         run.Step(6);
-        ships().SetShipLike(1, true);  // no other change takes it along
+        ships().SetShipLike(1, true);  // not saved along with another change
         run.Step(1.5);
         power = ships().GetShip(1)->TotalPower();
         total = ships().PlayerPowerLocalCache().player_total_power();
@@ -69,10 +69,10 @@ TEST(HangarRestart, KeepsLockFavouriteAndPowerForTheirPlayerOnly) {
     }
     HangarRun run(files);
     run.EnterGame("admiral");
-    EXPECT_EQ(ships().GetShip(1)->TotalPower(), power);  // before anything was reckoned
+    EXPECT_EQ(ships().GetShip(1)->TotalPower(), power);  // before any calculation
     EXPECT_EQ(ships().PlayerPowerLocalCache().player_total_power(), total);
-    EXPECT_FALSE(ships().IsShipLocked(2));  // the server's records are on their way
-    ships().SetShipLock(3, true);           // and this must not replace them
+    EXPECT_FALSE(ships().IsShipLocked(2));  // the server's records have not arrived yet
+    ships().SetShipLock(3, true);           // and must not replace this
     Settle();
     EXPECT_TRUE(ships().IsShipLocked(2));
     EXPECT_TRUE(ships().IsShipLocked(3));
@@ -81,7 +81,7 @@ TEST(HangarRestart, KeepsLockFavouriteAndPowerForTheirPlayerOnly) {
     EXPECT_EQ(ships().GetAllShip(ShipsOrderType::LAST_BATTLE_TIME).front()->Id(), 2u);
 
     ServiceManager::Instance().ClearOnLogout();
-    run.EnterGame("brannock");  // whose ships have the same ids
+    run.EnterGame("brannock");  // this player's ships have the same ids
     EXPECT_EQ(ships().GetShip(1)->TotalPower(), 0);
     EXPECT_EQ(ships().GetShip(2)->TimeStamp, 0);
     Settle();
@@ -157,7 +157,7 @@ TEST_F(Hangar, LocksPreciousShipsWhenTheyCome) {
     const float lost = Ships().GetShip(locked)->TotalPower();
     sandbox::ShipIds food;
     food.Add(locked);
-    Server([&](sandbox::Player& player) { UseUpShips(player, food); });  // it would refuse a locked one
+    Server([&](sandbox::Player& player) { UseUpShips(player, food); });  // a request would refuse the locked ship
     EXPECT_FALSE(Ships().IsExist(locked));
     EXPECT_FALSE(Ships().IsNewReceivedShip(locked));
     EXPECT_NEAR(Ships().PlayerPowerLocalCache().player_total_power(), before - lost, 0.1);
@@ -165,7 +165,7 @@ TEST_F(Hangar, LocksPreciousShipsWhenTheyCome) {
 
 TEST_F(Hangar, KeepsTheCollectionAndTheOrderOfArrival) {
     EnterWithShips({Ship(1, 101), Ship(2, 102), Ship(3, 201)});
-    EXPECT_EQ(Ships().GetUnlockNationCount(1), 2);  // the server was told what the collection lacked
+    EXPECT_EQ(Ships().GetUnlockNationCount(1), 2);  // the server was sent the missing kinds
     EXPECT_FALSE(Ships().IsNewShip(301));
     int reads = 0;
     Ships().OnReadNewShip.Add(&listener, [&] { ++reads; });
@@ -221,7 +221,7 @@ TEST_F(Hangar, SortsInEveryOrder) {
 
 TEST_F(Hangar, HasMoreBerthsOnlyAfterAPurchase) {
     Enter("hoarder");
-    EXPECT_EQ(Ships().GetShipSlotMaxNum(), 66);  // 60, and 2 for each ten levels
+    EXPECT_EQ(Ships().GetShipSlotMaxNum(), 66);  // 60, plus 2 for every ten levels
     EXPECT_TRUE(Ships().IsSlotFull());
     sandbox.RefuseNext("ShipBuySlot");
     Finish(Ships().SendShipBuySlotReqMsg(1));
@@ -303,7 +303,7 @@ TEST_F(Hangar, LevelsUpWithShipsAndItems) {
     Finish(Ships().SendShipLvUpReqMsg(*ship, {{Ships().GetShip(2)}, {Item(201, 12), 7}}));
     EXPECT_EQ(ship->LevelRankAttribute().Level(), 7);
     EXPECT_GT(told, before);
-    EXPECT_EQ(Ships().PlayerPowerLocalCache().player_total_power(), told);  // it is his only ship now
+    EXPECT_EQ(Ships().PlayerPowerLocalCache().player_total_power(), told);  // the only ship left
 }
 
 TEST_F(Hangar, Blesses) {

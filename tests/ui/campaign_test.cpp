@@ -1,4 +1,4 @@
-// The campaign's map and its list of levels, also with tables that are not as regular as ours.
+// Tests the campaign's map and its list of levels, also with irregular tables.
 #include "config/campaign_dropshow_raw.h"
 #include "config/campaign_star_reward_raw.h"
 #include "config/item_raw.h"
@@ -19,7 +19,7 @@ using CampaignWindows = OwnerTest;
 TEST_F(CampaignWindows, TheStarRewardsShowWhatThereIsOfAGroup) {
     const struct {
         int rewards, taken;
-        std::string shown;  // the one that stands apart in brackets, then the target
+        std::string shown;  // the separate reward in brackets, then the target
     } cases[] = {{0, 0, "to 0"},       {1, 0, "(1) to 1"},         {2, 0, "1 (2) to 1"},
                  {9, 2, "1 2 3 to 3"}, {10, 3, "4 5 6 (10) to 6"}, {5, 3, "4 (5) to 4"},
                  {9, 9, "7 8 9 to 9"}, {10, 10, "7 8 9 (10) to 9"}};
@@ -71,7 +71,7 @@ TEST_F(CampaignWindows, TheWayToAnItemLeadsToItsChapter) {
 
 using CampaignMap = ClientTest;
 
-// The lobby and the results let only one finger reach the windows; the map gets both all the same.
+// In the lobby and the results, windows only receive one finger, but the map must receive both.
 TEST_F(CampaignMap, FollowsADragAndAPinch) {
     Do("player admiral \n call steps/port \n tap Button_Campaign \n tap List_Item/LOC_MODE_CAMPAIGN \n see "
        "Campaigns/1");

@@ -1,4 +1,4 @@
-// The formation screen: its slots, the teams that are saved for levels, and the presets.
+// Tests the formation screen: its slots, the teams saved for levels, and the presets.
 #include "config/campaign_level_raw.h"
 #include "config/loc.h"
 #include "config/novice_expedition_raw.h"
@@ -63,7 +63,7 @@ struct FormationTest : OwnerTest {
         return Need(controller, "formation");
     }
 
-    // The ships of the slots, then for each of his ships whether it is placed (*), free (+), held back (-) or barred.
+    // Returns the slots' ships, then the state of each owned ship: placed (*), free (+), held back (-) or barred (x).
     std::string State() const {
         std::string slots, list = "?????";
         for (const FormationSlotModel& slot : proxy.Model.PlayerFormationSlotModels)
@@ -117,7 +117,7 @@ TEST_F(FormationTest, ASavedTeamLosesWhoIsGoneBarredOrWithoutASlot) {
     Load(3).SetShipSelect(Ships().GetShip(5), true);
     EXPECT_EQ(State(), "1__ *?++x");
 
-    proxy.Model.ShipLimitation.reset();  // a level that shares the team
+    proxy.Model.ShipLimitation.reset();  // another level with the same team
     Load(3);
     EXPECT_EQ(State(), "1_5 *?++*");
 }
@@ -149,7 +149,7 @@ TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
     FormationProxyController& team = Load(4);
     for (const int ship : {5, 2, 4, 1}) team.SetShipSelect(Ships().GetShip(ship), true);
     proxy.StartBattleClick();
-    proxy.Model.SetShipLimitation(1);  // it bars the flagship
+    proxy.Model.SetShipLimitation(1);  // bars the flagship
     Load(3, "next_level");
     EXPECT_EQ(State(), "241 **-*x");
     proxy.StartBattleClick();
@@ -158,7 +158,7 @@ TEST_F(FormationTest, ALevelWithoutATeamOfItsOwnBeginsWithTheLastOne) {
     proxy.StartBattleClick();
     Load(3, "next_level");
     EXPECT_EQ(State(), "241 **-*x");
-    proxy.StartBattleClick();  // as it was
+    proxy.StartBattleClick();  // without changes
     Load(3, "level_after_next");
     EXPECT_EQ(State(), "241 **-*x");
 }
@@ -207,7 +207,7 @@ TEST_F(FormationTest, ThePresetWindowsOpenOverAShipThatWasSold) {
     for (const int ship : {2, 3}) AddToPreset(*presets->mutable_teams(0), *Ships().GetShip(ship));
     SaveTeamPresets(presets);
     Sell(2);
-    EXPECT_EQ(Presets()->teams(0).ships_size(), 1);  // her place is free
+    EXPECT_EQ(Presets()->teams(0).ships_size(), 1);  // the sold ship's place is free
     Show<UIBattleTestFormationWindow>();
     Do("tap Btn_Team_Setting \n tap Button_SetSkill \n expect ship_list has 1 rows \n tap ButtonUse");
     Do("tap Button_Use \n see Formation_MyTeam/1/Button_Ship_S \n expect no Formation_MyTeam/2/Button_Ship_S");
@@ -266,7 +266,7 @@ TEST_F(FormationTest, ASeriesThatDoesNotBeginIsToldAndForgotten) {
     victory.mutable_statistics_info()->set_campaign_id(level->id);
     victory.mutable_statistics_info()->set_best_time_sec(60);
     Tell(victory);
-    AllowError("missing port");  // where the chapter's dialog would play
+    AllowError("missing port");  // where the chapter's dialog would start
     Show<UICampaignFormationWindow>(level);
     Do("tap Ship_List/1 \n tap Btn_Multi_Battle \n refuse next ChallengeCampaignStart");
     Do("tap ButtonStartBattle \n see Component_MessageBox");

@@ -1,4 +1,4 @@
-// The mail window where content/scripts/mail.txt cannot look: links, expiry, and bags without room.
+// Tests the mail window beyond content/scripts/mail.txt: links, expiry, and full bags.
 #include "sandbox/features/mail.h"
 
 #include "config/system_config.h"
@@ -70,7 +70,7 @@ TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
     for (const char* url : {"https://example.com/?who=%5BAdmiral%5D", "file:///etc/passwd"})
         HandleLink(url, Guard(this, [&] { ++completed; }));
     EXPECT_EQ(opened, std::vector<std::string>{"https://example.com/?who=%5B" + key + "%5D%20Admiral%20Hartwood"});
-    EXPECT_EQ(completed, 2);  // a link that is refused does not hold back the reward
+    EXPECT_EQ(completed, 2);  // a refused link does not prevent the reward
 
     EXPECT_EQ(ReplaceEmailContent("a?{{body}}I am {{playerid}} & on {{platform}}{{/body}}]b"),
               "a?body=I%20am%20" + key + "%20%26%20on%20Linux]b");
@@ -84,7 +84,7 @@ TEST_F(MailWindowTest, LinksTellOfThePlayerAndOpenNoFiles) {
 }
 
 TEST_F(MailWindowTest, MailExpiresWhileItIsOpenAndThenGoesWithoutAQuestion) {
-    ExpectError("Backstage data load failed");  // new activities: this client knows no data host
+    ExpectError("Backstage data load failed");  // for new activities, because this client has no data host
     EnterLobby(kPlayer);
     Do(R"(tap Button_Mail
           tap Tab_List/LOC_MAIL_TAB_1
@@ -162,7 +162,7 @@ TEST_F(MailWindowTest, ADeliveryIsNewUntilTheWindowWasOpenAndTheTabsKeepTheirBad
 
 TEST_F(MailWindowTest, ClaimAllAsksAboutLettersThatAreNotLoaded) {
     EnterLobby("hoarder");
-    sandbox.Do([&] {  // a page of silver before the ship and the crew that he has no room for
+    sandbox.Do([&] {  // a page of silver above the ship and the crew that do not fit
         for (int i = 0; i < 20; ++i) sandbox::SendMail(*sandbox.FindPlayer("hoarder"), 4, {{2, 10}});
     });
     Do(R"(tap Button_Mail
@@ -208,10 +208,10 @@ TEST_F(MailWindowTest, WhatSharesABagNeedsRoomTogether) {
 }
 
 TEST_F(MailWindowTest, RaidOrdersThatDoNotFitAreAskedAboutAndThenHeldBack) {
-    EnterLobby("admiral");  // he has 8 of 10, and a pack of 5 waits
+    EnterLobby("admiral");  // with 8 of 10 orders, and a pack of 5 in the temporary bag
     sandbox.Do([&] { sandbox::LeaveInTemporaryBag(*sandbox.FindPlayer("admiral"), {51, 6}); });
     const auto tell = [this](const auto& notice) { sandbox.Do([&] { sandbox.FindPlayer("admiral")->Send(notice); }); };
-    protocol::AddTempBagItemsNtfMsg together;  // other servers leave many packs as one
+    protocol::AddTempBagItemsNtfMsg together;  // other servers combine many packs into one
     auto& packs = *together.add_new_items();
     packs.set_id(900);
     packs.set_cfg_id(6);

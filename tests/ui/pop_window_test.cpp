@@ -64,10 +64,10 @@ TEST_F(PopWindows, ComeOneAfterTheOtherByTheirRank) {
     EXPECT_FALSE(queue.TryShow(Trigger::ShowLobbyWindow));
     Close<UIHelpRaidWindow>();
     EXPECT_TRUE(IsShown<UIHelpForgeWindow>());
-    queue.Pause = true;  // the player follows a link out of it
+    queue.Pause = true;  // the player follows a link in the window
     Close<UIHelpForgeWindow>();
     EXPECT_FALSE(queue.Pause);
-    EXPECT_EQ(queue.PopWindowInfos().size(), 2u);  // another trigger's, and one whose time has not come
+    EXPECT_EQ(queue.PopWindowInfos().size(), 2u);  // one of another trigger, and one that is not due yet
     EXPECT_TRUE(queue.TryShow(Trigger::LevelUp));
 }
 
@@ -130,7 +130,7 @@ TEST_F(PopWindows, WhatWasShownDoesNotComeAgainTooSoon) {
     LogIn();
     EXPECT_EQ(offer(), "33 ");
 
-    // Yesterday's do not count any more, nor do those of an activity that has ended.
+    // Yesterday's entries do not count any more, nor do those of ended activities.
     PreferenceGroup& group = PlayerPrefsManager::Instance().GetGroup("LOGIN_EVERYDAY_POP");
     auto shown = group.GetRecord<protocol::LoginEveryDayPopSerialization>("LOGIN_EVERYDAY_POP7").value();
     shown.mutable_info_list(0)->set_ts(shown.info_list(0).ts() - 86'400);

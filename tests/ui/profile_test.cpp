@@ -1,4 +1,4 @@
-// What the scripts of profile and chat do not reach: the ends of scales, outside accounts, and a deletion that happens.
+// Cases beyond the profile and chat scripts: the ends of scales, outside accounts, and a completed deletion.
 #include "config/role_levelup_raw.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/text.h"
@@ -70,7 +70,7 @@ TEST_F(Profile, ARefusedNameIsToldOnce) {
     Do("tap Change_Name_Main/Button_Close \n see no Inputbox");
     Service<UserService>()
         .SendRoleRenameReqMsg("Vask")
-        .WithoutWaiting();  // as if the answer came after he had closed the window
+        .WithoutWaiting();  // as if the answer arrived after the window was closed
     Do(isToldOnce);
 }
 
@@ -125,7 +125,7 @@ TEST_F(Profile, ThePageOfTheAccountFollowsWhatIsBound) {
           expect PlatformList/1/BindingState reads "anna")");
 }
 
-// He has agreed to leave the captain of this device for a new one; but that one may not come.
+// The player agrees to replace this device's captain with a new one, whose creation may fail.
 TEST_F(Profile, TheDeviceKeepsItsCaptainUntilAnotherIsThere) {
     EnterGame("");
     PlatformManager& platforms = PlatformManager::Instance();
@@ -169,7 +169,7 @@ TEST_F(Profile, AnAccountIsGoneWhenItsTimeIsOver) {
     Do("see \"*4001 (WhiteList)\" \n tap Component_MessageBox/Confirm \n expect no CountDownTips");
     sandbox.Do([&] { sandbox.accounts.trouble.clear(); });
     Do(ask);
-    ExpectError("Backstage data load failed");  // the new week's activities: this client knows no data host
+    ExpectError("Backstage data load failed");  // for the new week's activities, because this client has no data host
     Do("see CountDownTips \n pass 8 days");
     NetworkManager::Instance().DisconnectAll(true, true);
     Step();

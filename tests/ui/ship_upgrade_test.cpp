@@ -1,5 +1,5 @@
-// Levels and ranks where content/scripts/hangar_levels.txt cannot look: what is picked without the player, the rarer
-// questions, and the pieces that other pages share.
+// Levels and ranks beyond content/scripts/hangar_levels.txt: automatic choices, rarer questions, and parts shared with
+// other pages.
 #include "config/campaign_level_raw.h"
 #include "config/doomtower_level_raw.h"
 #include "config/item_raw.h"
@@ -45,10 +45,10 @@ struct ShipUpgrade : OwnerTest {
             if (trainee) player.Assets().mutable_ships()->add_training_ships()->set_ship_id(trainee);
         });
         EnterWithShips(ships);
-        Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets his best ships defend
+        Service<UserService>().PlayerCardInfo()->DefenceTeamData = {};  // the sandbox lets the best ships defend
     }
 
-    // Of these, those that are picked to level her up.
+    // Returns the ids chosen automatically to level up this ship.
     static Ids PickedFor(ShipLvUpViewProxy& proxy, uint64_t ship) {
         proxy.SetShip(Ships().GetShip(ship));
         proxy.SetIsOneKeyLvUp(true);
@@ -56,7 +56,7 @@ struct ShipUpgrade : OwnerTest {
         return IdsOf(proxy.SelectedItems());
     }
 
-    // Of the ships that are used up for many rank-ups from this rank, and of the crests.
+    // Returns the ids of the ships and crests used up when all ships of this rank are ranked up at once.
     static Ids PlannedFood(int rank, const RankUpFilterOptions& options = {}) {
         Ids food;
         const ShipItemList eatable = FindEatableShips(options, *Finish(ShipsInTeams()));
@@ -81,7 +81,7 @@ TEST_F(ShipUpgrade, OneKeyTakesOnlySpareShipsAndNoMoreThanItNeeds) {
     Ships().SetShipLock(2, true);
     Ships().SetShipLike(3, true);
     ShipLvUpViewProxy proxy("");
-    EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 90 + 90 + 140, of which the first is not needed
+    EXPECT_EQ(PickedFor(proxy, 1), (Ids{9, 7}));  // 90 + 90 + 140; the first 90 are not needed
     EXPECT_EQ(proxy.GetLvUpItemCost()->Amount, 60);
     proxy.SetItemSelected(proxy.SelectedEntries()[1], false);
     proxy.SetShipSortType(ShipsOrderType::POWER);
@@ -100,7 +100,7 @@ TEST_F(ShipUpgrade, OneKeyStopsWhereTheSilverEndsAndIsOffForTheNextShip) {
     EXPECT_EQ(proxy.Materials().size(), 8u);
 }
 
-// While the server is silent about his teams, any ship may be in one.
+// Until the server has sent the player's teams, any ship may belong to one.
 TEST_F(ShipUpgrade, OneKeyTakesNobodyWhileHisTeamsAreUnknown) {
     std::vector<protocol::ShipInfo> ships;
     for (uint32_t id = 1; id <= 8; ++id) ships.push_back(Ship(id, 201));
@@ -128,7 +128,7 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
         for (const uint64_t ship : team) record->add_ships()->set_ship_id(ship);
         records.Set(key, record);
     };
-    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(3101)), {1});  // not where he was last
+    sail(KeyOfCampaignTeam(*campaign_level_raw::GetData(3101)), {1});  // not the last level played
     sail(KeyOfTowerTeam(*doomtower_level_raw::GetData(31)), {2});
     sail(KeyOfExpeditionTeam(*novice_expedition_raw::GetData(2)), {3});
 
@@ -148,7 +148,7 @@ TEST_F(ShipUpgrade, WhoPicksForHimLeavesHisTeamsAndFiveShips) {
     EXPECT_EQ(PlannedFood(1), Ids{});
 }
 
-// Whatever he has put into a ship, or needs her for, no choice that is made for him takes her.
+// Ships in which the player has invested, or which they need, are never picked automatically.
 TEST_F(ShipUpgrade, NobodyWhoMattersIsPickedForHim) {
     auto skilled = Ship(13, 201), ascended = Ship(14, 201), blessed = Ship(15, 201), learned = Ship(16, 201);
     skilled.add_skill()->set_lv(2);
@@ -177,7 +177,7 @@ TEST_F(ShipUpgrade, ALogbookThatTeachesNothingIsOfNoUse) {
     Own({Ship(1, 201)});
     const auto books = MakeUpgradeItem(std::make_shared<UniversalItemData>(kRedLogbook, 9));
     const ShipLvUpViewProxy proxy("");
-    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 5);  // 2,161 by 500
+    EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 5);  // 2,161 / 500, rounded up
     item_raw::GetData(kRedLogbook)->p1 = 720;
     EXPECT_EQ(proxy.CalculateMaxXpItemAmount(*Ships().GetShip(1), *books), 4);
     item_raw::GetData(kRedLogbook)->p1 = 0;
@@ -238,7 +238,7 @@ TEST(RankUpPriorities, AreSwappedInsertedAppendedAndRemoved) {
     }
 }
 
-// She keeps lock, training and crews until the request that uses her up, and the lock longer if that is refused.
+// The ship keeps lock, training and crews until the request that uses it up, and the lock also if that is refused.
 TEST_F(ShipUpgrade, WhatAShipTakesIsDoneOnlyWithTheRequest) {
     Own({Ship(1, 101), Ship(2, 201)}, {{kSilver, 1000}}, 2);
     Ships().SetShipLock(2, true);
@@ -313,7 +313,7 @@ TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
     EXPECT_FALSE(ask(PickedBy::Game, "see \"*Levelled up: Heronwing, Saltfinch.*\" \n tap Cancel"));
 }
 
-// Vask has no ship of low rank, so one key empties his list.
+// Vask has no ship of low rank, so the automatic choice empties his list.
 struct LevelPage : ClientTest {
     LevelPage() {
         Do("player vask \n call steps/port");

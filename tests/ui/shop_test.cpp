@@ -1,4 +1,4 @@
-// Which goods of the shop can be bought again.
+// Tests which goods of the shop can be bought again.
 #include "framework/time_manager.h"
 #include "game_fixture.h"
 #include "ui/shop/recharge_shop_model.h"

@@ -1,4 +1,4 @@
-// What a fleet is, who belongs to it, and who may do what in it.
+// Data, members and rights of a fleet.
 #include "base/entries.h"
 #include "config/fleet_achievement_raw.h"
 #include "config/system_config.h"
@@ -19,11 +19,11 @@ namespace {
 struct Fleets {
     static constexpr char kName[] = "fleets";
     std::map<int, Fleet> byId;
-    int lastId = 100;  // of those that players found
+    int lastId = 100;  // of fleets founded by players
     FIELDS(byId, lastId)
 };
 
-// The points of all levels that are done, and how many these are.
+// Returns the points and the number of all completed levels.
 std::pair<int, int> AchievementsOf(const Fleet& fleet) {
     int points = 0, levels = 0;
     for (const auto& achievement : fleet.info.achievements().achievements())
@@ -202,7 +202,7 @@ protocol::FleetInfo Describe(World& world, const Fleet& fleet) {
 protocol::FleetInfo DescribeBriefly(World& world, const Fleet& fleet) {
     protocol::FleetInfo info = Describe(world, fleet);
     info.clear_achievements();
-    info.clear_msg();  // for members alone
+    info.clear_msg();  // only for members
     return info;
 }
 
@@ -215,7 +215,7 @@ void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& 
     brief.set_fleet_pos(static_cast<protocol::FleetPositionInfo>(member->pos()));
 }
 
-// His applications end with that, also those to other fleets.
+// Also deletes the player's applications to all fleets.
 void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position) {
     for (auto& [id, other] : AllFleets(world)) DropApplication(other, playerId);
     Player* player = world.FindPlayer(playerId);

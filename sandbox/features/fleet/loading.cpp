@@ -1,4 +1,4 @@
-// What the client asks about fleets: his own, others, their members, and those that he might join.
+// Queries about fleets: the player's own, others, their members, and those that the player might join.
 #include "base/letters.h"
 #include "config/system_config.h"
 #include "protocol/fleet/fleet_joining.pb.h"
@@ -66,7 +66,7 @@ void QueryDetails(Player& player, const protocol::QueryFleetDetailInfoReqMsg& re
     *answer.mutable_fleet() = Describe(player.world, FleetOrRefuse(player.world, request.fleet_id()));
 }
 
-// Those that are gone are left out.
+// Leaves out fleets that no longer exist.
 void QueryBriefly(Player& player, const protocol::QueryFleetBriefInfoReqMsg& request,
                   protocol::QueryFleetBriefInfoAckMsg& answer) {
     for (const int id : request.fleets())
@@ -83,7 +83,7 @@ void LoadFleetOfOther(Player& player, const protocol::LoadOtherPlayerFleetInfoRe
     *answer.mutable_fleet_info() = Describe(player.world, *fleet);
 }
 
-// The numbers are the least that he wants. A search that asks for Free has not chosen a way to join, and gets all.
+// The numbers are minimums. Free is the default of the way to join, so it matches all fleets.
 bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilterInfo& filter) {
     return (filter.lang() < 0 || filter.lang() == fleet.setting().lang()) &&
            (filter.join_type() == protocol::FleetJoinType_Free || filter.join_type() == fleet.setting().join_type()) &&
@@ -96,7 +96,7 @@ bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilte
 void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, protocol::SearchFleetAckMsg& answer) {
     const std::u32string part = Lower(Letters(request.name()));
     protocol::FleetSearchFilterInfo filter = request.fleet_search_filter_info();
-    if (!part.empty()) filter.set_lang(-1);  // who knows the name wants that fleet, whatever it speaks
+    if (!part.empty()) filter.set_lang(-1);  // a search by name ignores the language
     for (const auto& [id, fleet] : AllFleets(player.world)) {
         if (Lower(Letters(fleet.info.name() + "\n" + fleet.info.tag())).find(part) == part.npos) continue;
         const protocol::FleetInfo info = DescribeBriefly(player.world, fleet);
@@ -105,7 +105,7 @@ void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, pr
     std::ranges::stable_sort(*answer.mutable_fleet_info(), {}, &protocol::FleetInfo::rank);
 }
 
-// First those that speak his language and would take him, of these the liveliest.
+// Sorts by the player's language, then by whether the player has enough power, then by activity.
 void RecommendFleets(Player& player, const protocol::RecommendFleetInfoReqMsg& request,
                      protocol::RecommendFleetInfoAckMsg& answer) {
     answer.set_page(request.page());

@@ -1,5 +1,5 @@
-// A fleet's day: its members earn stars by their tasks, one of which is to check in. Once the fleet has enough of them,
-// everybody who has earned one may take the reward.
+// A fleet's day: members earn stars with their tasks, one of which is the check-in. Once the fleet has enough stars,
+// every member who has earned one can claim the reward.
 #include "config/fleet_activity_task_raw.h"
 #include "config/system_config.h"
 #include "config/task_target_raw.h"
@@ -29,7 +29,7 @@ protocol::CommonTaskDetail& TaskOf(FleetDuty& duty, uint32_t id) {
     return task;
 }
 
-// A star for each kind of task that is done, however many tasks it has.
+// Each kind of task gives one star when all its tasks are finished.
 uint32_t StarsFor(FleetDuty& duty) {
     std::map<int, bool> isDone;
     for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList()) {
@@ -85,7 +85,7 @@ void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol
     Did(player, CheckedInWithFleet{});
 }
 
-// Nothing unless one is due.
+// Returns nothing unless a chest is due.
 Items TakeChest(Player& player, const Fleet& fleet) {
     if (!ActivityOf(player.world, fleet, player.Id()).has_reward()) return {};
     player.Record<FleetDuty>().hasClaimed = true;
@@ -109,7 +109,7 @@ void BeginDayOfFleets(World& world) {
     for (auto& [id, fleet] : AllFleets(world)) BeginDayOfFleet(fleet);
 }
 
-// A game that was saved earlier may still have it there.
+// Older saves contain it in the fleet.
 void TakeDutyFromFleet(Player& player) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;
@@ -134,7 +134,7 @@ void AddStars(Fleet& fleet, int64_t day, int count) {
     days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
 }
 
-// Extras have done their tasks when it begins.
+// Extras have already finished their tasks when the day begins.
 void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();

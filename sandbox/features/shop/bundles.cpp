@@ -1,5 +1,5 @@
-// Bundles: each is an activity that sells something. What they hold is given at once, by days or levels, as the player
-// has chosen, one part after the other, or with something extra for so many parts.
+// Bundles: each is an activity that sells something. The contents are given at once, by days or levels, as chosen by
+// the player, part by part, or with an extra reward for a number of parts.
 #include "base/entries.h"
 #include "items/recharge_bundle.h"
 #include "protocol/activity/activity.pb.h"
@@ -37,7 +37,7 @@ std::optional<Bundle> FindBundle(uint32_t activityId) {
     return std::nullopt;
 }
 
-// What an id sells: a whole bundle, or one part of a chain or a combo.
+// The product of an id: a whole bundle, or one part of a chain or a combo.
 struct Offer {
     Bundle bundle;
     uint32_t id = 0, iapId = 0, limitTimes = 0;
@@ -125,11 +125,11 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
-    // Each purchase begins the days and levels anew.
+    // Each purchase restarts the days and levels.
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
     if (offer.bundle.sacred_levels_size() != 0) {
         record.mutable_sacred_level_detail_info()->Clear();
-        record.mutable_sacred_daily_detail_info();  // by this the client keeps it when its activity closes
+        record.mutable_sacred_daily_detail_info();  // makes the client keep the bundle after its activity closes
     }
     return record;
 }
@@ -138,7 +138,7 @@ void MailWhatIsLeft(Player& player, const Bundle& bundle, const Items& left) {
     if (!left.empty()) SendMail(player, letter::Unclaimed, left, {fmt::format("[l]{}[/l]", bundle.title())});
 }
 
-// The next parts of a chain, up to one for money.
+// Returns the next parts of a chain, up to the first paid one.
 Items FreePartsBehind(const Offer& offer) {
     Items free;
     for (int i = offer.part + 1; i < offer.bundle.sub_bundle_size() && offer.bundle.sub_bundle(i).iap_id() == 0; ++i)
@@ -154,10 +154,10 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// What he has ordered in a round that is over does not count for the limits of the next one.
+// Orders from an earlier round do not count for the limits of the current one.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
-    const bool knowsChoice = order.chosen.item_infos_size() != 0;  // earlier versions did not keep it
+    const bool knowsChoice = order.chosen.item_infos_size() != 0;  // earlier versions did not store it
     const Choice chosen = knowsChoice ? order.chosen : RecordOfBundle(player, offer.id).personal_detail_info();
     GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);
     if (!IsSoldAnew(offer.bundle) || StillRuns(player, offer.bundle.activity_id(), order.time))
@@ -178,7 +178,7 @@ void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg&
     *answer.mutable_bundle_item() = CountPurchase(player, offer);
 }
 
-// --- What comes after the purchase
+// --- Rewards after the purchase
 
 BundleRecord& BoughtOrRefuse(Player& player, uint32_t id) {
     if (TimesBought(player, id) == 0) Refuse(protocol::RcRechargeItem, "he has not bought bundle {}", id);
@@ -219,7 +219,7 @@ void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLeve
     Refuse(protocol::RcRechargeItem, "nothing is given at level {}", request.level());
 }
 
-// One of each slot, by its place there.
+// The request contains one index for each slot.
 void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg& request,
                  protocol::ChooseBundlePersonalItemAckMsg&) {
     const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;
@@ -242,7 +242,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
-// For so many parts, and so often.
+// Returns how often the extra reward can still be taken.
 int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
     const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
     return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();
@@ -263,7 +263,7 @@ void TakeComboExtra(Player& player, const protocol::TakeActivityRechargeComboBun
     *answer.mutable_activity_recharge_combo_bundle() = detail;
 }
 
-// --- Offers that open when something happens to the player. His client says when.
+// --- Offers that open after an event in the game, which the client reports
 
 bool WaitsForTrigger(const Bundle& bundle) { return bundle.triggerpack_last_time() != 0; }
 
@@ -306,7 +306,7 @@ void OpenOffer(Player& player, const protocol::ClientTriggerActivityReqMsg& requ
     *answer.mutable_activity_info() = activity;
 }
 
-// What is free in a chain, behind a part that he has paid for.
+// Returns the free parts of a chain that follow a bought one and were not taken.
 Items FreePartsLeft(Player& player, const Bundle& chain) {
     Items left;
     bool hasPaid = false;

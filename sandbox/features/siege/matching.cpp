@@ -1,4 +1,4 @@
-// When the defences are closed, each fleet that has set enough teams gets an opponent with about as many cups.
+// When the defences close, each fleet with enough teams gets an opponent with a similar number of cups.
 #include "config/fleet_pvp_route_raw.h"
 #include "config/system_config.h"
 #include "protocol/fleet_battle/fleet_battle_loading.pb.h"
@@ -9,7 +9,7 @@
 namespace sandbox {
 namespace {
 
-// A place that nobody defends, and where all these ships may fight; null when there is none.
+// Reserves a free place where all these ships may fight. Returns null if there is none.
 SlotDefence* TakeFreePlace(const SiegeSeason& season, SiegeFleet& siege, const SiegeTeam& team) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         const auto mayFight = [&](const auto& entry) { return MayFightAt(season, *tower, entry.ship()); };
@@ -34,7 +34,7 @@ void CallReserves(const SiegeSeason& season, SiegeFleet& siege) {
     }
 }
 
-// Without those who have joined since another fleet was matched: they fight this siege for that one.
+// Leaves out members who joined after another fleet was matched: they fight for that one in this siege.
 protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet& fleet) {
     protocol::MatchStageQueryFleetInfo info;
     *info.mutable_fleet() = DescribeBriefly(world, fleet);
@@ -54,7 +54,7 @@ protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet
     return info;
 }
 
-// Whether it takes part.
+// Returns whether the fleet takes part.
 bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     siege.isMatched = true;
     const Fleet* fleet = FindFleet(world, siege.id);
@@ -66,7 +66,7 @@ bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     return TeamsOf(siege) >= SystemConfig::FleetSiegeEnterPlayerNum;
 }
 
-// The nearest in cups first.
+// Sorted by the difference in cups.
 std::vector<int> PossibleOpponents(World& world, const Sieges& sieges, const SiegeFleet& siege) {
     const auto last = sieges.lastOpponents.find(siege.id);
     std::vector<std::pair<int, int>> found;

@@ -1,4 +1,4 @@
-// The stages of a siege, season after season, and what each of them begins with.
+// Seasons and stages of the sieges, and the updates at the beginning of each stage.
 #include "config/fleet_pvp_opentime_raw.h"
 #include "config/fleet_pvp_rank_info_raw.h"
 #include "config/fleet_pvp_route_raw.h"
@@ -10,10 +10,10 @@
 namespace sandbox {
 namespace {
 
-// When there is next something to do in a siege, so that the sieges need not be read before.
+// Time of the next update. The sieges need not be read before.
 struct SiegeAgenda {
     static constexpr char kName[] = "siege_agenda";
-    uint32_t next = 0;  // 0 while there are none
+    uint32_t next = 0;  // 0 if there are no sieges
     FIELDS(next)
 };
 
@@ -53,7 +53,7 @@ bool IsAttacking(const SiegeFleet& fleet, uint32_t now) {
     return std::ranges::any_of(fleet.attacks, [=](const auto& entry) { return IsUnderWay(entry.second, now); });
 }
 
-// Not yet while somebody fights who has begun in time.
+// Waits for attacks that began in time.
 void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     for (auto& [id, own] : sieges.fleets) {
         if (own.opponent == 0 || own.isOver) continue;
@@ -72,14 +72,14 @@ void MailRewards(World& world, const SiegeSeason& season, Sieges& sieges) {
 
 // --- Time
 
-// Gives the next moment at which there is something to do.
+// Returns the time of the next update.
 uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
     if (now < season.BeginOf(protocol::FbstMatch)) {
         for (auto& [id, fleet] : sieges.fleets) next = std::min(next, LetMembersDefend(world, season, fleet, now));
         return next;
     }
-    std::vector<SiegeFleet*> known;  // their opponents join them meanwhile
+    std::vector<SiegeFleet*> known;  // a copy, because matching adds their opponents
     for (auto& [id, fleet] : sieges.fleets) known.push_back(&fleet);
     for (SiegeFleet* fleet : known)
         if (!fleet->isMatched) MatchFleet(world, season, sieges, *fleet);
@@ -90,7 +90,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     return next;
 }
 
-// Those of an earlier season are fought to their end first.
+// Finishes the sieges of an earlier season first.
 Sieges& SiegesOf(World& world, const SiegeSeason& season) {
     Sieges& sieges = world.Record<Sieges>();
     if (sieges.season == season.number) return sieges;
@@ -109,10 +109,10 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Whether his fleet could set enough teams, the reserves among them. One that was matched fights on, whoever leaves it.
+// Returns whether the player's fleet can set enough teams, including reserves. A matched fleet fights on in any case.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) return true;  // he may join one
+    if (!fleet) return true;  // the player may still join one
     const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
     if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
     const auto& sieges = player.world.Record<Sieges>().fleets;
@@ -120,7 +120,7 @@ bool CanTakePart(Player& player) {
     return own != sieges.end() && own->second.opponent != 0;
 }
 
-// A fleet that is too small for a siege rests until the next one.
+// Fleets that are too small for a siege get the last stage, the break before the next siege.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;

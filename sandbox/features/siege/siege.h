@@ -1,6 +1,6 @@
-// Sieges, fleet against fleet: what the files of this folder share. A siege is kept only for the fleets that somebody
-// asks about, and for their opponents. What members do whom nobody plays follows from their ids, so it can be caught
-// up.
+// Sieges between two fleets: declarations shared by the files of this folder. A siege is only stored for the fleets
+// that players request, and for their opponents. Actions of simulated members follow from their ids, so they can be
+// caught up.
 #pragma once
 
 #include "protocol/fleet_battle/fleet_battle_defence.pb.h"
@@ -35,7 +35,7 @@ struct SiegeSeason {
 };
 SiegeSeason SiegeNow();
 
-// --- What is kept
+// --- Stored data
 struct SiegeTower {
     std::vector<SlotDefence> defences;
     std::vector<SlotLock> locks;
@@ -45,7 +45,7 @@ struct SiegeTower {
 
 struct SiegeAttack {
     int tower = 0;
-    BeatenSlot slot;  // as it will be if he wins
+    BeatenSlot slot;  // as stored after a victory
     uint32_t begin = 0;
     FIELDS(tower, slot, begin)
 };
@@ -61,7 +61,7 @@ struct SiegeFleet {
     std::map<uint64_t, protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo> reserves;
 
     bool isMatched = false;
-    int opponent = 0;  // 0 when none was found
+    int opponent = 0;  // 0 if none was found
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
@@ -69,7 +69,7 @@ struct SiegeFleet {
     std::map<uint64_t, SiegeAttack> attacks;                                    // under way
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // of battles at its towers
 
-    bool isOver = false;  // and its cups have changed
+    bool isOver = false;  // its cups are updated as well
     std::map<uint64_t, SiegeClaims> claims;
     FIELDS(id, towers, reserves, isMatched, opponent, asMatched, points, members, attacks, records, isOver, claims)
 };
@@ -78,28 +78,28 @@ struct Sieges {
     static constexpr char kName[] = "sieges";
     int season = 0;  // 0 before the first
     std::map<int, SiegeFleet> fleets;
-    std::map<int, int> lastOpponents;  // so that the next season brings another one
+    std::map<int, int> lastOpponents;  // not matched again in the next season
     FIELDS(season, fleets, lastOpponents)
 };
 
-// --- Going on with time
+// --- Updates
 struct FleetInSiege {
     SiegeSeason season;
     SiegeStage stage;
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// The siege of his fleet as it stands now. It refuses outside of these stages, and from the match on those who were not
-// matched.
+// Returns the current siege of the player's fleet. Refuses outside these stages and, from the match on, players who
+// were not matched.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // does not ask whether they were matched
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for fleets and players without a match
 
-// These give the next moment at which there is something to do, and do what is due until then.
+// These catch up the actions until this time, and return the time of the next one.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // only those may fight for it
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // only matched members may fight for it
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
@@ -107,12 +107,12 @@ const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id,
 int SlotsOf(const fleet_pvp_route_raw& tower);
 int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // the same for both fleets; 0 for none
 bool HasFallen(const SiegeFleet& fleet, int tower);
-bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // one before it has fallen
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // if a tower before it has fallen
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
-int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // that defend
+int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // only defending teams
 
-SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent);  // as it stands
+SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent);  // so far
 
 // --- Teams
 bool MayFightAt(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const protocol::ShipInfo& ship);
@@ -120,14 +120,14 @@ SiegeTeam ToSiegeTeam(const protocol::PvpDefenceTeam& team);
 void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const SiegeTeam& team);
 SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
 
-// --- Attacks. These tell both fleets.
-void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it among his
+// --- Attacks. These also send the notifications.
+void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it for the member
 void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
                uint32_t time);
-bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // one that is never finished ends after an hour
+bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // an unfinished attack ends after an hour
 bool HasAttacked(const SiegeFleet& own, uint64_t member, int tower, uint32_t slot);
 
-// --- What the members of a fleet hear who are there
+// --- Notifications to the fleet's members
 template <class Notice>
 void TellFleet(World& world, const SiegeFleet& siege, const Notice& notice) {
     if (const Fleet* fleet = FindFleet(world, siege.id))
@@ -140,8 +140,8 @@ void TellLocks(World& world, const SiegeFleet& fleet, int tower);
 protocol::FleetRouteDefenceInfo DescribeDefences(const SiegeFleet& fleet, int tower);
 protocol::FleetRouteLockInfo DescribeLocks(const SiegeFleet& fleet, int tower);
 protocol::FleetBattleBattleStageRouteBeAtkedInfo DescribeBeaten(const SiegeFleet& fleet, int tower);
-// To the members who have earned more than they have claimed.
+// Mails members the rewards that they have earned but not claimed.
 void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent);
-SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // with his tasks
+SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // with their tasks
 
 }  // namespace sandbox

@@ -1,4 +1,4 @@
-// The daily and the advanced list are new every day, the weekly and the monthly one after their big reward.
+// The daily and advanced lists are renewed every day, the weekly and monthly ones after their big reward.
 #include "sandbox/features/tasks/lists.h"
 
 #include "config/pre_condition_raw.h"
@@ -31,8 +31,8 @@ void HandOut(
     }
 }
 
-// What he has finished on that day is his, whether he came for it or not. A letter may be opened when their pass takes
-// no stamps any more, so they count at once.
+// Mails the rewards for tasks that were finished on that day but not claimed. Stamps count at once, because the pass
+// may be over when the player opens the mail.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
@@ -68,13 +68,13 @@ Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
     return rewards;
 }
 
-// Gives the seconds until the list is due when it is not yet.
+// Returns the seconds until the next renewal, or 0 after renewing the list.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;
     const auto today = static_cast<uint32_t>(NowInSeconds() - sinceRenewal);
     const uint32_t last = list.last_refresh_time();
-    const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // the clock may have been ahead then
+    const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // `last` is later if the clock was ahead
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
     MailForgottenRewards<Row>(player, ForgottenBigRewards(list), DayOf(last));
     list.Clear();

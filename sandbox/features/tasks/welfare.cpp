@@ -1,4 +1,4 @@
-// The tasks of a new player's own activity. Each counts from the beginning, and is claimed after those before it.
+// Tasks of the activity for new players. All make progress from the beginning, but are claimed one after the other.
 #include "config/task_novice_raw.h"
 #include "protocol/activity/battle_pass.pb.h"
 #include "sandbox/books/activities.h"
@@ -29,7 +29,7 @@ void HandOutFirstTasks(Player& player, const GotActivity& deed) {
     if (deed.type == protocol::AtNewPlayerTask) HandOutMissing(player, deed.activity);
 }
 
-// The game may have got more of them since the player began.
+// An update of the game may have added tasks since the activity began.
 void HandOutNewTasks(Player& player, const LoggedIn&) {
     for (protocol::ActivityInfo* activity : RunningActivities(player, protocol::AtNewPlayerTask))
         HandOutMissing(player, *activity);

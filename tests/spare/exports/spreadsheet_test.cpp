@@ -53,7 +53,7 @@ TEST(Spreadsheet, IsWrittenAndReadAsAWorkbook) {
     EXPECT_TRUE(sheets[1].Records.empty());
 }
 
-// As other programs write them: texts apart, in parts of different looks, numbers as such, empty cells left out.
+// Written as by other programs: a separate list of texts, some with several formats, plain numbers, and no empty cells.
 TEST(Spreadsheet, OfOtherProgramsIsRead) {
     const TestFolder folder;
     const auto file = folder.path / "ships.xlsx";
