@@ -1,5 +1,5 @@
-// Who goes on meets more: the ships of a later step have no lower level and rank, and their team shows no less power.
-// How hard the steps are is tried by fighting them: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
+// Enemies get stronger from level to level: ships never have a lower level or rank, and their team never less power.
+// The difficulty itself is tested by fighting: tests/battle/levels_test.cpp, bench/battle/levels_bench.cpp.
 #include <map>
 
 #include "battle/rules/battle_ship_data.h"
@@ -52,7 +52,7 @@ TEST_F(Enemies, NeverFallBackFromStepToStep) {
     ExpectNoStepBack<novice_expedition_raw>(protocol::BattleModeRookieCampaign);
 }
 
-// Her power is shown without a factor that is no more than a tenth, and so far too high.
+// The displayed power ignores factors up to 0.1, so it would be far too high.
 TEST_F(Enemies, HaveFactorsThatTheirShownPowerCounts) {
     for (const battle_npc_raw* npc : battle_npc_raw::GetDataList())
         for (const float factor : {npc->npc_factor_hp, npc->npc_factor_attack, npc->npc_factor_defense})

@@ -12,23 +12,23 @@ namespace ui {
 namespace {
 
 constexpr double kRest = 0.75;      // seconds
-constexpr double kDoubleTap = 0.4;  // a quicker one belongs to the last
-constexpr double kTimeToSee = 1;    // what has come under his finger
-constexpr double kStillThere = 5;   // his finger, where he tapped last
+constexpr double kDoubleTap = 0.4;  // a faster tap is the second half of a double tap
+constexpr double kTimeToSee = 1;    // for an object that has appeared under the finger
+constexpr double kStillThere = 5;   // how long the finger is assumed to stay
 constexpr Vector2 kNowhere{-1000};
 
-// A button is one thing, whatever it shows.
+// The id of the button around the object, or else of the object itself.
 int IdOf(Object* thing) {
     if (Button* button = Button::Around(thing)) thing = button;
     return thing ? thing->Id() : 0;
 }
 
-// So far wanders a thumb that taps on.
+// The area in which a thumb wanders during repeated taps.
 Rect Around(const Vector2& position) {
     return {position.x - kTapDistance, position.y - kTapDistance, 2 * kTapDistance, 2 * kTapDistance};
 }
 
-// All of a button is one place.
+// All positions on one button count as the same place.
 bool IsSamePlace(const Rect& place, const Vector2& position) {
     const Button* button = Button::Around(Stage::Instance().Root().HitTest(position));
     return place.Contains(position) ||
@@ -55,7 +55,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-// What has not heard him stays new to him.
+// After an ignored tap, the object still counts as new.
 void TapRest::Tap(const Vector2& position, Object* target) {
     if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;
@@ -74,7 +74,7 @@ void TapRest::Update() {
     mNow += Clock::Instance().realFrameTime;
     std::erase_if(mTappedPlaces, [this](const TappedPlace& last) { return last.time + kStillThere <= mNow; });
     if (mTappedPlaces.empty()) LiftFinger();
-    if (Touches::Instance().IsAnyDown()) return;  // what he presses may shrink away from where he tapped last
+    if (Touches::Instance().IsAnyDown()) return;  // a pressed button may shrink away from the last position
     const int thing = IdOf(Stage::Instance().Root().HitTest(mFinger));
     if (std::exchange(mUnderFinger, thing) != thing) mCameAt = mNow;
 }

@@ -1,7 +1,7 @@
-// Which taps are not meant for what lies under them. What takes something from the player counts none where he tapped a
-// moment ago, nor where something new has just come under his finger, which stays for some seconds where he tapped
-// last. All of a button is one place. All else is heard at once: only the second half of a double tap means nothing of
-// what the first half has opened or uncovered.
+// Ignores taps that were not meant for the object that received them. Objects with needs-rest, such as a button that
+// pays, ignore taps where the player tapped a moment ago, and taps on an object that has just appeared under the finger.
+// The finger is assumed to stay for some seconds where it tapped last. All taps on one button count as the same place.
+// Other objects only ignore the second half of a double tap, if its first half has opened or uncovered them.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,12 @@ namespace ui {
 
 class TapRest : public Singleton<TapRest> {
 public:
-    bool HasRested(const Vector2& position) const;    // a tap there counts
-    static bool IsNeededAt(const Vector2& position);  // what lies there takes something from him
+    bool HasRested(const Vector2& position) const;    // whether a tap there counts
+    static bool IsNeededAt(const Vector2& position);  // whether the object there needs a rest
 
-    // For what becomes another thing by itself, such as an offer that ends: as if he had just tapped there.
+    // Called when the content of an object changes by itself, such as an expired offer. Works like a tap there.
     void LetRest(const Object& changed);
-    void LiftFinger();  // he does something else, and means what that brings
+    void LiftFinger();  // called after a drag or a key press: the next tap is deliberate
 
     // --- For Touches
     void Tap(const Vector2& position, Object* target);
@@ -32,10 +32,10 @@ private:
 
     bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
 
-    double mNow = 0;  // seconds, in which a long frame counts little: he taps on meanwhile, and sees nothing
-    std::vector<TappedPlace> mTappedPlaces;  // of the last seconds
+    double mNow = 0;  // seconds; a long frame counts little, since the player taps on without seeing anything new
+    std::vector<TappedPlace> mTappedPlaces;  // in the last seconds
     Vector2 mFinger{0, 0};
-    int mTapped = 0, mUnderFinger = 0;  // the ids of what lay there when he tapped, and of what lies there now
+    int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now
     double mCameAt = 0;
 };
 

@@ -155,7 +155,7 @@ void Touches::End(int id, const Vector2& position) {
     if (!touch || touch->ending) return;
     touch->ending = true;
     touch->position = mLastPosition = position;
-    // Where the finger is lifted counts, as it was before any listener changed the screen.
+    // Find the object under the lifted finger before any listener changes the screen.
     Object* end = Stage::Instance().Root().HitTest(position);
     const Ref<Object> clicked = ClickTarget(*touch, end);
     const bool onNothing = !touch->beganOnObject && !end;
@@ -182,7 +182,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // He taps on, also while a window opens under his finger.
+        // The player continues to tap while a window opens under the finger.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }

@@ -23,14 +23,14 @@ public:
     void Move(int id, const Vector2& position);
     void End(int id, const Vector2& position);
     void SetSeveral(bool several) { mSeveral = several; }  // if false, only one finger at a time
-    // Forgets those that are down: no click, drag or long press comes of them.
+    // Cancels all current touches: they cause no click, drag or long press.
     void Reset();
-    void CancelClick(int id);  // nothing is clicked when it ends
-    bool MayClick(int id);     // it is down, and was neither dragged nor held
+    void CancelClick(int id);  // the touch ends without a click
+    bool MayClick(int id);     // whether the touch is down and was neither dragged nor held
     void GiveTo(TouchOwner* owner, int id);
-    void DropOwner(const TouchOwner* owner);  // its touch goes on without it, and clicks nothing
+    void DropOwner(const TouchOwner* owner);  // its touch continues without it, and ends without a click
 
-    // What a drag from there is for: the target of taps there, or what lies below it.
+    // Returns the object that a drag from there moves: the target of taps, or an object below it.
     static Object* FindDragged(Object* target, const Vector2& position);
     Object* Target() const { return mLastTarget; }  // under the last touch
     const Vector2& Position() const { return mLastPosition; }
