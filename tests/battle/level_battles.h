@@ -1,5 +1,5 @@
-// The game's own levels, fought in auto battle without a stage, and the teams that they are tuned for.
-// For the tests and for the table of bench/battle.
+// Fights the game's levels in auto battle without a stage, with the teams for which they are balanced.
+// Used by the tests and by bench/battle.
 #pragma once
 
 #include "battle/battle.h"
@@ -24,7 +24,7 @@ namespace level_battles {
 
 using Level = std::shared_ptr<PveBattleLevelRaw>;
 
-// Unseen, but with as many planes as a carrier launches: an attack is lost only when none of them gets through.
+// Not drawn, but launches as many planes as a carrier does: an attack only fails if all of them are shot down.
 struct ViewWithAirWing : ShipView {
     int GetWeaponCount(AttackWeaponType type) const override { return IsAirPlane(type) ? 3 : 1; }
     int WeaponShoot(WeaponShot shot) override {
@@ -76,7 +76,7 @@ inline float PowerOf(const TeamShips& team) {
     });
 }
 
-// One for each post, of a set, with as much rarity as stars.
+// Returns a crew of the first set for each post. Stars and rarity are equal.
 inline CrewList MakeCrews(int stars, int level) {
     CrewList crews;
     for (const crews_info_raw* kind : crews_info_raw::GetDataList()) {
@@ -90,10 +90,10 @@ inline CrewList MakeCrews(int stars, int level) {
     return crews;
 }
 
-// What a level asks for: a ship in every slot, with the level and the rank of its first enemy, without upgraded skills.
-// The flagship is one that players begin with; the others are drawn from those that begin at this rank or below. A
-// nation at war admits its own alone, so a player has them twice. Only the hard campaign asks for crews: those that
-// drop there, trained as far as players have come by then.
+// Returns the team for which a level is balanced: a ship in every slot, with the level and rank of the first enemy, and
+// without upgraded skills. The flagship is one of the first ships of new players; the others are chosen at random from
+// those that start at this rank or below. The nation war only admits ships of one nation, so the team has them twice.
+// Only the hard campaign needs crews: those that drop there, at the level that players have reached by then.
 inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) {
     const battle_npc_raw& enemy =
         *Need(battle_npc_raw::GetNPCListByLevelId(level.id, level.BattleModeType), "enemies")[0];
@@ -115,8 +115,7 @@ inline TeamShips RecommendedTeam(const PveBattleLevelRaw& level, uint32_t seed) 
     return team;
 }
 
-// With at most 60 % of the power: the ships lose their crews and ranks, and when there are none left to lose, some stay
-// at home.
+// Reduces the team to at most 60% of its power: ships lose their crews and ranks, and then leave the team.
 inline TeamShips MuchWeaker(TeamShips team) {
     for (const float most = 0.6f * PowerOf(team); PowerOf(team) > most;) {
         auto& best = *std::ranges::max_element(team, {}, &ShipItemData::Star);
@@ -132,7 +131,7 @@ inline TeamShips MuchWeaker(TeamShips team) {
 struct Outcome {
     bool hasEnded = false, isWon = false;
     int turns = 0;
-    float hullLeft = 0;  // the share of the player's ships, on average
+    float hullLeft = 0;  // average share of the player's ships
 };
 
 inline std::shared_ptr<BattleInfoBase> BattleOf(std::shared_ptr<BattleLevelRaw> level, TeamShips team) {

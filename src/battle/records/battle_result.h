@@ -1,4 +1,4 @@
-// How a battle has ended, and what the server gave for it.
+// The result of a battle, and the server's rewards.
 #pragma once
 
 #include <optional>
@@ -13,13 +13,13 @@ struct BattleResultBase {
 
     bool IsBattleEnd = false;
     bool IsPlayerVictory = false, IsPlayerSurrendered = false, IsTimeout = false;
-    bool IsReportLost = false;  // the server has refused the report, or not answered: it brings him nothing
+    bool IsReportLost = false;  // the server has refused the report or not answered, so there are no rewards
     float BattleTime = 0;       // real seconds
     int BattleTurnCount = 0;
     int PlayerSurvivalShipCount = 0;
-    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // comes with the answer to the report
+    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // from the answer to the report
 
-    // The rewards as items for the result windows; false when there are none to show.
+    // Gets the rewards as items for the result windows. Returns false if there are none to show.
     bool TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin, bool isMultiBattle,
                              CommonItemList& itemDataList, std::vector<protocol::CrewInfo>& autoSellCrews,
                              CommonItemList& firstWinRewards) const;
@@ -29,7 +29,7 @@ private:
 };
 
 struct PveBattleResult : BattleResultBase {
-    std::vector<CampaignEnemyShipInfo> KilledNpcList;  // one that was revived and sunk again stands twice
+    std::vector<CampaignEnemyShipInfo> KilledNpcList;  // contains revived ships twice if they were sunk again
     int StarCount = 0;
 
     int KilledEnemyCount() const { return static_cast<int>(KilledNpcList.size()); }

@@ -1,4 +1,4 @@
-// Whose turn it is, and what the player has a say in: auto battle, the focus target, surrender.
+// The order of turns, and the player's choices: auto battle, the focus target, surrender.
 #pragma once
 
 #include <deque>
@@ -8,9 +8,9 @@
 #include "base/task.h"
 #include "battle/rules/battle_types.h"
 
-// How far skills have set off other skills.
+// Counts skills that were triggered by other skills.
 struct SkillChain {
-    int nesting = 0;  // uses that are starting, one inside the other
+    int nesting = 0;  // nested uses that are starting
     int usesInTurn = 0;
     bool wasCut = false;
 };
@@ -29,11 +29,11 @@ public:
     void InitShipsOnRoundInit(const ShipGroup& playerGroup, const ShipGroup& enemyGroup);
     void ClearShipList() { mShipsOnBattleFieldList.clear(); }
     void AddShipToList(ShipObject* ship) { mShipsOnBattleFieldList.push_back(ship); }
-    void AddShipToBattleFieldList(ShipObject* ship);  // unless it is there
+    void AddShipToBattleFieldList(ShipObject* ship);  // does nothing if the ship is in the list
 
     // --- Turn order
-    ShipObject* ChooseNextActShip();                  // null when no bar fills
-    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until then
+    ShipObject* ChooseNextActShip();                  // returns null if no bar fills
+    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until its turn
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }
     void SetCurrentActingShip(ShipObject* ship);
@@ -62,12 +62,12 @@ public:
 
     bool AutoPlayEnabled() const { return mAutoPlayEnabled; }
     void ToggleAutoPlay();
-    void LoadBattleConfig();  // auto battle and speed, as the player left them
+    void LoadBattleConfig();  // the player's last choice of auto battle and speed
     void SaveBattleConfig() const;
     bool IsPlayerSurrendered() const { return mIsPlayerSurrendered; }
     void PlayerSurrender();
     ShipObject* CurrentFocusTarget() const { return mCurrentFocusTarget; }
-    void SetCurrentFocusTarget(ShipObject* ship);  // the same ship again clears it
+    void SetCurrentFocusTarget(ShipObject* ship);  // the current target again clears it
     void SetSkillPanelVisibility(bool isShow) { OnShowSkillPanelListener.Raise(isShow); }
     void ShowSkillPossibleTargetsHint(ShipObject* caster, const Ships& targets);
     void HideSkillPossibleTargetsHint();
@@ -104,5 +104,5 @@ private:
     float mTotalDamageToFleetBoss = 0;
     bool mIsInitialized = false;
     bool mIsPlayerSurrendered = false, mAutoPlayEnabled = false, mIsInTriggeringPendingSkills = false;
-    std::optional<bool> mAutoPlayBeforeSeries;  // his own choice, while a series plays by itself
+    std::optional<bool> mAutoPlayBeforeSeries;  // the player's choice, while a series plays automatically
 };

@@ -1,7 +1,7 @@
-// Commands for other players in fleets. They must be members, except for applications and answers to invitations:
+// Commands that act as other players in fleets. Most of them need a member of the fleet:
 //
 //     let ysolde apply to fleet 1
-//     let oyelaran accept ensign        or "refuse": answers an application to the fleet
+//     let oyelaran accept ensign        or "refuse": answers an application
 //     let oyelaran invite ensign
 //     let ysolde accept the invitation of fleet 1
 //     let oyelaran remove ensign

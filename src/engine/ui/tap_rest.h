@@ -1,7 +1,7 @@
 // Ignores taps that were not meant for the object that received them. Objects with needs-rest, such as a button that
-// pays, ignore taps where the player tapped a moment ago, and taps on an object that has just appeared under the finger.
-// The finger is assumed to stay for some seconds where it tapped last. All taps on one button count as the same place.
-// Other objects only ignore the second half of a double tap, if its first half has opened or uncovered them.
+// pays, ignore taps where the player tapped a moment ago, and taps on an object that has just appeared under the
+// finger. The finger is assumed to stay for some seconds where it tapped last. All taps on one button count as the same
+// place. Other objects only ignore the second half of a double tap, if its first half has opened or uncovered them.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// The fingers on the stage, and what becomes of them: taps, holds, drags. Positions are on the stage, in UI units.
+// Handles the fingers on the stage: taps, holds and drags. Positions are stage coordinates in UI units.
 #pragma once
 
 #include <optional>
@@ -10,11 +10,12 @@
 
 namespace ui {
 
-// How far a finger may go from where it began: one that taps never stands quite still.
-constexpr float kDragDistance = 12;  // from here on it drags what can be dragged
-constexpr float kHoldDistance = 40;  // it still holds what it lies on
-constexpr float kSlipDistance = 50;  // it still taps what both parts of a thing lie in, and taps twice on one place
-constexpr float kTapDistance = 80;   // it still taps the one thing on which it began
+// Distances from the start of a touch, since a finger always moves a little during a tap.
+constexpr float kDragDistance = 12;  // starts a drag, if the object can be dragged
+constexpr float kHoldDistance = 40;  // limit for a long press
+constexpr float kSlipDistance =
+    50;  // limit for a tap that ends on another part of the same object, and for a double tap
+constexpr float kTapDistance = 80;  // limit for a tap on a single object
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
@@ -36,7 +37,7 @@ public:
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
-    // Raised last, after all objects, unless one of them stopped the event; also where there is no object.
+    // Raised after all objects' events, unless one of them stopped it; also where there is no object.
     TouchEvent onBegin, onMove, onEnd, onClick;
 
     // --- For the toolkit
@@ -46,14 +47,14 @@ private:
     struct Touch {
         int id;
         Vector2 begin, position;
-        std::optional<Vector2> stood;  // when another finger came: two that move pinch, and tap nothing
-        Ref<Object> target;            // where it began
-        Ref<Object> dragged;           // what a drag from there is for
+        std::optional<Vector2> stood;  // position when another finger came: two moving fingers pinch and don't tap
+        Ref<Object> target;            // the object at its start
+        Ref<Object> dragged;           // the object that a drag from there moves
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
         bool clicks = true, ending = false;
-        bool mayDrag = true;  // until an owner has taken it
+        bool mayDrag = true;  // false once an owner has taken it
     };
 
     Touch* Find(int id);

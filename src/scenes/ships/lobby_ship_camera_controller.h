@@ -1,5 +1,5 @@
-// The camera that circles the ship on the stage: fingers turn, tilt and zoom it. It also goes close to her flag, and
-// gives way to the timeline that presents a new ship. Prefab/Ships/Stage/ShipStage.prefab shows how it is put together.
+// The camera that circles the ship on the stage. Fingers turn, tilt and zoom it. It can also move close to the ship's
+// flag, and is disabled while a timeline presents a new ship. Its objects are in Prefab/Ships/Stage/ShipStage.prefab.
 #pragma once
 
 #include "engine/fingers.h"
@@ -15,21 +15,21 @@ enum class ShipCameraPosType { Left, Middle };  // where the ship is on the scre
 class LobbyShipCameraController : public MonoSingleton<LobbyShipCameraController> {
 public:
     Ref<SceneObject> ShipRoot;
-    Ref<SceneObject> Station;              // holds the camera while it looks at a flag
-    Ref<SceneObject> CameraRotationPoint;  // holds it otherwise, and pitches
-    Ref<SceneObject> FakePointTrans;       // where the camera would be
+    Ref<SceneObject> Station;              // parent of the camera while it looks at a flag
+    Ref<SceneObject> CameraRotationPoint;  // parent of the camera otherwise; pitches
+    Ref<SceneObject> FakePointTrans;       // where the camera would be without the flag
     Ref<Camera> TargetCamera;
     Ref<LensFlare> FlareBatch;
     Ref<TimelinePlayer> ShowShipPlayableDirector;
-    Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // hold the ship that is presented, and the stars before her
-    Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; it grows with the ship
-    float CameraRootXOffset = 0;                           // how far from bow and stern the pivot stays
-    float LeftShiftScale = 1;                              // for a stage that is built larger
+    Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
+    Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; scaled to the ship
+    float CameraRootXOffset = 0;                           // the pivot's distance from bow and stern
+    float LeftShiftScale = 1;                              // greater than 1 for a larger stage
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
     Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     float RotationSpeed = 0, PitchSpeed = 0, ZoomSpeed = 0;
-    float AnimStartPos = 0, FlagTimePoint = 0.68f;  // in turns from the bow
+    float AnimStartPos = 0, FlagTimePoint = 0.68f;  // in full turns from the bow
     float DefaultFov = 43;
     FIELDS(ShipRoot, Station, CameraRotationPoint, FakePointTrans, TargetCamera, FlareBatch, ShowShipPlayableDirector,
            ShowShipDump, ReceiveShipEffectDump, ShowShipDolly, CameraRootXOffset, LeftShiftScale, FOVRange,
@@ -39,7 +39,7 @@ public:
     bool EnableInteraction = false;
     bool DisableCameraEnableOneActiveSceneChanged = false;
 
-    // It comes by itself with a nation's scene or one of these, and goes with it.
+    // The camera is enabled automatically while a nation's scene or one of these is active.
     void SetShipScenes(std::vector<std::string> names) { mShipScenes = std::move(names); }
     void SetEnable(bool enable);
 
@@ -52,13 +52,13 @@ public:
     const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {
         return FindShipCameraConfig(ShipCameraConfigs, shipSize);
     }
-    void SetFlagCamera(const Vector3& flagPoint);  // until it is reset
+    void SetFlagCamera(const Vector3& flagPoint);  // until ResetCamera is called
 
     // --- The presentation
     LobbyShipAppearEventHandler& ShipAppearEventHandler() const;
-    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // from this marker on
+    void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // starts at this marker
     void PauseShowShipTimeline(bool pause);
-    void KillPlayShowShipTimeline();  // its end comes now
+    void KillPlayShowShipTimeline();  // completes immediately
 
     void Start() override;
     void Update() override;
@@ -79,7 +79,7 @@ private:
     std::vector<std::string> mShipScenes;
     Vector3 mShipMeshSize{0}, mFlagPoint{0};
     ShipCameraPosType mShipCameraPosType = ShipCameraPosType::Middle;
-    float mCurrentTime = 0;  // in turns
+    float mCurrentTime = 0;  // in full turns
     float mCurrentPitchRotation = 0, mTargetCameraPitch = 0, mCurrentZoom = 0;
     bool mIsShipAnimating = false, mIsFlagCamera = false, mIsFlagAnimating = false;
     Ref<Tween> mShowShipTween;

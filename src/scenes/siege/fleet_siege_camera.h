@@ -1,5 +1,5 @@
-// The camera over the siege's map. Fingers move its rig over the water and slide it towards that point; clouds hide the
-// map while the sides change.
+// The camera above the siege's map. Fingers move its rig over the water and change its distance. Clouds hide the map
+// while the sides change.
 #pragma once
 
 #include <deque>
@@ -15,17 +15,17 @@ class Camera;
 class FleetSiegeCamera : public Component {
 public:
     Vector3 startPosition{0};  // of the virtual camera below the rig, at the largest distance
-    float startDistance = 0;   // the largest one
+    float startDistance = 0;   // the largest distance
     float minDistance = 0;
-    Ref<BoxCollider> bound;  // the rig stays over it; its object is not turned
+    Ref<BoxCollider> bound;  // the area for the rig; its object must not be rotated
     Ref<VirtualCamera> virtualCamera;
     FIELDS(startPosition, startDistance, minDistance, bound, virtualCamera)
 
-    // Kept within its limits from the next late update on.
+    // Limited in the next late update.
     float Distance() const { return mCurrentDistance; }
     void SetDistance(float distance) { mCurrentDistance = distance; }
 
-    // On the water: x and z of the world. New places are taken one a frame.
+    // World x and z on the water. If several positions are set, each frame applies one.
     Vector2 Position() const { return {Owner().Position().x, Owner().Position().z}; }
     void SetPosition(const Vector2& position) { mDestinations.emplace_back(position.x, 0, position.y); }
 
@@ -52,5 +52,5 @@ public:
     FIELDS(fleetSiegeCamera, mainCamera, uiCamera, cloud, cloudInAnim, cloudOutAnim, cloudIdleAnim, cloudInTime,
            cloudOutTime, cloudIdleTime)
 
-    Task<> PlayCloud(bool isOut);  // ends when the map is covered, or clear again
+    Task<> PlayCloud(bool isOut);  // ends when the map is covered, or visible again
 };

@@ -1,4 +1,4 @@
-// The line between two towers of the siege's map. It has materials of its own, so that it fades alone.
+// The line between two towers of the siege's map. It copies its materials, so that it can fade separately.
 #pragma once
 
 #include <map>
@@ -20,13 +20,13 @@ public:
     FleetSiegeTower* ToTower() const { return toTower; }
 
     void Refresh(const FleetSiegeSceneModel::Route& model,
-                 bool isOpponent);  // at full strength, whatever fade it was in
-    Task<> PlayAnim(bool isOut);    // fades; nothing while another fade runs
+                 bool isOpponent);  // stops a fade and shows the full color
+    Task<> PlayAnim(bool isOut);    // does nothing during another fade
 
-    // The "_main_color" that a material had when it was recorded; clear for others.
+    // Returns the "_main_color" that was recorded for the material, or a transparent color.
     Color GetOriginalColor(const Material& material) const;
     void RecordOriginalColor(const Material& material);
-    // The same hue, with its strongest channel at this intensity.
+    // Scales the color so that its strongest channel has this intensity.
     static void SetHdrColorIntensity(Material& material, float intensity, const Color& originColor);
 
     void Awake() override { mRenderer = Owner().GetComponent<Renderer>(); }

@@ -1,5 +1,4 @@
-// The siege's map as its scene lists it: towers, the routes between them, cameras, and what looks different on each
-// side.
+// The parts of the siege's map: towers, the routes between them, cameras, and objects that look different on each side.
 #pragma once
 
 #include "engine/render/camera.h"
@@ -15,7 +14,7 @@ public:
     Ref<FleetSiegeCameraRoot> cameraRoot;
     std::vector<Ref<FleetSiegeTower>> towerList;
     std::vector<Ref<FleetSiegeRoute>> routeList;
-    uint32_t towerLayerMask = 0xFFFFFFFF;  // bit n: layer n, which taps can hit
+    uint32_t towerLayerMask = 0xFFFFFFFF;  // layers that taps can hit; bit n is layer n
     float dragCameraSmoothness = 0.5f, pinchCameraSmoothness = 100;
     Ref<FleetSiegeCamera> fleetSiegeCamera;
     Ref<Camera> mainCamera, uiCamera;
@@ -25,13 +24,13 @@ public:
            fleetSiegeCamera, mainCamera, uiCamera, normalRouteMat, allyRouteMat, opponentRouteMat, switchers)
 
     void Switch(bool isOpponent, bool init);
-    FleetSiegeTower* GetTower(int towerCid) const;  // null when there is none
+    FleetSiegeTower* GetTower(int towerCid) const;  // returns null if there is none
     FleetSiegeRoute* GetRoute(int fromTower, int toTower) const {
         return GetRoute(FleetSiegeSceneModel::RouteKey(fromTower, toTower));
     }
     FleetSiegeRoute* GetRoute(const FleetSiegeSceneModel::RouteKey& key) const;
 
-    // From the window's fingers, in pixels from the bottom left.
+    // Called by the window for touches. Positions are in pixels from the bottom left.
     void HandleClickTowerEvent(const Vector3& screenPoint);
     void HandleDragMapEvent(const Vector2& direction);
     void HandlePinchMapEvent(float scale);

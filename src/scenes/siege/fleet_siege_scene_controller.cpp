@@ -16,7 +16,7 @@ using Model = FleetSiegeSceneModel;
 
 constexpr float kSecondsOfPass = 0.1f;
 
-// What is known of one side's towers. Until the battle nothing is beaten.
+// The known data of one side's towers. There are no attacks before the battle.
 struct Side {
     Side(const FleetSiegeData* siege, bool isOpponent) {
         if (!siege) return;

@@ -1,4 +1,4 @@
-// Fills the siege's map from what the service knows, follows its changes, and opens the window of a tower.
+// Fills the siege's map from the service's data, updates it, and opens the window of a tapped tower.
 #pragma once
 
 #include <memory>
@@ -10,19 +10,19 @@ class FleetSiegeService;
 
 class FleetSiegeSceneController : public Tracked {
 public:
-    // The scene is loaded by now.
+    // The scene must be loaded.
     FleetSiegeSceneController(std::unique_ptr<FleetSiegeSceneModel> model, std::unique_ptr<FleetSiegeSceneView> view);
 
     FleetSiegeSceneModel::Towers GetTowerDictionary(bool isOpponent, int mapCid) const;
     FleetSiegeSceneModel::Routes GetRouteDictionary(bool isOpponent, int mapCid) const;
 
-    void SetSceneDirty() { mIsSceneDirty = true; }  // it is built again with the next pass
+    void SetSceneDirty() { mIsSceneDirty = true; }  // updates the scene at the next interval
     void Update() {
         if (mIsSceneDirty) TryUpdateScene();
     }
     void TryUpdateScene();
 
-    // Around the moment in which nothing of the map is seen.
+    // Called before and while clouds hide the map.
     void BeforeSwitchSide() { mView->FadeOut(); }
     void SwitchSide();
 

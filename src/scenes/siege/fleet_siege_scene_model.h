@@ -1,4 +1,4 @@
-// What the map of the siege shows: plain records, which its controller fills and its view brings into the scene.
+// Data of the siege's map, filled by its controller and displayed by its view.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,12 @@
 #include <string>
 
 struct FleetSiegeSceneModel {
-    enum class TowerState { None = 0, Attackable = 1, Fall = 2, Dissable = 3 };  // the last: another tower comes first
+    enum class TowerState {
+        None = 0,
+        Attackable = 1,
+        Fall = 2,
+        Dissable = 3
+    };  // Dissable: another tower must fall first
     enum class RouteState { None = 0, TakeOver = 1 };
 
     struct Tower {
@@ -24,7 +29,7 @@ struct FleetSiegeSceneModel {
         RouteState state = RouteState::None;
     };
 
-    // The same both ways.
+    // Identifies a route in both directions.
     struct RouteKey {
         RouteKey(int one, int other) : fromTower(std::min(one, other)), toTower(std::max(one, other)) {
             if (one == other) throw std::invalid_argument("Route key error.");

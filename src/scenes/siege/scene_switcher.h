@@ -1,4 +1,4 @@
-// Things of the siege's map that look different on the two sides.
+// Objects of the siege's map that look different on the two sides.
 #pragma once
 
 #include <memory>
@@ -7,10 +7,10 @@
 
 class FleetSiegeSceneSwitcher : public Component {
 public:
-    bool isOpponent = false;  // the side that it shows
+    bool isOpponent = false;  // the displayed side
     FIELDS(isOpponent)
 
-    void Switch(bool toOpponent, bool init) {  // init: even when it shows that side already
+    void Switch(bool toOpponent, bool init) {  // init: update even if the side is the same
         if (!init && toOpponent == isOpponent) return;
         isOpponent = toOpponent;
         OnSwitch(isOpponent);

@@ -14,7 +14,7 @@
 
 namespace {
 
-// "3_0_2": the third child of the first child of the scene's fourth root. Names need not be unique.
+// Returns "3_0_2" for the third child of the first child of the scene's fourth root, since names may not be unique.
 std::string IndexPath(const SceneObject& object) {
     if (!object.Parent() && !object.GetScene()) return "0";  // a prefab has no siblings
     const auto& siblings = object.Parent() ? object.Parent()->Children() : object.GetScene()->Roots();
@@ -27,7 +27,7 @@ std::string Numbers(const Vector3& vector) {
     return fmt::format("{:.5f} {:.5f} {:.5f}\n", vector.x, vector.y, vector.z);
 }
 
-// What all shapes begin with. The numbers of the types are those of the tools that read them.
+// Returns the first lines of each shape. The types have the numbers that the reading tools expect.
 std::string PlaceText(const SceneObject& object, int type) {
     return fmt::format("#type {}\n#position {}#rotation {}", type, Numbers(object.Position()),
                        Numbers(object.EulerAngles()));
@@ -48,7 +48,7 @@ std::string TextOf(const SphereCollider& sphere) {
            fmt::format("size {:.5f}\n", std::abs(std::max({scale.x, scale.y, scale.z}) * sphere.radius));
 }
 
-// Its radius, and half of the straight part between the round ends.
+// The size is the radius and half of the length between the round ends.
 std::string TextOf(const CapsuleCollider& capsule) {
     const Vector3 scale = capsule.Owner().LossyScale();
     const float radius = std::max(scale.x, scale.z) * capsule.radius;

@@ -1,4 +1,4 @@
-// Writes the rough shapes of a scene as text files for other tools.
+// Writes the colliders of a scene to text files for other tools.
 #pragma once
 
 #include <filesystem>
@@ -8,8 +8,8 @@
 
 namespace ColliderExportToTxt {
 
-// Of the targets and all below them: boxs.txt, spheres.txt, capsules.txt, a file for each mesh whose object is called
-// terrain (0.txt, 1.txt, …), and in version.txt the time of the export.
+// Exports the targets and their descendants to boxs.txt, spheres.txt, capsules.txt, and a file for each mesh whose
+// object is called terrain (0.txt, 1.txt, …). version.txt contains the time of the export.
 void SplitExport(const std::vector<SceneObject*>& targets, const std::filesystem::path& folder, bool onlyActive);
 
 }  // namespace ColliderExportToTxt

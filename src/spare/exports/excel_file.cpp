@@ -24,14 +24,14 @@ pugi::xml_document ReadPart(const BundleFile& workbook, const std::string& name)
     return part;
 }
 
-// A text may consist of parts with different looks.
+// Joins the parts of a text, which may have different formats.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text;
     for (const auto& found : node.select_nodes("t | r/t")) text += found.node().text().get();
     return text;
 }
 
-// Most programs keep the texts apart from the cells, which then tell their numbers.
+// Most programs save texts in a separate list, and only their index in the cell.
 std::vector<std::string> ReadSharedTexts(const BundleFile& workbook) {
     constexpr const char* kName = "xl/sharedStrings.xml";
     std::vector<std::string> texts;
@@ -41,7 +41,7 @@ std::vector<std::string> ReadSharedTexts(const BundleFile& workbook) {
     return texts;
 }
 
-// "AB12" stands in column 27.
+// Returns 27 for "AB12".
 size_t ColumnOf(std::string_view place) {
     size_t column = 0;
     for (const char letter : place)
@@ -49,14 +49,13 @@ size_t ColumnOf(std::string_view place) {
     return column - 1;
 }
 
-// The format's own limits: whoever exceeds them has damaged the file.
+// The limits of the format. A file that exceeds them is damaged.
 constexpr size_t kMostRows = 1'048'576, kMostColumns = 16'384;
 
 Cells ReadCells(const pugi::xml_document& sheet, const std::vector<std::string>& texts) {
     Cells cells;
     for (const auto& row : sheet.child("worksheet").child("sheetData").children("row")) {
-        cells.resize(
-            std::clamp<size_t>(row.attribute("r").as_uint(), 1, kMostRows));  // empty ones are left out in the file
+        cells.resize(std::clamp<size_t>(row.attribute("r").as_uint(), 1, kMostRows));  // the file omits empty rows
         for (const auto& cell : row.children("c")) {
             const size_t column = ColumnOf(cell.attribute("r").value());
             const std::string_view type = cell.attribute("t").value();
@@ -135,11 +134,11 @@ std::string ToXml(const Cells& cells) {
 
 constexpr const char* kRelations = "http://schemas.openxmlformats.org/officeDocument/2006/relationships";
 
-// The files that tell programs where to find the sheets.
+// Returns the files that list the sheets and their paths.
 std::map<std::string, std::string> Frame(const std::vector<ExcelDataSheet>& sheets) {
     constexpr const char* kPackage = "http://schemas.openxmlformats.org/package/2006/";
     constexpr const char* kTypes = "application/vnd.openxmlformats-officedocument.spreadsheetml.";
-    pugi::xml_document names;  // of the sheets, which may hold any character
+    pugi::xml_document names;  // of the sheets; escapes special characters
     std::string types, relations;
     for (size_t i = 1; i <= sheets.size(); ++i) {
         auto sheet = names.append_child("sheet");

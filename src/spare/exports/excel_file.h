@@ -1,13 +1,13 @@
-// Workbooks (.xlsx) as tables of records. The first rows of a sheet tell about its columns: their names, types, whether
-// they hold lists, default values and comments.
+// Reads and writes workbooks (.xlsx) as tables of records. The first rows of a sheet describe its columns: name, type,
+// kind of list, default value and comment.
 #pragma once
 
 #include <filesystem>
 
 #include "spare/exports/spreadsheet.h"
 
-// Throws when there is no such file, or it is damaged.
+// Throws if the file does not exist or is damaged.
 std::vector<ExcelDataSheet> ReadExcelFile(const std::filesystem::path& file);
 
-// Replaces the file.
+// Replaces an existing file.
 void WriteExcelFile(const std::filesystem::path& file, const std::vector<ExcelDataSheet>& sheets);

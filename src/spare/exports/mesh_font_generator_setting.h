@@ -1,4 +1,4 @@
-// What a generator of font atlases makes for a build: an asset that its makers edit. The game only carries it.
+// Settings for a generator of font atlases, which runs before a build. The game itself does not use this asset.
 #pragma once
 
 #include <memory>
@@ -8,15 +8,15 @@
 #include "engine/assets/bundle_file.h"
 #include "framework/text/fonts_config.h"
 
-// In the asset, several languages are the sum of their numbers.
+// The asset saves several languages as the sum of their numbers.
 ENUM(EFontLanguage, None = 0, EN = 1, CHS = 2, CHT = 4, DE = 8, JA = 16, KO = 32, FR = 64, IT = 128, ES = 256, RU = 512,
      PT = 1024, ALL = 2047)
 
 struct MeshFontGenConfig {
-    static constexpr int kSmoothDistanceField = 4165;  // as the rasteriser numbers it
+    static constexpr int kSmoothDistanceField = 4165;  // the rasteriser's number for it
 
     EFontLanguage Languages = EFontLanguage::EN;
-    std::vector<std::shared_ptr<BytesAsset>> CharacterSets;  // texts with the characters that it needs
+    std::vector<std::shared_ptr<BytesAsset>> CharacterSets;  // texts that contain the required characters
     bool AutoCalcAtlasSize = false;
     int PointSize = 0, Padding = 0;
     std::shared_ptr<FontAsset> SourceFontAsset;
