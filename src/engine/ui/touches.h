@@ -13,9 +13,8 @@ namespace ui {
 // Distances from the start of a touch, since a finger always moves a little during a tap.
 constexpr float kDragDistance = 12;  // starts a drag, if the object can be dragged
 constexpr float kHoldDistance = 40;  // limit for a long press
-constexpr float kSlipDistance =
-    50;  // limit for a tap that ends on another part of the same object, and for a double tap
-constexpr float kTapDistance = 80;  // limit for a tap on a single object
+constexpr float kSlipDistance = 50;  // limit for a tap on two parts of one object, and for a double tap
+constexpr float kTapDistance = 80;   // limit for a tap on a single object
 
 class Touches : public Singleton<Touches>, public Tracked {
 public:
