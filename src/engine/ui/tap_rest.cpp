@@ -25,14 +25,13 @@ int IdOf(Object* thing) {
 
 // The area in which a thumb wanders during repeated taps.
 Rect Around(const Vector2& position) {
-    return {position.x - kTapDistance, position.y - kTapDistance, 2 * kTapDistance, 2 * kTapDistance};
+    return {position.x - kSlipDistance, position.y - kSlipDistance, 2 * kSlipDistance, 2 * kSlipDistance};
 }
 
 // All positions on one button count as the same place.
-bool IsSamePlace(const Rect& place, const Vector2& position) {
+bool IsSamePlace(const Rect& tapped, const Vector2& position) {
     const Button* button = Button::Around(Stage::Instance().Root().HitTest(position));
-    return place.Contains(position) ||
-           (button && !place.Intersection(button->LocalToStage(button->Bounds())).IsEmpty());
+    return tapped.Contains(position) || (button && button->LocalToStage(button->Bounds()).Contains(tapped.Center()));
 }
 
 }  // namespace
