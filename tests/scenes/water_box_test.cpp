@@ -19,7 +19,7 @@ protected:
                     R"(object "Sea" { position = (0, 0.25, 0), WaterBox { settingsData = "Settings.asset", surfaceData = "Surface.asset" } })")
                     .GetComponent<WaterBox>();
     }
-    static void LookDown() {
+    void LookDown() {
         Make(R"(object "Eye" { position = (13, 9, -13), euler = (90, 0, 0), Camera { clear = SolidColor } })");
         Make(R"(object "Sun" { euler = (40, 30, 0), Light { } })");
     }
