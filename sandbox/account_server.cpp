@@ -204,7 +204,7 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// What the account had bound can be bound again. The time is kept, so that nobody can log in to the account.
+// Removes the bindings, so that other accounts can use them. Keeps the time, so that nobody can log in.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

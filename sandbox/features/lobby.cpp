@@ -26,7 +26,7 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // seconds; its date is the one that the other members refer to
+    int64_t countedUntil = 0;  // seconds; the other members belong to its date
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)

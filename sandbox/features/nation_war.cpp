@@ -239,7 +239,7 @@ GATHERED(Handlers& handlers) {
     handlers.AddStoredRows("nation_war", AddStoredFronts);
 }
 
-// 1: the nation; 0 for any.
+// int_param1: the nation; 0 for any.
 bool Asks(const task_target_raw& target, int nationId) {
     return target.int_param1 == 0 || target.int_param1 == nationId;
 }
