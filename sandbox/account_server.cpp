@@ -162,7 +162,7 @@ json AccountServer::Bind(const Form& form) {
 
 json AccountServer::Unbind(const Form& form) {
     const std::string account = accountsById.at(form.at("acct_id"));
-    if (AccountWithChannel(form) != account) return Failure(kOtherAccount, "he has not bound it");
+    if (AccountWithChannel(form) != account) return Failure(kOtherAccount, "the player has not bound it");
     mBindings[account].channels.erase(form.at("channel_type"));
     return Success({{"bind_channels", ChannelsOf(account)}});
 }

@@ -143,7 +143,7 @@ void RefuseBarredShips(Player& player, const Team& team,
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId) {
     const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
     if (battle.mode != mode || battle.levelId != levelId)
-        Refuse(protocol::RcBattleType, "he is not fighting level {}", levelId);
+        Refuse(protocol::RcBattleType, "the player is not fighting level {}", levelId);
     player.Record<BattleUnderWay>().ships = battle.ships;
     return battle.ships;
 }
