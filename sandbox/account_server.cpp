@@ -162,7 +162,7 @@ json AccountServer::Bind(const Form& form) {
 
 json AccountServer::Unbind(const Form& form) {
     const std::string account = accountsById.at(form.at("acct_id"));
-    if (AccountWithChannel(form) != account) return Failure(kOtherAccount, "he has not bound it");
+    if (AccountWithChannel(form) != account) return Failure(kOtherAccount, "the player has not bound it");
     mBindings[account].channels.erase(form.at("channel_type"));
     return Success({{"bind_channels", ChannelsOf(account)}});
 }
@@ -204,7 +204,7 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// What the account had bound can be bound again. The time is kept, so that nobody can log in to the account.
+// Removes the bindings, so that other accounts can use them. Keeps the time, so that nobody can log in.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

@@ -14,7 +14,7 @@ namespace sandbox {
 
 class SavedFile;
 
-// What a player has bound to their account.
+// The sign-ins and the e-mail address of an account.
 struct Bindings {
     std::map<std::string, std::string> channels;  // the player's id in each channel
     std::string email;

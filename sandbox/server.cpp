@@ -100,7 +100,7 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// The call owns the mark, so that it also disappears if the clock is destroyed with its client.
+// The pending call owns the mark, so the mark also expires if the client's clock is destroyed.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();

@@ -177,7 +177,7 @@ void World::RollBack() {
 void World::Do(const std::function<void()>& call) {
     Commit();  // changes that a test made without a step
     CatchUpDays();
-    for (Player& player : mPlayers) Touch(player);  // the call may use a pointer from before
+    for (Player& player : mPlayers) Touch(player);  // the call may change any player
     Step(call);
     RunActs();
 }

@@ -28,7 +28,7 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id) {
         if (NowInSeconds() >= head.end_time()) Refuse(protocol::RcActivityExpired, "activity {} is over", id);
         return activity;
     }
-    Refuse(protocol::RcActivityData, "he has no activity {}", id);
+    Refuse(protocol::RcActivityData, "the player has no activity {}", id);
 }
 
 bool StillRuns(const Player& player, uint32_t id, uint32_t time) {

@@ -107,7 +107,7 @@ private:
             return false;
         const int64_t rest = mStock.Put(item);
         if (mIsWantedNow && row.type == protocol::ITEM_TYPE_Refill) {
-            if (rest == item.count) Refuse(protocol::RcBuyLimit, "he has no room for item {}", item.id);
+            if (rest == item.count) Refuse(protocol::RcBuyLimit, "the player has no room for item {}", item.id);
         } else if (rest > 0) {
             LeaveInTemporaryBag(mPlayer, Item{item.id, rest});
         }

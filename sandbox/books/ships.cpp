@@ -61,7 +61,7 @@ void AddMissingSkills(protocol::ShipInfo& ship) {
 // --- Requests
 
 void BuyBerths(Player& player, const protocol::ShipBuySlotReqMsg& request, protocol::ShipBuySlotAckMsg&) {
-    if (BerthsOf(player) >= SystemConfig::ShipSlotMaxNum) Refuse(protocol::RcMaxSlot, "he has all berths");
+    if (BerthsOf(player) >= SystemConfig::ShipSlotMaxNum) Refuse(protocol::RcMaxSlot, "the player has all berths");
     const int purchase = static_cast<int>(HarbourOf(player).buy_slot_times()) + 1;
     int last = 0;
     for (const buy_ship_slot_raw* row : buy_ship_slot_raw::GetDataList()) last = std::max(last, row->id);
@@ -98,7 +98,7 @@ void SetStoredBerths(Player& player, const StoredRow& row) {
 }
 
 void AddStoredShip(Player& player, const StoredRow& row) {
-    if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "he has no berth for it");
+    if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "the player has no berth for it");
     const ship_info_raw& kind = RowOrRefuse<ship_info_raw>(row.Number("ship"));
     protocol::ShipInfo ship = NewShip(kind);
     ship.set_rank(row.Number("rank", kind.rank));
@@ -144,7 +144,7 @@ bool HasFreeBerth(const Player& player) { return player.data.player_assets().shi
 protocol::ShipInfo& ShipOrRefuse(Player& player, uint32_t shipId) {
     auto& ships = *HarbourOf(player).mutable_ships();
     const auto found = std::ranges::find(ships, shipId, &protocol::ShipInfo::id);
-    if (found == ships.end()) Refuse(protocol::RcShipNotFound, "he has no ship {}", shipId);
+    if (found == ships.end()) Refuse(protocol::RcShipNotFound, "the player has no ship {}", shipId);
     return *found;
 }
 

@@ -166,7 +166,7 @@ void StockChanges::Take(const Items& price, protocol::RetCode code) {
     for (const auto& [id, count] : price) {
         if (id == 0 || count == 0) continue;
         if (count < 0 || count > CountOf(mPlayer, id))
-            Refuse(code, "it costs {} of item {}, and he has {}", count, id, CountOf(mPlayer, id));
+            Refuse(code, "it costs {} of item {}, and the player has {}", count, id, CountOf(mPlayer, id));
         RestartRefillIfFull(mPlayer, RowOrRefuse<item_raw>(id));
         Change(id, -count);
     }

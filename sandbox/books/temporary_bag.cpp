@@ -96,12 +96,12 @@ void ClaimEntry(Player& player, const protocol::GetTempBagItemReqMsg& request, p
     answer.set_id(request.id());
     const EntryDetail detail = TakeOutEntry(player, request.id());
     if (detail.has_item_ship()) {
-        if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "he has no free berth");
+        if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "the player has no free berth");
         const auto& kind = RowOrRefuse<ship_info_raw>(detail.item_ship().ship_cfg_id());
         *answer.mutable_ship() = ReceiveShip(player, NewShip(kind));
     } else if (detail.has_item_crew()) {
         const protocol::CrewInfo& crew = detail.item_crew().crew();
-        if (!HasRoomForCrew(player, KindOf(crew))) Refuse(protocol::RcMaxSlot, "he has no room for the crew");
+        if (!HasRoomForCrew(player, KindOf(crew))) Refuse(protocol::RcMaxSlot, "the player has no room for the crew");
         ReceiveCrew(player, *answer.mutable_crew() = crew);
     } else {
         const Item item{detail.item_item().item_id(), detail.item_item().item_cnt()};

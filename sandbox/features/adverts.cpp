@@ -48,9 +48,9 @@ void CountView(Player& player, const protocol::AdLookFinishReqMsg& request, prot
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ad_id());
     AdInfos::AdInfo& info = InfoOf(player, advert);
     if (static_cast<int>(info.looked_ad_times()) >= advert.ads_max_use)
-        Refuse(protocol::RcBuyLimit, "he has watched advert {} {} times", advert.id, info.looked_ad_times());
+        Refuse(protocol::RcBuyLimit, "the player has watched advert {} {} times", advert.id, info.looked_ad_times());
     if (int64_t{info.last_looked_ad_time()} + advert.ads_use_cd > NowInSeconds())
-        Refuse(protocol::RcCollectCd, "he has just watched advert {}", advert.id);
+        Refuse(protocol::RcCollectCd, "the player has just watched advert {}", advert.id);
     info.set_looked_ad_times(info.looked_ad_times() + 1);
     info.set_last_looked_ad_time(NowInSeconds());
     ++player.Record<WatchedAdverts>().unpaid[advert.id];
@@ -86,7 +86,7 @@ GATHERED(Handlers& handlers) {
 
 void PayWithAdvert(Player& player, uint32_t advertId, protocol::RetCode code) {
     int& unpaid = player.Record<WatchedAdverts>().unpaid[advertId];
-    if (unpaid == 0) Refuse(code, "he has watched no advert {} for it", advertId);
+    if (unpaid == 0) Refuse(code, "the player has watched no advert {} for it", advertId);
     --unpaid;
     AdInfos::AdInfo& info = InfoOf(player, RowOrRefuse<ads_info_raw>(advertId));
     info.set_used_times(info.used_times() + 1);

@@ -74,8 +74,8 @@ void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
     *answer.mutable_team() = request.team();
 }
 
-// Notes whether the player is watching the battle. There is none if the answer to the start was lost, and a finished
-// one only lacks its report. Most modes send statistics before that; a siege only shows the result.
+// Notes whether the player is watching the battle. If not, the answer to its start was lost, or it is over and only
+// lacks its report. At that point most modes have sent statistics; a siege only opens its result window.
 void SeeWhetherHeFights(Player& player, const protocol::ThinkingDataClientTrack& event) {
     if (event.evt() != "client_open_ui" || event.string_items().empty()) return;
     const std::string& window = event.string_items(0).value();
@@ -143,7 +143,7 @@ void RefuseBarredShips(Player& player, const Team& team,
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId) {
     const BattleUnderWay battle = std::exchange(player.Record<BattleUnderWay>(), {});
     if (battle.mode != mode || battle.levelId != levelId)
-        Refuse(protocol::RcBattleType, "he is not fighting level {}", levelId);
+        Refuse(protocol::RcBattleType, "the player is not fighting level {}", levelId);
     player.Record<BattleUnderWay>().ships = battle.ships;
     return battle.ships;
 }

@@ -89,11 +89,11 @@ void ClaimPassReward(Player& player, const protocol::TakeActivityBattlePassPoint
     if (!isPaid && request.award_type() != protocol::AbpatFree)
         Refuse(protocol::RcActivityCfg, "there is no such reward");
     if (isPaid && progress.pay_type() == protocol::AbpptNone)
-        Refuse(protocol::RcActivityBattlePassNoPay, "he has not bought the pass");
+        Refuse(protocol::RcActivityBattlePassNoPay, "the player has not bought the pass");
     if (progress.points() < request.points())
-        Refuse(protocol::RcActivityUnfinished, "he has {} points", progress.points());
+        Refuse(protocol::RcActivityUnfinished, "the player has {} points", progress.points());
     auto& taken = isPaid ? *progress.mutable_awards_pay() : *progress.mutable_awards_free();
-    if (Holds(taken, *level)) Refuse(protocol::RcActivityAwarded, "he has it");
+    if (Holds(taken, *level)) Refuse(protocol::RcActivityAwarded, "the player has it");
     taken.Add(request.points());
     Grant(player, isPaid ? PaidRewardOf(*level) : FreeRewardOf(*level),
           protocol::IcsTakeActivityBattlePassPointAwardReq);

@@ -49,10 +49,10 @@ void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
 uint32_t OrderPass(Player& player, Order& order) {
     const Pass pass = PassOrRefuse(order.Id());
     const PassProgress& progress = ProgressOrRefuse(player, order.Id());
-    if (progress.pay_type() != protocol::AbpptNone) Refuse(protocol::RcAlready, "he has the pass");
+    if (progress.pay_type() != protocol::AbpptNone) Refuse(protocol::RcAlready, "the player has the pass");
     const bool isClosed = NowInSeconds() >= ActivityOrRefuse(player, order.Id()).activity_head().close_time();
     if (isClosed && progress.points() < pass.reward_data(0).need_score_num())
-        Refuse(protocol::RcActivityExpired, "it would bring him nothing any more");
+        Refuse(protocol::RcActivityExpired, "the pass has closed, and the player has reached no level");
     return pass.normal_pay_iap_id();
 }
 
@@ -63,7 +63,7 @@ void HandOverPass(Player& player, const Order& order, protocol::RechargeSuccessN
 uint32_t OrderAdvancedPass(Player& player, Order& order) {
     const Pass pass = PassOrRefuse(order.Id());
     if (ProgressOrRefuse(player, order.Id()).pay_type() == protocol::AbpptHigh)
-        Refuse(protocol::RcAlready, "he has the advanced pass");
+        Refuse(protocol::RcAlready, "the player has the advanced pass");
     return pass.high_pay_iap_id();
 }
 
@@ -86,9 +86,9 @@ uint32_t OrderLevels(Player& player, Order& order) {
     const Pass pass = PassOrRefuse(order.Id());
     const PassProgress& progress = ProgressOrRefuse(player, order.Id());
     if (progress.pay_type() == protocol::AbpptNone)
-        Refuse(protocol::RcActivityBattlePassNoPay, "he has not bought the pass");
+        Refuse(protocol::RcActivityBattlePassNoPay, "the player has not bought the pass");
     if (progress.points() >= pass.reward_data().rbegin()->need_score_num())
-        Refuse(protocol::RcAlready, "he has all levels");
+        Refuse(protocol::RcAlready, "the player has all levels");
     return (pass.*iapId)();
 }
 

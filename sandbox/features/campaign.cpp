@@ -135,7 +135,8 @@ void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg&
         return row.hard == request.hard_lv() && static_cast<uint32_t>(row.need_stars) == request.star();
     });
     if (!reward) Refuse(protocol::RcConfig, "there is no reward for {} stars", request.star());
-    if (StarsOfDifficulty(player, reward->hard) < request.star()) Refuse(protocol::RcPrecondition, "he lacks stars");
+    if (StarsOfDifficulty(player, reward->hard) < request.star())
+        Refuse(protocol::RcPrecondition, "the player lacks stars");
     auto& all = *CampaignOf(player).mutable_hard_lv_stars_awards();
     const auto found = std::ranges::find(all, reward->hard, &protocol::CampaignHardLvStarAwardsInfo::hard_lv);
     auto& taken = found == all.end() ? *all.Add() : *found;

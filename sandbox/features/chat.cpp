@@ -63,7 +63,7 @@ bool MayJoin(Player& player, int64_t channelId) {
 Player& ChatterOrRefuse(const Guest& guest) {
     for (const auto& [playerId, seat] : guest.world.chatSeats)
         if (seat.connection == guest.connection) return *guest.world.FindPlayer(playerId);
-    Refuse(protocol::RcErr, "he has not logged in to the chat");
+    Refuse(protocol::RcErr, "the player has not logged in to the chat");
 }
 
 protocol::PlayerBriefInfo SpeakerOf(Player& player) {
@@ -144,7 +144,7 @@ void TellChatAddressAtLogin(Player& player, protocol::PlayerLoginAckMsg& answer)
 void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol::ChatLoginAckMsg& answer) {
     Player* player = guest.world.FindPlayer(request.player_id());
     if (!player || player->magic.empty() || player->magic != request.magic_number())
-        Refuse(protocol::RcErr, "the login server did not send him");
+        Refuse(protocol::RcErr, "the login server did not send the player");
     for (const uint64_t id : player->Record<BlockedPlayers>().ids) answer.mutable_back_list()->add_black_player_id(id);
     World::ChatSeat& seat = guest.world.chatSeats[player->Id()];
     if (seat.connection && seat.connection != guest.connection) seat.connection->Close();
@@ -157,7 +157,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     const int64_t channelId = request.channel_id();
     answer.set_channel_id(channelId);
     Player& player = ChatterOrRefuse(guest);
-    if (!MayJoin(player, channelId)) Refuse(protocol::RcErr, "channel {:x} is not for him", channelId);
+    if (!MayJoin(player, channelId)) Refuse(protocol::RcErr, "channel {:x} is not for the player", channelId);
     std::set<int64_t>& joined = guest.world.chatSeats[player.Id()].channels;
     std::erase_if(joined, [&](int64_t id) { return TypeOfChannel(id) == TypeOfChannel(channelId); });
     LetOthersTalk(player, channelId);
@@ -169,7 +169,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))
-        Refuse(protocol::RcErr, "he has not joined the channel");
+        Refuse(protocol::RcErr, "the player has not joined the channel");
     protocol::ChatMessage content;
     if (!content.ParseFromString(notice.content())) Refuse(protocol::RcErr, "the line cannot be read");
     SayInChat(player, notice.channel_id(), content.txt());

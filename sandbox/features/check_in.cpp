@@ -22,7 +22,7 @@ const checkin_reward_raw& NextReward(const protocol::CheckinInfo& info) {
     if (last == calendar.end()) return *calendar.front();
     if (std::next(last) != calendar.end()) return **std::next(last);
     const auto* loop = checkin_reward_raw::GetFirstDataIf([](const auto& row) { return row.is_loop; });
-    if (!loop) Refuse(protocol::RcAlready, "he has had the whole calendar");
+    if (!loop) Refuse(protocol::RcAlready, "the player has had the whole calendar");
     return *loop;
 }
 
@@ -37,7 +37,7 @@ const checkin_reward_raw& TakeNextReward(Player& player) {
 
 void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::TakeCheckinAwardAckMsg& answer) {
     if (IsOfThisDate(player.Assets().checkin_info().last_taked_award_time()))
-        Refuse(protocol::RcAlready, "he has checked in today");
+        Refuse(protocol::RcAlready, "the player has checked in today");
     const checkin_reward_raw& reward = TakeNextReward(player);
     Grant(player, {{reward.item_id, reward.item_num}}, protocol::IcsTakeCheckinAwardReq);
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
@@ -64,8 +64,8 @@ void TakeGift(Player& player, const protocol::TakeLoginActivityAwardReqMsg& requ
     if (!config) Refuse(protocol::RcActivityData, "activity {} has no gifts", request.activity_id());
     auto& taken = *activity.mutable_activity_body()->mutable_login_detail();
     const auto gift = std::ranges::find(config->rewards(), taken.last_taked_day() + 1, &protocol::LoginRewardRaw::day);
-    if (gift == config->rewards().end()) Refuse(protocol::RcAlready, "he has had them all");
-    if (IsOfThisDate(taken.last_taked_award_time())) Refuse(protocol::RcAlready, "he has had today's");
+    if (gift == config->rewards().end()) Refuse(protocol::RcAlready, "the player has had them all");
+    if (IsOfThisDate(taken.last_taked_award_time())) Refuse(protocol::RcAlready, "the player has had today's");
     taken.set_last_taked_day(gift->day());
     taken.set_last_taked_award_time(NowInSeconds());
     Grant(player, {{gift->item_id(), gift->item_num()}}, protocol::IcsTakeLoginActivityAward);

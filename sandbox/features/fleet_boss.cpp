@@ -161,7 +161,7 @@ Hunt& HuntOf(World& world, const Fleet& fleet) {
 
 Fleet& FleetOfHunter(Player& player) {
     Fleet* fleet = FleetOf(player);
-    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "he belongs to no fleet");
+    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "the player belongs to no fleet");
     return *fleet;
 }
 
@@ -204,7 +204,8 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     const auto& row = RowOrRefuse<fleet_boss_raw>(request.boss_lv());
     const Fleet& fleet = FleetOfHunter(player);
     const Hunt& hunt = HuntOf(player.world, fleet);
-    if (row.id > hunt.reached) Refuse(protocol::RcPrecondition, "his fleet has not reached difficulty {}", row.id);
+    if (row.id > hunt.reached)
+        Refuse(protocol::RcPrecondition, "the player's fleet has not reached difficulty {}", row.id);
     BeginBattle(player, protocol::BattleModeFleetBoss, row.id, request.team(), row.formation_num);
     PayForBattle(player, {{row.consume_item, row.consume_item_cnt}}, protocol::IcsChallengeFleetBoss);
     player.Record<AttackOnBoss>() = {row.id, fleet.Id(), hunt.period, TeamOfRequest(player, request)};
@@ -236,7 +237,7 @@ void OpenBox(Player& player, const protocol::FleetBossRewardReqMsg& request, pro
     const auto award = std::ranges::find_if(awards, [&](const protocol::FleetBossAward& one) {
         return one.boss_lv() == request.boss_lv() && one.dmg() == static_cast<uint64_t>(request.dmg());
     });
-    if (award == awards.end()) Refuse(protocol::RcNotFound, "no such box waits for him");
+    if (award == awards.end()) Refuse(protocol::RcNotFound, "no such box waits for the player");
     const auto* box = fleet_boss_reward_raw::GetFleetBossRewardInfo(award->boss_lv(), award->dmg());
     if (!box) Refuse(protocol::RcConfig, "no box is for {} damage", award->dmg());
     answer.set_boss_reward_cfg_id(box->id);

@@ -17,16 +17,17 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
     const auto* reward =
         level_reward_raw::GetFirstDataIf([&](const auto& row) { return row.level == request.level(); });
     if (!reward) Refuse(protocol::RcConfig, "level {} has no reward", request.level());
-    if (player.Level() < reward->level) Refuse(protocol::RcReward, "he has not reached level {}", reward->level);
+    if (player.Level() < reward->level)
+        Refuse(protocol::RcReward, "the player has not reached level {}", reward->level);
     auto& taken = *player.Assets().mutable_level_reward_info()->mutable_taken_reward_lv();
-    if (std::ranges::count(taken, reward->level) > 0) Refuse(protocol::RcAlready, "he has taken it");
+    if (std::ranges::count(taken, reward->level) > 0) Refuse(protocol::RcAlready, "the player has taken it");
     taken.Add(reward->level);
     Grant(player, {{reward->reward, reward->num}}, protocol::IcsLevelReward);
 }
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // seconds; its date is the one that the other members refer to
+    int64_t countedUntil = 0;  // seconds; the other members belong to its date
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)
@@ -73,8 +74,9 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
                       protocol::TakeOnlineRewardAckMsg&) {
     const auto& reward = RowOrRefuse<online_reward_raw>(request.reward_id());
     TimeOnline& online = CountTime(player, true);
-    if (online.seconds < reward.online_time) Refuse(protocol::RcTime, "he has been here for {} s", online.seconds);
-    if (std::ranges::count(online.taken, reward.id) > 0) Refuse(protocol::RcAlready, "he has taken it today");
+    if (online.seconds < reward.online_time)
+        Refuse(protocol::RcTime, "the player has been here for {} s", online.seconds);
+    if (std::ranges::count(online.taken, reward.id) > 0) Refuse(protocol::RcAlready, "the player has taken it today");
     online.taken.push_back(reward.id);
     if (reward.item_id > 0) Grant(player, {{reward.item_id, reward.item_num}}, protocol::IcsOnlineReward);
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);

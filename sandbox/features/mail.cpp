@@ -157,7 +157,7 @@ void LoadMailPage(Player& player, const protocol::LoadMailsReqMsg& request, prot
     answer.set_page(request.page());
     std::vector<uint64_t>& ends = player.Record<Mailbox>().pageEnds[request.sender_type()];
     if (request.page() < 1 || request.page() > std::ssize(ends) + 1)
-        Refuse(protocol::RcNoMail, "page {} does not follow those that he has", request.page());
+        Refuse(protocol::RcNoMail, "page {} is not the next one", request.page());
     ends.resize(request.page() - 1);
     for (const Mail* mail : MailsOfTab(player, request.sender_type()))
         if (answer.mail_size() < kMailsOfPage && (ends.empty() || mail->mail_brief().mail_id() < ends.back()))

@@ -152,13 +152,14 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     const auto& good = RowOrRefuse<market_goods_info_raw>(slot->cfg_id());
     const Item price{good.purchase_item, slot->price()};
     if (slot->has_crew()) {
-        if (!HasRoomForCrew(player, KindOf(slot->crew()))) Refuse(protocol::RcMaxSlot, "he has no room for the crew");
+        if (!HasRoomForCrew(player, KindOf(slot->crew())))
+            Refuse(protocol::RcMaxSlot, "the player has no room for the crew");
         Pay(player, {price}, protocol::IcsBuyMarketItem);
         ReceiveCrew(player, slot->crew());
         return;
     }
     const bool isShip = RowOrRefuse<item_raw>(good.item_id).type == protocol::ITEM_TYPE_Ship;
-    if (isShip && !HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "he has no berth for the ship");
+    if (isShip && !HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "the player has no berth for the ship");
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 

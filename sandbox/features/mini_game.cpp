@@ -101,7 +101,7 @@ void TakeMiniGameReward(Player& player, const protocol::TakeMiniGameCampaignAwar
     const mini_game_info_raw& level = CurrentLevelOrRefuse(player);
     auto& campaign = *GamesOf(player).mutable_campaign();
     if (!campaign.is_finished()) Refuse(protocol::RcPrecondition, "level {} is not finished", level.id);
-    if (campaign.is_awarded()) Refuse(protocol::RcAlready, "he has had the reward of level {}", level.id);
+    if (campaign.is_awarded()) Refuse(protocol::RcAlready, "the player has had the reward of level {}", level.id);
     Grant(player, ItemsOfPackage(level.reward), protocol::IcsTakeMiniGameCampaignAward);
     campaign.set_is_awarded(true);
     auto& chapter = ChapterOf(player, level.part);
@@ -121,9 +121,9 @@ void TakeMilestone(Player& player, const protocol::TakeMiniGameChapterAwardReqMs
     if (!reward) Refuse(protocol::RcConfig, "chapter {} has no such reward", request.chapter());
     auto& chapter = ChapterOf(player, reward->part);
     if (chapter.finished_level_num() < request.level_num())
-        Refuse(protocol::RcPrecondition, "he has finished {} levels", chapter.finished_level_num());
+        Refuse(protocol::RcPrecondition, "the player has finished {} levels", chapter.finished_level_num());
     if (std::ranges::count(chapter.taked_level_award(), request.level_num()) > 0)
-        Refuse(protocol::RcAlready, "he has had the reward for {} levels", request.level_num());
+        Refuse(protocol::RcAlready, "the player has had the reward for {} levels", request.level_num());
     chapter.add_taked_level_award(request.level_num());
     Grant(player, {{reward->reward, reward->reward_num}}, protocol::IcsTakeMiniGameChapterAward);
 }

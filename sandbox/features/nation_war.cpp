@@ -139,7 +139,7 @@ void StartFront(Player& player, const protocol::ChallengeNationStartReqMsg& requ
     RefuseUnlessAtWar(player, level.nation_war);
     if (!IsReached(player, level)) Refuse(protocol::RcNationInvaildRecLv, "level {} is locked", level.id);
     if (std::cmp_less(RecordOfNation(player, level.nation_war).times(), level.energy_cost))
-        Refuse(protocol::RcNationInvaildTimes, "he lacks keys for level {}", level.id);
+        Refuse(protocol::RcNationInvaildTimes, "the player lacks keys for level {}", level.id);
     const auto isOfNation = [&](const protocol::ShipInfo& ship) {
         return RowOrRefuse<ship_info_raw>(ship.cfg_id()).nation == level.nation_war;
     };
@@ -200,7 +200,7 @@ void TakeRewardForStars(Player& player, const protocol::TakeNationStarAwardReqMs
     answer.set_nation_war_star_reward_id(reward->id);
     auto& taken = *WarOf(player).mutable_taken_star_award();
     if (std::ranges::count(taken, reward->id)) Refuse(protocol::RcAlready, "it is taken");
-    if (WarOf(player).total_star() < reward->need_stars) Refuse(protocol::RcNationAwardStar, "he lacks stars");
+    if (WarOf(player).total_star() < reward->need_stars) Refuse(protocol::RcNationAwardStar, "the player lacks stars");
     taken.Add(reward->id);
     const Granted granted = Grant(player, ItemsOfPackage(reward->reward), protocol::IcsNationStarAward);
     granted.ListItems(*answer.mutable_items());
@@ -239,7 +239,7 @@ GATHERED(Handlers& handlers) {
     handlers.AddStoredRows("nation_war", AddStoredFronts);
 }
 
-// 1: the nation; 0 for any.
+// int_param1: the nation; 0 for any.
 bool Asks(const task_target_raw& target, int nationId) {
     return target.int_param1 == 0 || target.int_param1 == nationId;
 }

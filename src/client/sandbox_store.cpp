@@ -115,8 +115,10 @@ void SandboxStore::InitiatePurchase(const std::string& productId, const std::str
         switch (choice) {
             case PaymentChoice::Pay: return Charge(product, payload, 0);
             case PaymentChoice::PayLater: return Charge(product, payload, kSecondsUntilPaidLater);
-            case PaymentChoice::Decline: return onPurchaseFailed(product, Failure::PaymentDeclined, "he has chosen so");
-            case PaymentChoice::Cancel: return onPurchaseFailed(product, Failure::UserCancelled, "he has closed it");
+            case PaymentChoice::Decline:
+                return onPurchaseFailed(product, Failure::PaymentDeclined, "declined by the player");
+            case PaymentChoice::Cancel:
+                return onPurchaseFailed(product, Failure::UserCancelled, "closed by the player");
         }
     });
     UIWindowManager::Instance().ShowWindow<UIPaymentSheet>(

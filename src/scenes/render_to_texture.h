@@ -29,7 +29,7 @@ public:
     void InitCamera();
     void UpdateRenderCamera() {}
     bool CheckRenderTexture() const;  // whether it exists and has the right size
-    void UpdateRenderTexture();       // creates a new one if not
+    void UpdateRenderTexture();       // creates a new one if necessary
     const std::shared_ptr<Image>& RenderTexture() const { return mRenderTexture; }
     Vector2 GetResolution(const Camera* camera, float scale) const;
     float GetScaleValue() const;

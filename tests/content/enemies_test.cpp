@@ -16,7 +16,7 @@
 
 namespace {
 
-// A table holds one way, or one for each value of some columns.
+// Each combination of values in these columns is a sequence of levels.
 template <class Row>
 void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> columns = {}) {
     std::map<std::vector<int>, const battle_npc_raw*> before;
@@ -26,7 +26,7 @@ void ExpectNoStepBack(protocol::BattleModeType mode, std::vector<int Row::*> col
         for (const auto column : columns) way.push_back(row->*column);
         const auto* enemies = battle_npc_raw::GetNPCListByLevelId(row->id, mode);
         ASSERT_TRUE(enemies) << Row::kTable.name << " " << row->id;
-        // A boss stands apart, but for the special actions: each of them has one.
+        // Only special actions have a boss in every level. Elsewhere bosses are exceptions.
         if (mode == protocol::BattleModeSpecialAction ||
             std::ranges::count(*enemies, int(EnemyClass::Boss), &battle_npc_raw::enemy_type) == 0) {
             const uint32_t shown = PowerOfSlots(ShownEnemies(row->show_enemy_formation, row->id, mode), mode);

@@ -229,7 +229,7 @@ TEST_F(FleetSandboxTest, ADismissedFleetGoesWhenItsTimeIsUp) {
     EXPECT_EQ(RestartAndLogIn().base_info().fleet_id(), 0);
 }
 
-// The admiral has no fleet: the next day brings invitations, and an answer to his application.
+// The admiral has no fleet: the next day brings invitations, and an answer to an application.
 TEST_F(FleetSandboxTest, ThoseWhomNobodyPlaysInviteAndAnswer) {
     LogIn("admiral");
     EXPECT_EQ(Join(11), RcFleetApplyOk);

@@ -25,7 +25,7 @@ struct MiniGames : SandboxTest {
 TEST_F(MiniGames, LevelsAreFinishedInOrderAndEachRewardIsPaidOnce) {
     const auto begin = LogIn("admiral").player_assets().mini_game_info();
     EXPECT_EQ(begin.campaign().campaign_id(), 1u);
-    EXPECT_EQ(TakeReward().ret(), protocol::RcPrecondition) << "he has not played it";
+    EXPECT_EQ(TakeReward().ret(), protocol::RcPrecondition) << "the player has not played it";
     EXPECT_EQ(Finish(), protocol::RcOk);
     const auto first = TakeReward();
     EXPECT_EQ(first.ret(), protocol::RcOk);
@@ -36,7 +36,7 @@ TEST_F(MiniGames, LevelsAreFinishedInOrderAndEachRewardIsPaidOnce) {
 
     EXPECT_EQ(Finish(), protocol::RcOk);
     const auto second = TakeReward();
-    EXPECT_TRUE(second.campaign().is_finished()) << "the third is a task that he has done before";
+    EXPECT_TRUE(second.campaign().is_finished()) << "the third is a task that was done before";
     EXPECT_EQ(Finish(), protocol::RcTaskUnfinished) << "nobody plays a task";
     EXPECT_EQ(TakeMilestone(2), protocol::RcOk);
     EXPECT_EQ(TakeMilestone(2), protocol::RcAlready);

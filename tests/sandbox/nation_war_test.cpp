@@ -7,7 +7,7 @@
 using namespace protocol;
 using namespace std::chrono_literals;
 
-// The privateer has won levels 101 and 102 of nation 1 with one star each; her last ship belongs to nation 2. On
+// The privateer has won levels 101 and 102 of nation 1 with one star each; the last ship belongs to nation 2. On
 // Wednesday all nations are open, on Thursday the first one, and the third one by an event.
 struct NationWarSandboxTest : SandboxTest {
     NationWarSandboxTest() {

@@ -9,7 +9,7 @@
 
 using namespace protocol;
 
-// The raider has 95 cups and no defence. His rank gives 6 bronze medals for a victory.
+// The raider has 95 cups, a rank that gives 6 bronze medals for a victory, and no defence.
 struct RaidSandboxTest : SandboxTest {
     static constexpr int kOrders = 51, kBronze = 10;
 

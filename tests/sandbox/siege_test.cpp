@@ -326,7 +326,7 @@ TEST_F(SiegeSandboxTest, WhoWasNotMatchedIsToldWhy) {
     EXPECT_EQ(Match().ret(), RcFbplayerNotMatched);
     Do([](sandbox::Player& player) { sandbox::Leave(player.world, *sandbox::FleetOf(player), player.Id()); });
     EXPECT_EQ(Defences().ret(), RcFbfleetNotJoin);
-    LogIn("hermit");  // the only member of his fleet
+    LogIn("hermit");  // the only member of a fleet
     EXPECT_EQ(Defences().ret(), RcOk);
     EXPECT_EQ(Match().ret(), RcFbfleetNotMatched);
 }

@@ -141,7 +141,7 @@ TEST_F(TasksSandboxTest, ARecruitWhoHasBegunGetsTheOrdersOfANewVersion) {
 TEST_F(TasksSandboxTest, WhatHeHasAlreadyCountsFromTheStart) {
     const auto login = LogIn("admiral");
     const auto& part = login.player_assets().progress_task_info().part_info();
-    EXPECT_TRUE(part.tasks(0).is_finished()) << "he has won level 1-2 long ago";
+    EXPECT_TRUE(part.tasks(0).is_finished()) << "level 1-2 was won long ago";
     EXPECT_EQ(part.finished_tasks(0), part.cur_doing_task_id());
     TakeProgressTaskAwardReqMsg request;
     request.set_task_id(part.cur_doing_task_id());

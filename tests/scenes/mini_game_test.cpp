@@ -67,7 +67,7 @@ TEST_F(ShooterLevel, ABulletBouncesAndKillsOnceAndAllComesBackInANewGame) {
     Step(0.02, 30);
     EXPECT_TRUE(second.death);
     second.Die(kRight, {});
-    EXPECT_EQ(game().EnemyLifeCount, 1) << "two things may hit him at once";
+    EXPECT_EQ(game().EnemyLifeCount, 1) << "two objects may hit an enemy at once";
     first.Die(kRight, {});
     Step(0.02, 2);
     EXPECT_EQ(results, "won ");
@@ -96,7 +96,7 @@ TEST_F(ShooterLevel, TheLastBulletLosesItsOwnGameOnly) {
     Step(0.02, 2);
     Fire(marine->Position() + Vector3(3, 0, 0), -kRight);
     Step(0.02, 30);
-    EXPECT_TRUE(shooter.death) << "his own bullets kill him, too";
+    EXPECT_TRUE(shooter.death) << "a shooter can be killed by its own bullets";
     EXPECT_EQ(results, "lost ");
 }
 

@@ -103,7 +103,7 @@ TEST_F(BattleInfoTest, ALevelIsFoughtAndReportedOnce) {
     EXPECT_TRUE(info.IsCanPlayNextLevel());
 
     BattleManager::Release();
-    EXPECT_FALSE(StartCampaign().LoadSettings().value().autoPlayEnabled) << "he could not switch it off yet";
+    EXPECT_FALSE(StartCampaign().LoadSettings().value().autoPlayEnabled) << "the player could not switch it off yet";
     protocol::SystemUnlockIDNtfMsg reached;
     reached.add_sys_id(protocol::SysBattleAuto);
     Tell(reached);

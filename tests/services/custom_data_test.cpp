@@ -86,7 +86,7 @@ TEST_F(CustomDataTest, ARecordThatCannotBeReadIsEmptyAndNotSavedOverTheStoredOne
     bool hasComeAgain = false;
     service().TryGet<Days>("days", Guard(this, [&](const std::shared_ptr<Days>&) { hasComeAgain = true; }));
     Step(0.1);
-    EXPECT_TRUE(hasComeAgain) << "he waits only once";
+    EXPECT_TRUE(hasComeAgain) << "only one wait";
 
     days->set_days(1);
     service().Set("days", days);

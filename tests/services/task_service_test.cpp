@@ -208,7 +208,7 @@ TEST_F(TaskServiceTest, AChallengesPartOpensTheNextAndAdvancedTasksPayForTheirNu
     EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1));
     EXPECT_EQ(Code(Service<TaskService>().SendTakeChallengeTaskPartAwardReqMsg(1, 1)), protocol::RcOk);
     EXPECT_FALSE(Service<TaskService>().GetChallengeTask(101));
-    EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1)) << "his battles count for what follows";
+    EXPECT_TRUE(Service<TaskService>().IsExistChallengeTaskRewardAvaReceive(1)) << "battles count for the next tasks";
     Fight();
     for (const int id : {103, 111, 112}) Finish(Service<TaskService>().SendTakeChallengeTaskAwardReqMsg(id));
     for (const auto code : {protocol::RcOk, protocol::RcTaskAwarded})

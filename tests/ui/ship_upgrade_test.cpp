@@ -313,7 +313,7 @@ TEST_F(ShipUpgrade, OneBoxNamesAllThatIsPrecious) {
     EXPECT_FALSE(ask(PickedBy::Game, "see \"*Levelled up: Heronwing, Saltfinch.*\" \n tap Cancel"));
 }
 
-// Vask has no ship of low rank, so the automatic choice empties his list.
+// Vask has no ship of low rank, so the automatic choice empties the list.
 struct LevelPage : ClientTest {
     LevelPage() {
         Do("player vask \n call steps/port");

@@ -4,7 +4,7 @@
 #include "ui/siege/lobby_pop_ups.h"
 
 TEST_F(GameTest, TheOutcomeOfASiegeIsShownWithWhatIsKnownOfIt) {
-    EnterGame("castellan");  // her siege is in preparation, so there is neither an opponent nor a result
+    EnterGame("castellan");  // the fleet's siege is in preparation, so there is neither an opponent nor a result
     const auto isQueued = [] {
         return std::ranges::count(NotificationPopWindowManager::Instance().PopWindowInfos(),
                                   NotiPopWindowOrderType::FleetSiege, &NotiWindowInfo::OrderType) > 0;

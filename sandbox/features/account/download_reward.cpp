@@ -12,7 +12,7 @@ namespace {
 void TakeDownloadReward(Player& player, const protocol::TakeAssetsLoadingRewardReqMsg&,
                         protocol::TakeAssetsLoadingRewardAckMsg&) {
     auto& state = *player.Assets().mutable_activity_infos();
-    if (state.has_taked_assets_loading_reward()) Refuse(protocol::RcAlready, "he has taken it");
+    if (state.has_taked_assets_loading_reward()) Refuse(protocol::RcAlready, "the player has taken it");
     state.set_has_taked_assets_loading_reward(true);
     Items reward;
     for (const auto* row : assetes_loading_reward_raw::GetDataList())

@@ -19,7 +19,7 @@ void CheckToken(const Guest& guest, const std::string& account, const std::strin
 Player& PlayerWithMagic(const Guest& guest, const std::string& account, const std::string& magic) {
     Player* player = guest.world.FindPlayer(account);
     if (!player || magic.empty() || player->magic != magic)
-        Refuse(protocol::RcErr, "the login server did not send him");
+        Refuse(protocol::RcErr, "the login server did not send the player");
     return *player;
 }
 

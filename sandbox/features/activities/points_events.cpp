@@ -124,8 +124,8 @@ void Claim(Player& player, Detail& detail, uint32_t activityId, uint32_t points,
     const auto tier = std::ranges::find(event->datas(), points, &PointsActivityConfigReward::point);
     if (tier == event->datas().end()) Refuse(protocol::RcActivityCfg, "{} points bring nothing", points);
     if (detail.total_get_points() < points)
-        Refuse(protocol::RcActivityUnfinished, "he has {} points", detail.total_get_points());
-    if (IsTaken(detail, *tier)) Refuse(protocol::RcActivityAwarded, "he has the reward for {}", points);
+        Refuse(protocol::RcActivityUnfinished, "the player has {} points", detail.total_get_points());
+    if (IsTaken(detail, *tier)) Refuse(protocol::RcActivityAwarded, "the player has the reward for {}", points);
     detail.add_taked_reward_points(points);
     Grant(player, {{tier->reward_item(), tier->reward_num()}}, source);
     if (tier->in_temp_bag_reward_item() != 0)

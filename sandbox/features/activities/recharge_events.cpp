@@ -102,8 +102,9 @@ void ClaimSum(Player& player, const protocol::TakePersistRechargeActivityAwardRe
         Refuse(protocol::RcActivityCfg, "nothing is given for {}", request.cfg_value());
     auto& detail = *event.mutable_activity_body()->mutable_persist_recharge_detail();
     if (detail.total_value() < request.cfg_value())
-        Refuse(protocol::RcActivityUnfinished, "he has spent {}", detail.total_value());
-    if (Has(detail.taked_rewards_value(), request.cfg_value())) Refuse(protocol::RcActivityAwarded, "he has it");
+        Refuse(protocol::RcActivityUnfinished, "the player has spent {}", detail.total_value());
+    if (Has(detail.taked_rewards_value(), request.cfg_value()))
+        Refuse(protocol::RcActivityAwarded, "the player has it");
     detail.add_taked_rewards_value(request.cfg_value());
     GrantGrade(player, *grade, protocol::IcsTakePersistRechargeActivityAward);
 }
@@ -117,8 +118,8 @@ void ClaimDay(Player& player, const protocol::TakeDailyPersistRechargeActivityAw
     auto& detail = *event.mutable_activity_body()->mutable_daily_persist_recharge_detail();
     if (request.take_day() >= detail.can_take_award_days() ||
         request.take_day() >= static_cast<uint32_t>(grades.grade_data_size()))
-        Refuse(protocol::RcActivityUnfinished, "he has reached {} days", detail.can_take_award_days());
-    if (Has(detail.taked_award_day(), request.take_day())) Refuse(protocol::RcActivityAwarded, "he has it");
+        Refuse(protocol::RcActivityUnfinished, "the player has reached {} days", detail.can_take_award_days());
+    if (Has(detail.taked_award_day(), request.take_day())) Refuse(protocol::RcActivityAwarded, "the player has it");
     detail.add_taked_award_day(request.take_day());
     GrantGrade(player, grades.grade_data(static_cast<int>(request.take_day())),
                protocol::IcsTakeDailyPersistRechargeActivityAward);

@@ -89,11 +89,11 @@ bool IsReached(const ActivityShipRoadDetail& road, const ShipRoadActivityInfoRew
 void PayForPosition(ActivityShipRoadDetail& road, const ShipRoadActivityInfoRewardRaw& position) {
     if (position.position_type() == kOpenedWithKeys) {
         if (road.left_key_num() < position.unlock_key_num())
-            Refuse(protocol::RcItemNotEnough, "he has {} keys", road.left_key_num());
+            Refuse(protocol::RcItemNotEnough, "the player has {} keys", road.left_key_num());
         road.set_left_key_num(road.left_key_num() - position.unlock_key_num());
     } else {
         if (road.left_points() < position.need_points_num())
-            Refuse(protocol::RcItemNotEnough, "he has {} points", road.left_points());
+            Refuse(protocol::RcItemNotEnough, "the player has {} points", road.left_points());
         road.set_left_points(road.left_points() - position.need_points_num());
     }
 }

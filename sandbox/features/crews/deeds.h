@@ -1,4 +1,4 @@
-// Deeds about crews. Each contains the crew as it is afterwards.
+// Deeds (books/deeds.h) about crews, which are passed in their new state.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

@@ -1,4 +1,4 @@
-// Deeds about fleets.
+// Deeds (books/deeds.h) about fleets.
 #pragma once
 
 namespace sandbox {

@@ -139,8 +139,9 @@ Fleet& FleetOrRefuse(World& world, int64_t id) {
 
 Fleet& OwnFleetOrRefuse(Player& player, bool fleet_authority_raw::*right) {
     Fleet* fleet = FleetOf(player);
-    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "he is in no fleet");
-    if (!MayIn(*fleet, player.Id(), right)) Refuse(protocol::RcFleetAuthority, "his position does not allow it");
+    if (!fleet) Refuse(protocol::RcFleetMemberNotFound, "the player is in no fleet");
+    if (!MayIn(*fleet, player.Id(), right))
+        Refuse(protocol::RcFleetAuthority, "the player's position does not allow it");
     return *fleet;
 }
 

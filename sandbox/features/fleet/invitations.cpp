@@ -43,8 +43,9 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     if (invitation && IsOpen(*invitation)) return Withdraw(player.world, fleet, *invitation);
     const Player* other = player.world.FindPlayer(id);
     if (!other && !IsExtra(id)) Refuse(protocol::RcErr, "there is no player {}", id);
-    if (other && other->data.base_info().role().refuse_inviate()) Refuse(protocol::RcErr, "he wants no invitations");
-    if (fleet.Find(id)) Refuse(protocol::RcFleetJoinAlready, "he is a member");
+    if (other && other->data.base_info().role().refuse_inviate())
+        Refuse(protocol::RcErr, "the player wants no invitations");
+    if (fleet.Find(id)) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
     RefuseIfHeLeads(player.world, id);
     RefuseUnlessHeFits(player.world, fleet, id);
     if (!invitation) invitation = &fleet.invitations.emplace_back();
@@ -72,7 +73,7 @@ void AnswerInvitation(Player& player, const protocol::PlayerFleetInviationsReqMs
     answer.set_fleet_id(request.fleet_id());
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
     protocol::FleetInviateInfo* invitation = FindInvitation(fleet, player.Id());
-    if (!invitation || !IsOpen(*invitation)) Refuse(protocol::RcTime, "he has no open invitation");
+    if (!invitation || !IsOpen(*invitation)) Refuse(protocol::RcTime, "the player has no open invitation");
     if (request.op() == protocol::PbiotAgree) TakeIn(player.world, fleet, player.Id());
     invitation->set_be_inviated_player_op_type(request.op());
     answer.set_op(request.op());

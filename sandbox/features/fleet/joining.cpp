@@ -17,7 +17,7 @@ constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // until removed membe
 void CreateFleet(Player& player, const protocol::CreateFleetReqMsg& request, protocol::CreateFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     RefuseUnlessOpen(player, protocol::SysCreateFleet);
-    if (FleetOf(player)) Refuse(protocol::RcCreateFleetRepeated, "he is in a fleet");
+    if (FleetOf(player)) Refuse(protocol::RcCreateFleetRepeated, "the player is in a fleet");
     const protocol::FleetInfo& wish = request.fleet_info();
     RefuseFleetName(player.world, wish.name());
     if (!Utils::IsValidFleetTag(wish.tag())) Refuse(protocol::RcFleetName, "the tag breaks the rules");
@@ -33,7 +33,7 @@ void CreateFleet(Player& player, const protocol::CreateFleetReqMsg& request, pro
 
 void Apply(Player& player, Fleet& fleet, const std::string& message) {
     if (std::ranges::count(fleet.applications, player.Id(), &protocol::FleetApplyRecord::apply_id) > 0)
-        Refuse(protocol::RcFleetApplyAlready, "he has applied");
+        Refuse(protocol::RcFleetApplyAlready, "the player has applied");
     auto& application = fleet.applications.emplace_back();
     application.set_apply_id(player.Id());
     application.set_ts(static_cast<int32_t>(NowInSeconds()));
@@ -49,11 +49,11 @@ void Apply(Player& player, Fleet& fleet, const std::string& message) {
 void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protocol::JoinFleetAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
-    if (fleet.Find(player.Id())) Refuse(protocol::RcFleetJoinAlready, "he is a member");
+    if (fleet.Find(player.Id())) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
     RefuseIfHeLeads(player.world, player.Id());
     const auto removed = fleet.removed.find(player.Id());
     if (removed != fleet.removed.end() && NowInSeconds() < removed->second + kSecondsUntilForgiven)
-        Refuse(protocol::RcFleetBlacklist, "the fleet has removed him");
+        Refuse(protocol::RcFleetBlacklist, "the fleet has removed the player");
     RefuseUnlessHeFits(player.world, fleet, player.Id());
     switch (fleet.info.setting().join_type()) {
         case protocol::FleetJoinType_Free: return Enter(player.world, fleet, player.Id(), protocol::FleetPos3);
@@ -65,7 +65,7 @@ void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protoco
 // Joins the most active fleet that accepts the player immediately, preferably one with the same language.
 void JoinAnyFleet(Player& player, const protocol::QuickJoinFleetReqMsg& request, protocol::QuickJoinFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
-    if (FleetOf(player)) Refuse(protocol::RcFleetJoinAlready, "he is in a fleet");
+    if (FleetOf(player)) Refuse(protocol::RcFleetJoinAlready, "the player is in a fleet");
     Fleet* best = nullptr;
     std::tuple<bool, uint32_t> most;
     for (auto& [id, fleet] : AllFleets(player.world)) {
@@ -77,7 +77,7 @@ void JoinAnyFleet(Player& player, const protocol::QuickJoinFleetReqMsg& request,
         const std::tuple worth(info.setting().lang() == request.lang(), info.activity_info().activity7_day_stars());
         if (takesHim && (!best || worth > most)) std::tie(best, most) = std::tuple(&fleet, worth);
     }
-    if (!best) Refuse(protocol::RcJoinFleetCondition, "no fleet would take him");
+    if (!best) Refuse(protocol::RcJoinFleetCondition, "no fleet would take the player");
     Enter(player.world, *best, player.Id(), protocol::FleetPos3);
 }
 
@@ -85,7 +85,8 @@ void WithdrawApplication(Player& player, const protocol::CancelPlayerApplyInfoRe
                          protocol::CancelPlayerApplyInfoAckMsg& answer) {
     answer.set_fleet_id(request.fleet_id());
     Fleet* fleet = FindFleet(player.world, request.fleet_id());
-    if (!fleet || !DropApplication(*fleet, player.Id())) Refuse(protocol::RcFleetApplyNotFound, "he has not applied");
+    if (!fleet || !DropApplication(*fleet, player.Id()))
+        Refuse(protocol::RcFleetApplyNotFound, "the player has not applied");
     TellOfApplications(player.world, *fleet);
 }
 
@@ -135,12 +136,12 @@ void RefuseUnlessHeFits(World& world, const Fleet& fleet, uint64_t playerId) {
     RefuseIfDismissing(world, fleet);
     if (fleet.IsFull()) Refuse(protocol::RcFleetFull, "the fleet is full");
     if (PowerOfMember(world, playerId) < fleet.info.setting().power_limit())
-        Refuse(protocol::RcJoinFleetCondition, "he is too weak");
+        Refuse(protocol::RcJoinFleetCondition, "the player is too weak");
 }
 
 void RefuseIfHeLeads(World& world, uint64_t playerId) {
     if (const Fleet* fleet = FleetOfMember(world, playerId); fleet && fleet->Leader() == playerId)
-        Refuse(protocol::RcJoinFleetPos1, "he leads a fleet");
+        Refuse(protocol::RcJoinFleetPos1, "the player leads a fleet");
 }
 
 void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accepts) {
@@ -149,7 +150,7 @@ void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accep
 }
 
 void TakeIn(World& world, Fleet& fleet, uint64_t playerId) {
-    if (fleet.Find(playerId)) Refuse(protocol::RcFleetJoinAlready, "he is a member");
+    if (fleet.Find(playerId)) Refuse(protocol::RcFleetJoinAlready, "the player is a member");
     RefuseIfHeLeads(world, playerId);
     RefuseUnlessHeFits(world, fleet, playerId);
     Enter(world, fleet, playerId, protocol::FleetPos3);

@@ -10,7 +10,7 @@ namespace {
 FleetMember& SubordinateOrRefuse(Player& player, Fleet& fleet, uint64_t id) {
     FleetMember& member = MemberOrRefuse(fleet, id);
     if (MemberOrRefuse(fleet, player.Id()).pos() >= member.pos())
-        Refuse(protocol::RcFleetAuthority, "{} is not below him", id);
+        Refuse(protocol::RcFleetAuthority, "{} has the same or a higher position", id);
     if (NowInSeconds() < member.last_leader_ts() + kSecondsOfDay)
         Refuse(protocol::RcFleetLeader24H, "{} has led the fleet until today", id);
     return member;
@@ -51,13 +51,13 @@ void RemoveMember(Player& player, const protocol::KickFleetMemberReqMsg& request
 
 void LeaveFleet(Player& player, const protocol::PlayerLeaveFleetReqMsg&, protocol::PlayerLeaveFleetAckMsg&) {
     Fleet* fleet = FleetOf(player);
-    if (fleet && fleet->Leader() == player.Id()) Refuse(protocol::RcFleetLeader, "he leads it");
+    if (fleet && fleet->Leader() == player.Id()) Refuse(protocol::RcFleetLeader, "the player leads it");
     Leave(player.world, OwnFleetOrRefuse(player, &fleet_authority_raw::can_leave), player.Id());
 }
 
 Fleet& LedFleetOrRefuse(Player& player) {
     Fleet* fleet = FleetOf(player);
-    if (!fleet || fleet->Leader() != player.Id()) Refuse(protocol::RcFleetAuthority, "he leads no fleet");
+    if (!fleet || fleet->Leader() != player.Id()) Refuse(protocol::RcFleetAuthority, "the player leads no fleet");
     return *fleet;
 }
 

@@ -65,7 +65,7 @@ void CountForStars(Player& player, const Progress& progress) {
 }
 
 FleetDuty& DutyOrRefuse(Player& player) {
-    if (!FleetOf(player)) Refuse(protocol::RcFleetMemberNotFound, "he is in no fleet");
+    if (!FleetOf(player)) Refuse(protocol::RcFleetMemberNotFound, "the player is in no fleet");
     return player.Record<FleetDuty>();
 }
 
@@ -96,7 +96,7 @@ void ClaimReward(Player& player, const protocol::FleetActivityStarsRewardReqMsg&
                  protocol::FleetActivityStarsRewardAckMsg&) {
     const Fleet* fleet = FleetOf(player);
     const Items chest = fleet ? TakeChest(player, *fleet) : Items();
-    if (chest.empty()) Refuse(protocol::RcReward, "there is nothing for him");
+    if (chest.empty()) Refuse(protocol::RcReward, "there is nothing for the player");
     Grant(player, chest, protocol::IcsFleetActivityStarsReward);
 }
 

@@ -1,4 +1,4 @@
-// Deeds at the portal.
+// Deeds (books/deeds.h) at the portal.
 #pragma once
 
 namespace sandbox {

@@ -14,7 +14,7 @@ public:
     GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
 
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
-    void Boost(const protocol::GachaActivityConfig& boost);  // applies its rows for this pool
+    void Boost(const protocol::GachaActivityConfig& boost);  // applies the boost's rows for this pool
 
     // Each returns the kind of ship.
     uint32_t Draw();

@@ -131,7 +131,7 @@ void AddExtraShips(Summons& summons) {
 
 void RefuseWithoutBerths(const Player& player, int count) {
     if (player.data.player_assets().ships().ships_size() + count > BerthsOf(player))
-        Refuse(protocol::RcMaxSlot, "he has no {} free berths", count);
+        Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
 // An advert pays for one summon, from pools that take the item in the advert's row.
@@ -147,7 +147,8 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
     answer.set_client_interface(request.client_interface());
     RefuseUnlessOpen(player, protocol::SysGacha);
     const bool isTen = request.consume_cfg_id() == 1;
-    if (!isTen && request.consume_cfg_id() != 0) Refuse(protocol::RcGachaConsume, "he may ask for one or for ten");
+    if (!isTen && request.consume_cfg_id() != 0)
+        Refuse(protocol::RcGachaConsume, "the player may ask for one or for ten");
     const int count = isTen ? 10 : 1;
     Summons summons{player, GachaDraws(player.world.Dice(), request.gacha_cfg_id())};
     const protocol::GachaInfoRaw& gacha = summons.draws.Gacha();
@@ -182,7 +183,7 @@ void Summon(Player& player, const protocol::GachaReqMsg& request, protocol::Gach
 }
 
 void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protocol::RookieGachaAckMsg&) {
-    if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "he has had his first summon");
+    if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
     // The player may have used up the whistles.
@@ -203,7 +204,8 @@ void ExchangePoints(Player& player, const protocol::GoldGachaExchangeItemReqMsg&
     const auto offer = std::ranges::find(offers, request.item_id(), &GachaShopItem::ItemId);
     if (offer == offers.end()) Refuse(protocol::RcItemNotFound, "item {} is not on offer", request.item_id());
     protocol::ActivityGoldGachaDetail& gold = *activity.mutable_activity_body()->mutable_activity_gold_gacha();
-    if (gold.gain_points() < offer->Cost) Refuse(protocol::RcItemNotEnough, "he has {} points", gold.gain_points());
+    if (gold.gain_points() < offer->Cost)
+        Refuse(protocol::RcItemNotEnough, "the player has {} points", gold.gain_points());
     gold.set_gain_points(gold.gain_points() - offer->Cost);
     protocol::UpdateActivityNtfMsg news;
     *news.add_activitys() = activity;

@@ -1,4 +1,4 @@
-// Deeds about ships. Each contains the ship as it is afterwards.
+// Deeds (books/deeds.h) about ships, which are passed in their new state.
 #pragma once
 
 #include "protocol/ship/ship.pb.h"

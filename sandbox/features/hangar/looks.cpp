@@ -44,7 +44,7 @@ template <class Row>
 void BuyLook(Player& player, const Row& row, google::protobuf::RepeatedField<uint32_t>& owned,
              protocol::ItemChgSource source) {
     if (row.access_type != kForSale || !AddIfNew(owned, row.id))
-        Refuse(protocol::RcErr, "{} is not for sale to him", row.id);
+        Refuse(protocol::RcErr, "{} is not for sale to the player", row.id);
     Pay(player, {{row.buy_item, row.buy_item_num}}, source);
 }
 
@@ -66,7 +66,7 @@ void ChangeSkin(Player& player, const protocol::ShipSkinChgReqMsg& request, prot
     protocol::ShipInfo& ship = ShipOrRefuse(player, request.ship_id());
     if (const uint32_t id = request.skin_id(); id != 0) {
         if (std::ranges::count(player.Assets().ships().skins(), id) == 0)
-            Refuse(protocol::RcShipSkinNotFound, "he does not have skin {}", id);
+            Refuse(protocol::RcShipSkinNotFound, "the player does not have skin {}", id);
         if (std::cmp_not_equal(RowOrRefuse<ship_skin_raw>(id).ship_id, ship.cfg_id()))
             Refuse(protocol::RcShipNotMatch, "skin {} is for another ship", id);
     }
@@ -81,7 +81,7 @@ void ChangeFlags(Player& player, const protocol::ShipFlagChgReqMsg& request, pro
         const uint32_t id = request.flags(slot);
         if (id == 0) continue;
         if (std::ranges::count(player.Assets().ships().flags(), id) == 0)
-            Refuse(protocol::RcShipFlagNotFound, "he does not have flag {}", id);
+            Refuse(protocol::RcShipFlagNotFound, "the player does not have flag {}", id);
         if (!FlagFits(RowOrRefuse<ship_flag_raw>(id), RowOrRefuse<ship_info_raw>(ship.cfg_id()), slot))
             Refuse(protocol::RcShipNotMatch, "flag {} does not fit there", id);
     }
@@ -102,7 +102,7 @@ bool HasScene(Player& player, const scene_info_raw& scene) {
 void ChangeScene(Player& player, const protocol::SceneChgReqMsg& request, protocol::SceneChgAckMsg& answer) {
     answer.set_scene_id(request.scene_id());
     const auto& scene = RowOrRefuse<scene_info_raw>(request.scene_id());
-    if (!HasScene(player, scene)) Refuse(protocol::RcErr, "he does not have scene {}", scene.id);
+    if (!HasScene(player, scene)) Refuse(protocol::RcErr, "the player does not have scene {}", scene.id);
     player.Assets().mutable_scenes()->set_using_scene(scene.id);
 }
 
@@ -110,7 +110,7 @@ void BuyScene(Player& player, const protocol::BuySceneReqMsg& request, protocol:
     answer.set_scene_id(request.scene_id());
     const auto& scene = RowOrRefuse<scene_info_raw>(request.scene_id());
     if (HasScene(player, scene) || scene.consume_item_num <= 0)
-        Refuse(protocol::RcErr, "scene {} is not for sale to him", scene.id);
+        Refuse(protocol::RcErr, "scene {} is not for sale to the player", scene.id);
     Pay(player, {{scene.consume_item, scene.consume_item_num}}, protocol::IcsBuyScene);
     player.Assets().mutable_scenes()->add_scenes(scene.id);
     player.Assets().mutable_scenes()->set_using_scene(scene.id);

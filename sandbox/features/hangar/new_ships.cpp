@@ -16,7 +16,7 @@ namespace {
 // The request contains the id of the system_config row with the ship.
 void ChooseFirstShip(Player& player, const protocol::SelectRookieShipReqMsg& request,
                      protocol::SelectRookieShipAckMsg&) {
-    if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "he has chosen");
+    if (player.Role().rookie_ship() != 0) Refuse(protocol::RcAlready, "the player has chosen");
     if (std::ranges::count(SystemConfig::InitShipSystemConfigIds, request.rookie_ship_idx()) == 0)
         Refuse(protocol::RcShipCfg, "{} is not on offer", request.rookie_ship_idx());
     const auto kind = static_cast<int>(RowOrRefuse<system_config_raw>(request.rookie_ship_idx()).value);
@@ -33,7 +33,7 @@ void BuildFromFragments(Player& player, const protocol::ShipFragmentReqMsg& requ
     auto& built = *player.Assets().mutable_ships()->mutable_fragmented_ships();
     const bool wasBuilt = std::ranges::count(built, static_cast<uint32_t>(recipe.ship_id)) > 0;
     if (wasBuilt && !recipe.if_repeat) Refuse(protocol::RcAlready, "it can be built once");
-    if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "he has no free berth");
+    if (!HasFreeBerth(player)) Refuse(protocol::RcMaxSlot, "the player has no free berth");
     Pay(player, {{recipe.need_item, recipe.need_num}}, protocol::IcsFragmentShip);
     if (!wasBuilt) built.Add(recipe.ship_id);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(recipe.ship_id)));

@@ -78,9 +78,9 @@ void RateShip(Player& player, const protocol::RateShipReqMsg& request, protocol:
     answer.set_ship_cfg_id(ship);
     if (std::ranges::none_of(player.Assets().ships().ships(),
                              [=](const auto& owned) { return static_cast<int>(owned.cfg_id()) == ship; }))
-        Refuse(protocol::RcShipNotFound, "he has no ship {}", ship);
+        Refuse(protocol::RcShipNotFound, "the player has no ship {}", ship);
     if (RatingDayOf(OwnScores(player, ship).last_reated_time()) == RatingDayOf(NowInSeconds()))
-        Refuse(protocol::RcAlready, "he has rated her today");
+        Refuse(protocol::RcAlready, "the player has rated the ship today");
 
     auto& given = player.world.Record<ShipScores>().given;
     for (const auto& rate : request.rates()) {

@@ -59,7 +59,7 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
     const auto& orders = player.world.Record<Orders>().byId;
     const auto order = orders.find(request.order_id());
     if (order == orders.end() || order->second.info.player_id() != player.Id())
-        Refuse(protocol::RcRechargeItem, "he has not ordered {}", request.order_id());
+        Refuse(protocol::RcRechargeItem, "the player has not ordered {}", request.order_id());
     answer.set_entrance(order->second.info.entrance());
     const auto& assets = player.data.player_assets();
     const uint32_t id = order->second.info.entrance_cfg_id();

@@ -1,4 +1,4 @@
-// Deeds about the player's profile.
+// Deeds (books/deeds.h) about the player's profile.
 #pragma once
 
 namespace sandbox {

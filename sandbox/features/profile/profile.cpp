@@ -36,7 +36,7 @@ void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol:
 void WearAvatar(Player& player, uint32_t itemId) {
     const item_raw& item = RowOrRefuse<item_raw>(itemId, protocol::RcItemNotFound);
     if (item.type != protocol::ITEM_TYPE_Avatar || CountOf(player, itemId) == 0)
-        Refuse(protocol::RcItemNotFound, "item {} is no avatar of his", itemId);
+        Refuse(protocol::RcItemNotFound, "the player has no avatar {}", itemId);
     LookOf(player).set_icon(item.relate_id);
     Did(player, ChangedAvatar{});
 }
@@ -44,7 +44,7 @@ void WearAvatar(Player& player, uint32_t itemId) {
 void WearFrame(Player& player, uint32_t frameId) {
     const auto found = std::ranges::find(FramesOf(player), frameId, &AvatarFrame::frame);
     if (found == FramesOf(player).end() || found->expired_time() <= NowInSeconds())
-        Refuse(protocol::RcItemNotFound, "he has no frame {}", frameId);
+        Refuse(protocol::RcItemNotFound, "the player has no frame {}", frameId);
     *LookOf(player).mutable_icon_frame() = *found;
 }
 

@@ -44,7 +44,7 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
     TellPromoState(state, answer);
     const int64_t now = NowInSeconds();
     if (now < state.last_in_err_cd_time() + PromoRule(kPauseAfterWrongCodes))
-        Refuse(protocol::RcInErrTimesCd, "he has tried too many");
+        Refuse(protocol::RcInErrTimesCd, "the player has tried too many");
     if (now < state.last_exchange_time() + PromoRule(kPauseAfterCode)) Refuse(protocol::RcTime, "it comes too soon");
 
     const std::string code = AsPrinted(request.code());
@@ -55,7 +55,7 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
         CountWrongCode(state);
     } else {
         if (!player.Record<UsedPromoCodes>().codes.insert(code).second)
-            Refuse(protocol::RcPlayerAlreadyUsed, "he has used the code");
+            Refuse(protocol::RcPlayerAlreadyUsed, "the player has used the code");
         state.set_last_exchange_time(now);
         Grant(player, ItemsOfText(found->Text("items")), protocol::IcsNone).ListItems(*answer.mutable_items());
     }

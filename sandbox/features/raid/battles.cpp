@@ -94,7 +94,7 @@ void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,
                protocol::ChallengePvpStartAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysPvpraid);
     RaidStanding& standing = player.Record<RaidStanding>();
-    if (standing.defence.empty()) Refuse(protocol::RcPvpBattleStatus, "nobody defends his own harbour");
+    if (standing.defence.empty()) Refuse(protocol::RcPvpBattleStatus, "the raider has no defence");
     const Offer* offer = FindOffer(standing, request.opponent());
     if (!offer || offer->beated()) Refuse(protocol::RcPvpOpponentNotMatch, "{} is not on offer", request.opponent());
     BeginBattle(player, protocol::BattleModePvpRaid, 0, request.team(), SystemConfig::PvpFormationMaxMemberNum);
@@ -148,7 +148,8 @@ void FinishRaid(Player& player, const protocol::ChallengePvpFinishReqMsg& reques
                 protocol::ChallengePvpFinishAckMsg& answer) {
     const std::vector<uint32_t> ships = EndBattle(player, protocol::BattleModePvpRaid, 0);
     RaidStanding& standing = player.Record<RaidStanding>();
-    if (standing.opponent != request.opponent()) Refuse(protocol::RcPvpOpponentNotMatch, "he has raided another");
+    if (standing.opponent != request.opponent())
+        Refuse(protocol::RcPvpOpponentNotMatch, "the player has raided another");
     if (request.win()) {
         const raid_rank_info_raw& rank = RankOf(standing.info.cup());
         const int materials = player.world.Dice().Between(rank.drop_metiral_min, rank.drop_metiral_max);

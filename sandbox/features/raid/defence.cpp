@@ -21,7 +21,7 @@ void SetDefence(Player& player, const protocol::UpdatePvpDefenceTeamReqMsg& requ
         if (std::ranges::count(ships, place.ship()) > 0) Refuse(protocol::RcErr, "a ship is named twice");
         ships[place.idx()] = ShipOrRefuse(player, place.ship()).id();
     }
-    if (std::ranges::count(ships, 0u) == std::ssize(ships)) Refuse(protocol::RcErr, "nobody would defend him");
+    if (std::ranges::count(ships, 0u) == std::ssize(ships)) Refuse(protocol::RcErr, "the defence has no ships");
     player.Record<RaidStanding>().defence = ships;
     Did(player, SetRaidDefence{});
 }

@@ -75,7 +75,7 @@ void TakeSeasonBox(Player& player, const protocol::TakePvpSeasonAwardReqMsg&,
     if (rank == &TopRank() && answer.rank() > SystemConfig::PvpRankMemberNum)
         rank = raid_rank_info_raw::GetData(rank->id - 1);
     Dice& dice = player.world.Dice();
-    Items box{{Need(rank, "his rank").extra_reward_id, rank->extra_reward_num}};
+    Items box{{Need(rank, "the player's rank").extra_reward_id, rank->extra_reward_num}};
     const auto addPools = [&](const auto& row) {
         for (const int pool : {row.item_pool_id1, row.item_pool_id})
             if (pool != 0) box.push_back(DrawFromPool(dice, pool));
@@ -130,10 +130,10 @@ void EndSeasonIfDue(Player& anybody) {
         if (cups == 0) continue;
         SetCups(*player, cups - cups / 4);
         if (!player->Record<RaidStanding>().isRival)
-            SendMail(
-                *player, letter::RaidSeason, {},
-                {fmt::format("[loc]{}[/loc]", Need(raid_rank_info_raw::GetDataByCupScore(cups), "his rank").rank_name),
-                 Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
+            SendMail(*player, letter::RaidSeason, {},
+                     {fmt::format("[loc]{}[/loc]",
+                                  Need(raid_rank_info_raw::GetDataByCupScore(cups), "the player's rank").rank_name),
+                      Utils::ToThousand(cups), Utils::ToThousand(info.cup())});
         protocol::PvpSeasonEndDownScoreNtfMsg notice;
         notice.set_score(info.cup());
         player->Send(notice);

@@ -92,7 +92,7 @@ void RefuseWhatIsNotOnSale(Player& player, const Offer& offer) {
     if (offer.bundle.bundle_type() == protocol::BundleTypePersonal &&
         RecordOfBundle(player, offer.id).personal_detail_info().item_infos_size() <
             offer.bundle.customized_items_size())
-        Refuse(protocol::RcRechargeItem, "he has not chosen what bundle {} shall hold", offer.id);
+        Refuse(protocol::RcRechargeItem, "the player has not chosen what bundle {} shall hold", offer.id);
 }
 
 void GrantChosen(Player& player, const Choice& choice, protocol::ItemChgSource source) {
@@ -181,7 +181,7 @@ void TakeFreeBundle(Player& player, const protocol::BuyRechargeBundleItemReqMsg&
 // --- Rewards after the purchase
 
 BundleRecord& BoughtOrRefuse(Player& player, uint32_t id) {
-    if (TimesBought(player, id) == 0) Refuse(protocol::RcRechargeItem, "he has not bought bundle {}", id);
+    if (TimesBought(player, id) == 0) Refuse(protocol::RcRechargeItem, "the player has not bought bundle {}", id);
     return RecordOfBundle(player, id);
 }
 
@@ -189,7 +189,7 @@ void TakeDailyAward(Player& player, const protocol::TakeRechargeBundleSacredDial
                     protocol::TakeRechargeBundleSacredDialyAwardAckMsg& answer) {
     answer.set_bundle_item_id(request.bundle_item_id());
     auto& taken = *BoughtOrRefuse(player, request.bundle_item_id()).mutable_sacred_daily_detail_info();
-    if (IsOfThisDate(taken.last_taked_time())) Refuse(protocol::RcSameDay, "he has taken today's");
+    if (IsOfThisDate(taken.last_taked_time())) Refuse(protocol::RcSameDay, "the player has taken today's");
     const Offer offer = OfferOrRefuse(request.bundle_item_id());
     for (const auto& day : offer.bundle.sacred_dailys()) {
         if (day.progress() <= taken.last_taked_progress()) continue;
@@ -198,18 +198,19 @@ void TakeDailyAward(Player& player, const protocol::TakeRechargeBundleSacredDial
         taken.set_last_taked_time(NowInSeconds());
         return GrantGoods(player, day, protocol::IcsRechargeSacredDailyAward);
     }
-    Refuse(protocol::RcActivityAwarded, "he has taken all");
+    Refuse(protocol::RcActivityAwarded, "the player has taken all");
 }
 
 void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLevelAwardReqMsg& request,
                     protocol::TakeRechargeBundleSacredLevelAwardAckMsg& answer) {
     answer.set_bundle_item_id(request.bundle_item_id());
     answer.set_level(request.level());
-    if (static_cast<int>(request.level()) > player.Level()) Refuse(protocol::RcPlayerLv, "his level is too low");
+    if (static_cast<int>(request.level()) > player.Level())
+        Refuse(protocol::RcPlayerLv, "the player's level is too low");
     auto& taken = *BoughtOrRefuse(player, request.bundle_item_id())
                        .mutable_sacred_level_detail_info()
                        ->mutable_last_taked_progresses();
-    if (std::ranges::count(taken, request.level())) Refuse(protocol::RcActivityAwarded, "he has taken it");
+    if (std::ranges::count(taken, request.level())) Refuse(protocol::RcActivityAwarded, "the player has taken it");
     const Offer offer = OfferOrRefuse(request.bundle_item_id());
     for (const auto& level : offer.bundle.sacred_levels())
         if (level.progress() == request.level()) {
@@ -224,7 +225,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
                  protocol::ChooseBundlePersonalItemAckMsg&) {
     const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;
     if (request.idx_size() != bundle.customized_items_size())
-        Refuse(protocol::RcRechargeItem, "he has not chosen one of each");
+        Refuse(protocol::RcRechargeItem, "the player has not chosen one of each");
     protocol::RechargeBundleItemPersonalDetailInfo detail;
     for (int slot = 0; slot < request.idx_size(); ++slot) {
         const auto& [goods, inBag] =
@@ -257,7 +258,7 @@ void TakeComboExtra(Player& player, const protocol::TakeActivityRechargeComboBun
     auto& detail = *ActivityOrRefuse(player, request.activity_id())
                         .mutable_activity_body()
                         ->mutable_activity_recharge_combo_bundle();
-    if (ExtrasLeft(*bundle, detail) <= 0) Refuse(protocol::RcActivityUnfinished, "he has not bought enough");
+    if (ExtrasLeft(*bundle, detail) <= 0) Refuse(protocol::RcActivityUnfinished, "the player has not bought enough");
     detail.set_exchanged_times(detail.exchanged_times() + 1);
     Grant(player, ToItems(bundle->combo_bundle_extra_rewards()), protocol::IcsBuyRechargeBundle);
     *answer.mutable_activity_recharge_combo_bundle() = detail;

@@ -107,8 +107,8 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
     const protocol::GoldCardEvent card = GoldCardOrRefuse(request.activity_id());
     auto& detail = DetailOfGoldCard(player, request.activity_id());
     const int64_t days = DaysToTake(detail);
-    if (detail.buy_time() == 0) Refuse(protocol::RcActivityUnfinished, "he has no card");
-    if (days <= 0) Refuse(protocol::RcActivityAwarded, "he has taken today's");
+    if (detail.buy_time() == 0) Refuse(protocol::RcActivityUnfinished, "the player has no card");
+    if (days <= 0) Refuse(protocol::RcActivityAwarded, "the player has taken today's");
     detail.set_taked_award_days(detail.taked_award_days() + static_cast<int>(days));
     detail.set_last_taked_day_award_time(NowInSeconds());
     Grant(player, {{card.get_item_eday(), card.get_item_eday_count() * days}},

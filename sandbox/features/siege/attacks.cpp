@@ -57,9 +57,9 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     attack.slot.set_rebattle(HasAttacked(siege.own, player.Id(), tower.id, request.slot()));
     const SiegeMember& counts = siege.own.members[player.Id()];
     if (attack.slot.rebattle() && counts.rebattle_cnt() >= SystemConfig::FleetSiegePlayerMaxReAttack)
-        Refuse(protocol::RcFbplayerMaxReAtkCnt, "he may not attack again");
+        Refuse(protocol::RcFbplayerMaxReAtkCnt, "the player may not attack again");
     if (!attack.slot.rebattle() && counts.battle_cnt() >= SystemConfig::FleetSiegePlayerMaxAttack)
-        Refuse(protocol::RcFbplayerMaxAtkCnt, "he has made all his attacks");
+        Refuse(protocol::RcFbplayerMaxAtkCnt, "the player has no attacks left");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
     // The request's value only includes the ships.
@@ -88,7 +88,7 @@ void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMs
     SiegeFleet* own = AttackingFleetOf(player);
     if (!own) {
         SiegeOf(player, protocol::FbstBattle, protocol::FbstBattle);
-        Refuse(protocol::RcBattleType, "he attacks nobody");
+        Refuse(protocol::RcBattleType, "the player attacks nobody");
     }
     if (own->isOver) Refuse(protocol::RcFbstage, "the siege is over");
     SiegeFleet& opponent = player.world.Record<Sieges>().fleets.at(own->opponent);

@@ -80,7 +80,7 @@ void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& reques
         std::erase_if(tower.defences, [&](const SlotDefence& one) { return one.slot() == request.slot(); });
     } else {
         if ((!defence || isMates) && TeamsOf(siege.own, player.Id()) >= SystemConfig::FleetSiegePlayerMaxDeploy)
-            Refuse(protocol::RcFbplayerMaxDefenceTeam, "he has set all his teams");
+            Refuse(protocol::RcFbplayerMaxDefenceTeam, "the player has set all their teams");
         const SiegeTeam team = TeamOfRequest(player, request.team(),
                                              ShipsPlaced(siege.own, player.Id(), defence ? &defence->team() : nullptr));
         RefuseBarredShips(siege.season, row, team);

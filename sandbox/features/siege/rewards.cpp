@@ -79,7 +79,7 @@ bool HasTakenPart(const SiegeFleet& own, uint64_t member) {
 
 FleetInSiege SiegeOfClaim(Player& player) {
     const FleetInSiege siege = SiegeOf(player, protocol::FbstFinish, protocol::FbstFinish);
-    if (!HasTakenPart(siege.own, player.Id())) Refuse(protocol::RcReward, "he has taken no part");
+    if (!HasTakenPart(siege.own, player.Id())) Refuse(protocol::RcReward, "the player has taken no part");
     return siege;
 }
 
@@ -110,7 +110,7 @@ void ClaimForPoints(Player& player, const protocol::FleetBattleTakePointRewardRe
                                           &protocol::FleetPvpPointReward::need_points);
     if (reward == rewards.end()) Refuse(protocol::RcReward, "there is no reward for {} points", request.need_points());
     if (!siege.own.claims[player.Id()].points.insert(request.need_points()).second)
-        Refuse(protocol::RcReward, "he has had the reward for {} points", request.need_points());
+        Refuse(protocol::RcReward, "the player has had the reward for {} points", request.need_points());
     Grant(player, GoodsOf(reward->reward()), protocol::IcsFleetBattleTakePointReward);
 }
 
@@ -122,7 +122,7 @@ void ClaimForTask(Player& player, const protocol::FleetBattleTakeTaskRewardReqMs
     const auto task = std::ranges::find_if(
         described.tasks(), [&](const auto& one) { return one.task_base().task_id() == request.task_id(); });
     if (task == described.tasks().end() || !task->is_finished() || task->is_awarded())
-        Refuse(protocol::RcReward, "task {} gives him nothing", request.task_id());
+        Refuse(protocol::RcReward, "task {} gives the player nothing", request.task_id());
     siege.own.claims[player.Id()].tasks.insert(request.task_id());
     for (const auto rewards = TaskRewards(); const protocol::FleetPvpTaskReward& reward : rewards.list())
         if (reward.id() == static_cast<int>(request.task_id()))

@@ -193,7 +193,7 @@ SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const Siege
 
 FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) Refuse(protocol::RcFbfleetNotJoin, "he belongs to no fleet");
+    if (!fleet) Refuse(protocol::RcFbfleetNotJoin, "the player belongs to no fleet");
     const SiegeSeason season = SiegeNow();
     const SiegeStage stage = season.StageAt(NowInSeconds());
     if (stage < protocol::FbstPrepare || stage > last)
@@ -210,9 +210,9 @@ FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last) {
     if (siege.stage < first)
         Refuse(protocol::RcFbstage, "the siege is only in stage {}", static_cast<int>(siege.stage));
     if (first < protocol::FbstMatch) return siege;
-    if (!siege.opponent) Refuse(protocol::RcFbfleetNotMatched, "his fleet has no opponent");
+    if (!siege.opponent) Refuse(protocol::RcFbfleetNotMatched, "the player's fleet has no opponent");
     if (!WasMatchedWith(siege.own, player.Id()))
-        Refuse(protocol::RcFbplayerNotMatched, "he has joined the fleet since");
+        Refuse(protocol::RcFbplayerNotMatched, "the player has joined the fleet since");
     return siege;
 }
 

@@ -18,7 +18,7 @@ void ClaimTask(Player& player, const Request& request, Answer& answer) {
     answer.set_task_id(request.task_id());
     protocol::CommonTaskDetail& task = TaskOrRefuse<Row>(player, request.task_id());
     if (!task.is_finished()) Refuse(protocol::RcTaskUnfinished, "task {} is not finished", request.task_id());
-    if (task.is_awarded()) Refuse(protocol::RcTaskAwarded, "he has the reward of task {}", request.task_id());
+    if (task.is_awarded()) Refuse(protocol::RcTaskAwarded, "the player has the reward of task {}", request.task_id());
     task.set_is_awarded(true);
     const Row& row = RowOrRefuse<Row>(request.task_id());
     Grant(player, ItemsOfPackage(row.reward), source);
@@ -28,7 +28,7 @@ void ClaimTask(Player& player, const Request& request, Answer& answer) {
 void ClaimDailyBigAward(Player& player, const protocol::TakeDailyTaskBigAwardReqMsg&,
                         protocol::TakeDailyTaskBigAwardAckMsg&) {
     auto& daily = *player.Assets().mutable_daily_tasks();
-    if (daily.taked_big_award()) Refuse(protocol::RcTaskAwarded, "he has today's");
+    if (daily.taked_big_award()) Refuse(protocol::RcTaskAwarded, "the player has today's");
     if (!std::ranges::all_of(daily.tasks(), &protocol::CommonTaskDetail::is_finished))
         Refuse(protocol::RcTaskUnfinished, "a task is open");
     daily.set_taked_big_award(true);
@@ -82,9 +82,9 @@ void ClaimProgressPart(Player& player, const protocol::TakeProgressTaskPartAward
     const auto& stage = RowOrRefuse<task_progress_stage_reward_raw>(request.part());
     auto& progress = *player.Assets().mutable_progress_task_info();
     if (!progress.taked_last_task_award() && progress.part_info().part() <= request.part())
-        Refuse(protocol::RcTaskUnfinished, "he is not through part {}", stage.id);
+        Refuse(protocol::RcTaskUnfinished, "the player has not finished part {}", stage.id);
     if (std::ranges::count(progress.taked_part_award_parts(), request.part()) > 0)
-        Refuse(protocol::RcTaskAwarded, "he has the reward of part {}", stage.id);
+        Refuse(protocol::RcTaskAwarded, "the player has the reward of part {}", stage.id);
     progress.add_taked_part_award_parts(request.part());
     Grant(player, ItemsOfPackage(stage.reward), protocol::IcsTakeProgresssTaskPartAward);
 }
@@ -93,8 +93,8 @@ void ClaimChallengePart(Player& player, const protocol::TakeChallengeTaskPartAwa
                         protocol::TakeChallengeTaskPartAwardAckMsg& answer) {
     const int type = static_cast<int>(request.type()), number = static_cast<int>(request.part());
     auto* part = FindChallengePart(player, type);
-    if (!part || part->part() != request.part()) Refuse(protocol::RcTaskId, "he is not in that part");
-    if (part->awarded()) Refuse(protocol::RcTaskAwarded, "he has the reward of that part");
+    if (!part || part->part() != request.part()) Refuse(protocol::RcTaskId, "the player is not in that part");
+    if (part->awarded()) Refuse(protocol::RcTaskAwarded, "the player has the reward of that part");
     const auto& rows = task_challenge_raw::GetTaskList(type);
     for (const auto* row : rows)
         if (row->part == number && !TaskOrRefuse<task_challenge_raw>(player, row->id).is_awarded())
@@ -120,9 +120,10 @@ void ClaimAdvancedStage(Player& player, const protocol::TakeAdvancedTaskFinished
         std::ranges::find(stages, static_cast<int>(count), &task_advanced_stage_reward_raw::finish_task_num);
     if (stage == stages.end()) Refuse(protocol::RcConfig, "no stage has {} tasks", count);
     auto& advanced = *player.Assets().mutable_advanced_task_info();
-    if (advanced.total_finished_task_num() < count) Refuse(protocol::RcTaskUnfinished, "he has not finished {}", count);
+    if (advanced.total_finished_task_num() < count)
+        Refuse(protocol::RcTaskUnfinished, "the player has not finished {}", count);
     if (std::ranges::count(advanced.awarded_finished_task_num_stage(), count) > 0)
-        Refuse(protocol::RcTaskAwarded, "he has the reward for {}", count);
+        Refuse(protocol::RcTaskAwarded, "the player has the reward for {}", count);
     advanced.add_awarded_finished_task_num_stage(count);
     Grant(player, ItemsOfPackage((*stage)->reward), protocol::IcsTakeAdvancedTaskFinishedTaskNumStageAward);
 }

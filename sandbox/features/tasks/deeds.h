@@ -1,4 +1,4 @@
-// Deeds about tasks.
+// Deeds (books/deeds.h) about tasks.
 #pragma once
 
 #include "protocol/task/task.pb.h"

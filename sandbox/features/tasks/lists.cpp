@@ -114,14 +114,14 @@ void HandOutTasks(Player& player, const LoggedIn&) {
 void RefreshDailyTasks(Player& player, const protocol::RefreshDailyTaskReqMsg&,
                        protocol::RefreshDailyTaskAckMsg& answer) {
     answer.set_left_second(RenewDailyTasks(player));
-    if (answer.left_second() > 0) Refuse(protocol::RcTime, "he has today's");
+    if (answer.left_second() > 0) Refuse(protocol::RcTime, "the player has today's");
     *answer.mutable_daily_tasks() = player.Assets().daily_tasks();
 }
 
 void RefreshAdvancedTasks(Player& player, const protocol::RefreshAdvancedTaskReqMsg&,
                           protocol::RefreshAdvancedTaskAckMsg& answer) {
     answer.set_left_second(RenewAdvancedTasks(player));
-    if (answer.left_second() > 0) Refuse(protocol::RcTime, "he has today's");
+    if (answer.left_second() > 0) Refuse(protocol::RcTime, "the player has today's");
     *answer.mutable_advanced_task_info() = player.Assets().advanced_task_info();
 }
 

@@ -40,7 +40,7 @@ template <class Row>
 protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
     TaskRecords& tasks = TasksOf<Row>(player);
     const auto found = std::ranges::find(tasks, id, IdOfTask);
-    if (found == tasks.end()) Refuse(protocol::RcTaskId, "he has no task {} of {}", id, Row::kTable.name);
+    if (found == tasks.end()) Refuse(protocol::RcTaskId, "the player has no task {} of {}", id, Row::kTable.name);
     return *found;
 }
 

@@ -42,7 +42,7 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// 1: the level; if 0, 2: the difficulty of the campaign. 3: the mode.
+// int_param1: the level; if 0, int_param2: the difficulty. int_param3: the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -57,7 +57,7 @@ int64_t HadClearedLevel(Player& player, const Target& target) {
     return record && record->best_time_sec() != 0;
 }
 
-// 1: the chapter, 2: the difficulty.
+// int_param1: the chapter, int_param2: the difficulty.
 int64_t CampaignStars(Player& player, const Target& target) {
     int64_t stars = 0;
     for (const auto& record : player.Assets().campaign_record().campaign_statistics())
@@ -94,7 +94,7 @@ GATHERED(Targets& targets) {
     });
     targets.Measure<FinishedBattle>(TaskType::CampaignStar, CampaignStars);
 
-    // 1: the chapter; then its level and difficulty, or its difficulty and the crew's post.
+    // int_param1: the chapter; then its level and difficulty, or its difficulty and the crew's post.
     targets.Count<WonCrew>(TaskType::CampaignGetCrewCount, [](const auto& won, const Target& target) -> int64_t {
         return Fits(target.int_param1, won.level.campaign) && Fits(target.int_param2, won.level.level) &&
                Fits(target.int_param3, won.level.hard);
@@ -163,7 +163,7 @@ GATHERED(Targets& targets) {
 
 // --- Others
 
-// 1: the type of item, 2: the item.
+// int_param1: the type of item, int_param2: the item.
 bool IsWanted(int itemId, const Target& target) {
     const item_raw* item = item_raw::GetData(itemId);
     return item && Fits(target.int_param1, item->type) && Fits(target.int_param2, itemId);

@@ -60,9 +60,9 @@ void ClaimFirstTask(Player& player, const protocol::TakeActivityNewPlayerTaskTas
     const auto& row = RowOrRefuse<task_novice_raw>(request.task_id());
     const auto find = [&](int id) { return std::ranges::find(tasks, static_cast<uint32_t>(id), IdOfTask); };
     const auto task = find(row.id);
-    if (task == tasks.end()) Refuse(protocol::RcTaskId, "he has no such task");
+    if (task == tasks.end()) Refuse(protocol::RcTaskId, "the player has no such task");
     if (!task->is_finished()) Refuse(protocol::RcTaskUnfinished, "task {} is not finished", row.id);
-    if (task->is_awarded()) Refuse(protocol::RcTaskAwarded, "he has the reward of task {}", row.id);
+    if (task->is_awarded()) Refuse(protocol::RcTaskAwarded, "the player has the reward of task {}", row.id);
     for (const int before : row.pre_task)
         if (const auto other = find(before); other == tasks.end() || !other->is_awarded())
             Refuse(protocol::RcTaskUnfinished, "task {} comes first", before);

@@ -79,12 +79,14 @@ void LoadGlobalRanking(Player& player, const protocol::LoadTopRankInfoReqMsg& re
 
 void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     auto& taken = StandingIn(player, tournament).takenPointRewards;
-    if (std::ranges::count(taken, rewardId) > 0) Refuse(protocol::RcAlready, "he has reward {}", rewardId);
+    if (std::ranges::count(taken, rewardId) > 0) Refuse(protocol::RcAlready, "the player has reward {}", rewardId);
     const auto& rewards = GroupOf(player, tournament).points_rewards();
     const auto reward =
         std::ranges::find(rewards, static_cast<uint32_t>(rewardId), &PointsReward::points_reward_item_id);
-    if (reward == rewards.end()) Refuse(protocol::RcTourPointRewardCfg, "his group has no reward {}", rewardId);
-    if (!HasReached(player, tournament, *reward)) Refuse(protocol::RcTourPoints, "he has not reached {}", rewardId);
+    if (reward == rewards.end())
+        Refuse(protocol::RcTourPointRewardCfg, "the player's group has no reward {}", rewardId);
+    if (!HasReached(player, tournament, *reward))
+        Refuse(protocol::RcTourPoints, "the player has not reached {}", rewardId);
     taken.push_back(rewardId);
     Grant(player, ToItems(reward->rewards()), kSource);
     LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
@@ -101,9 +103,9 @@ void ClaimAllPoints(Player& player, const Tournament& tournament, const Request&
 }
 
 void ClaimPlace(Player& player, const RankReward* due, int rewardId, bool& isTaken) {
-    if (isTaken) Refuse(protocol::RcAlready, "he has the reward for his place");
+    if (isTaken) Refuse(protocol::RcAlready, "the player has the reward for their place");
     if (!due || due->rank_reward_item_id() != static_cast<uint32_t>(rewardId))
-        Refuse(protocol::RcTourAwardRank, "{} is not for his place, or it is too early", rewardId);
+        Refuse(protocol::RcTourAwardRank, "{} is not for the player's place, or it is too early", rewardId);
     isTaken = true;
     Grant(player, ToItems(due->rewards()), kSource);
 }

@@ -26,7 +26,7 @@ void BattlePlayableController::Reset() {
 
 void BattlePlayableController::Dispose() {
     Reset();
-    if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;  // battles share it
+    if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;  // a shared table
     mCommonClips = {};
 }
 

@@ -54,7 +54,7 @@ public:
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
     std::shared_ptr<BattleLevelRaw> Level;  // of the mode's class
     TeamShips PlayerShips;
-    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // strengthens them
+    const raid_rank_info_raw* PlayerRaidRank = nullptr;  // strengthens PlayerShips
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
     std::vector<fleet_pvp_aura_raw*> FleetAuras;  // in a siege

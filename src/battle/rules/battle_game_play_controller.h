@@ -67,7 +67,7 @@ public:
     bool IsPlayerSurrendered() const { return mIsPlayerSurrendered; }
     void PlayerSurrender();
     ShipObject* CurrentFocusTarget() const { return mCurrentFocusTarget; }
-    void SetCurrentFocusTarget(ShipObject* ship);  // the current target again clears it
+    void SetCurrentFocusTarget(ShipObject* ship);  // passing the current target clears it
     void SetSkillPanelVisibility(bool isShow) { OnShowSkillPanelListener.Raise(isShow); }
     void ShowSkillPossibleTargetsHint(ShipObject* caster, const Ships& targets);
     void HideSkillPossibleTargetsHint();

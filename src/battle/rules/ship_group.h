@@ -31,7 +31,7 @@ public:
     const FleetData& ShipDataList() const { return mShipDataList; }
     const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // sunk ones too; never null
     ShipObject* GetShipAt(int index) const;
-    bool IsAllShipsDead() const;  // or the boss is
+    bool IsAllShipsDead() const;  // or the boss has sunk
     bool IsAllShipsAlive() const { return DeadCount() == 0; }
     int AliveCount() const;
     int DeadCount() const;
@@ -51,7 +51,7 @@ public:
     void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null if not possible
 
     // --- Called when the last ship with a fleet-wide aura has sunk
-    void RemoveTeamAura(int auraId);  // both calls below, and removes the aura's bonuses
+    void RemoveTeamAura(int auraId);  // makes both calls below, and removes the aura's bonuses
     void RemoveTeamAuraId(int auraId) { std::erase(mTeamAuraIds, auraId); }
     void RemoveAuraEffectShip(ShipObject* ship) { std::erase(mShipsWithAddedAuras, ship); }
 

@@ -13,7 +13,7 @@
 struct Asset;
 
 struct TakeOptions {
-    BattleBuff* buffSource = nullptr;   // that causes it
+    BattleBuff* buffSource = nullptr;   // causes the damage or heal
     bool isIgnoreHealExtra = false;     // don't modify a heal
     bool isIgnoreDamageChange = false;  // no block, sharing or shield
 };

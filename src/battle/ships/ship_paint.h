@@ -81,7 +81,7 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // of another hull, which isn't changed further
+    std::string ShipBodyName;  // replaces the hull; the materials are then unused
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;

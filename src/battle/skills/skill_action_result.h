@@ -64,7 +64,7 @@ struct SkillActionResult {
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // Not combined.
+    // Not changed by CombineActionResult.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }

@@ -9,7 +9,7 @@
 // How a use starts. All values are optional.
 struct SkillUseRequest {
     std::optional<Ships> targets = std::nullopt;  // if missing, the skill finds its own
-    ShipObject* selectedTarget = nullptr;         // main target for that; defaults to the one selected in this turn
+    ShipObject* selectedTarget = nullptr;         // for finding targets; by default the one selected in this turn
     SharedResult actionResultForTrigger = nullptr;
     std::optional<DamageInfo> damageInfo = std::nullopt;  // the deadly hit or heal that triggered a passive
 

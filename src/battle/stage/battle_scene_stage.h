@@ -30,7 +30,7 @@ public:
 
     // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
-    void AddCameraEffect(SceneObject& object);  // makes it a child of that root
+    void AddCameraEffect(SceneObject& object);  // makes it a child of SceneGoRoot()
     // Loads such an object, inactive. Passes null if it is missing or lacks the component.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {

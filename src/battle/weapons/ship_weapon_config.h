@@ -11,7 +11,7 @@ class AssetLoadKit;
 class WeaponLoader : public Component {
 public:
     std::string WeaponPrefabPath;  // overrides the prefab of its type
-    int WeaponIndex = 1;           // index of that model
+    int WeaponIndex = 1;           // index of its material in a skin
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
 };

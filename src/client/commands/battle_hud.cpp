@@ -47,6 +47,6 @@ GATHERED(ScriptCommands& commands) {
         ship.BuffManager().ClearAllBuff();
         // the ship may resist by chance
         for (int tries = 0; !ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3);)
-            if (++tries == 20) throw std::runtime_error("she resists");
+            if (++tries == 20) throw std::runtime_error("the ship resists");
     });
 }

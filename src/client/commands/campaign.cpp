@@ -32,7 +32,7 @@ ShipItemList ShipsOfKinds(const std::string& kinds) {
     ShipItemList left = StrongestShips(), chosen;
     for (const std::string& kind : SplitOutsideQuotes(kinds, ',')) {
         const auto ship = std::ranges::find(left, std::stoi(kind), &ShipItemData::ShipCfgId);
-        if (ship == left.end()) throw std::runtime_error("he has no ship of kind " + kind);
+        if (ship == left.end()) throw std::runtime_error("the player has no ship of kind " + kind);
         chosen.push_back(*ship);
         left.erase(ship);
     }
@@ -75,7 +75,7 @@ void PlayAfterEachDefeat(const Arguments& say) {
         const std::string next = fmt::format("{}_try_{}", say[0], tries);
         const Script steps(fmt::format("call {} {} {}", say[1], battle, next), "after a defeat");
         if (BattleInfoManager::Instance().LatestBattleInfo->BattleResult->IsPlayerVictory) return;
-        if (tries > kMostTries) throw std::runtime_error("he loses again and again");
+        if (tries > kMostTries) throw std::runtime_error("the player loses again and again");
         steps.Play();
         battle = next;
     }

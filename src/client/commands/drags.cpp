@@ -86,7 +86,8 @@ void DragAndPinch(const Arguments& say) {
         Settle();
         ExpectNoOther(windows, OpenWindows(), gesture + " has opened ");
         ExpectNoOther(choices, Choices(), gesture + " has chosen ");
-        if (Belongings() != belongings) throw std::runtime_error(gesture + " has changed his items, ships or crews");
+        if (Belongings() != belongings)
+            throw std::runtime_error(gesture + " has changed the player's items, ships or crews");
     }
 }
 

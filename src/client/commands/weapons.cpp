@@ -68,7 +68,7 @@ bool IsPlayerToChoose() {
 
 GATHERED(ScriptCommands& commands) {
     commands.Add("wait for the player's turn",
-                 [](const Arguments&) { WaitUntil(IsPlayerToChoose, "he is not asked", 120); });
+                 [](const Arguments&) { WaitUntil(IsPlayerToChoose, "the player is not asked", 120); });
     commands.AddSetting("drill skill ID", [](const Arguments& say) { DrillSkill(say.Whole(0)); });
     commands.AddSetting("wait for the effect NAME",
                         [](const Arguments& say) { WatchUntil([&] { return IsEffectShown(say[0]); }); });

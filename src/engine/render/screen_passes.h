@@ -1,4 +1,4 @@
-// Shaders that process a whole image: copies, blurs, and the effects of a volume.
+// Shaders that process a whole image: copies, blurs, and post-processing.
 #pragma once
 
 #include "engine/draw/graphics_device.h"

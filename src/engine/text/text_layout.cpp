@@ -167,7 +167,7 @@ private:
         if (isRightToLeft) TurnRound(begin, end);
     }
 
-    // Reverses right-to-left text, because all further steps work from left to right. Trailing spaces stay behind it.
+    // Reverses right-to-left text, because all further steps work from left to right. Trailing spaces stay at the end.
     void TurnRound(size_t begin, size_t end) {
         while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
         std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin),

@@ -49,7 +49,7 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
 
 void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // not another tab's
+    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // false for another tab
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
     if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
     mRowIds = std::move(ids);

@@ -16,7 +16,7 @@ public:
     bool HasRested(const Vector2& position) const;    // whether a tap there counts
     static bool IsNeededAt(const Vector2& position);  // whether the object there needs a rest
 
-    // Called when the content of an object changes by itself, such as an expired offer. Works like a tap there.
+    // Call it when an object changes by itself, such as an expired offer. Acts like a tap on the whole object.
     void LetRest(const Object& changed);
     void LiftFinger();  // called after a drag or a key press: the next tap is deliberate
 
@@ -30,7 +30,7 @@ private:
         double time;
     };
 
-    bool HasTapped(const Vector2& position, double seconds) const;  // in the last ones
+    bool HasTapped(const Vector2& position, double seconds) const;  // within the last `seconds`
 
     double mNow = 0;  // seconds; a long frame counts little, since the player taps on without seeing anything new
     std::vector<TappedPlace> mTappedPlaces;  // in the last seconds

@@ -30,7 +30,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
-    const int64_t newest = lastListener;  // a tip that it opens must not be closed by it
+    const int64_t newest = lastListener;  // the touch that opens a tip must not close it
     for (const auto& object : way) {
         if (!object) continue;
         context.sender = object;
@@ -59,7 +59,7 @@ void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent 
 Object* Touches::FindDragged(Object* target, const Vector2& position) {
     Object* above = target;
     while (above && !above->takesOnlyTaps) above = above->Parent();
-    if (!above || !above->Touchable()) return target;  // a guide's finger finds what it points at all the same
+    if (!above || !above->Touchable()) return target;  // a tutorial's finger also hits untouchable targets
     above->SetTouchable(false);
     Object* const below = FindDragged(Stage::Instance().Root().HitTest(position), position);
     above->SetTouchable(true);

@@ -24,7 +24,7 @@ public:
     int FixedLodIndex = -1;  // negative: by distance
 
     void AddLodCollector(LodCollector& lodCollector);
-    void AddLodCollectorOf(const SceneObject& part);  // if it has one
+    void AddLodCollectorOf(const SceneObject& part);  // if the part has one
     void InitMainCamera();
     void UpdateLod();
     void UpdateLod(int lodIndex);

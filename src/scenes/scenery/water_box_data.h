@@ -35,7 +35,7 @@ struct FoamSettings {
 
 struct WaterBoxSurfaceData : DataAsset {
     float _waterMaxVisibility = 40;
-    Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to that depth
+    Gradient _absorptionRamp, _scatterRamp, _underWaterRamp;  // from the surface to _waterMaxVisibility
     std::vector<Wave> _waves;
     bool _customWaves = false;  // use _waves instead of random ones based on the basic settings
     int randomSeed = 3234;

@@ -98,6 +98,6 @@ private:
     bool mIsCompleted = false;
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
-    std::optional<Task<bool>> mStep;                                                   // current step of one of them
+    std::optional<Task<bool>> mStep;                                                   // the current step of a download
     std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;  // assets by body model
 };

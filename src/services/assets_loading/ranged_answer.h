@@ -9,8 +9,8 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Passes on the data received since the last call, with its offset in the file. Holds back fewer than leastBytes,
-    // unless they end their range.
+    // Passes on the data received since the last call, with its offset in the file. Waits for at least leastBytes, or
+    // the end of the range.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

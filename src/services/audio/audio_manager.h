@@ -18,7 +18,7 @@ public:
     // --- Volumes, from 0 to 1
     void LoadAudioSetting(std::shared_ptr<AudioSettingSaveData>& block);  // keeps the block and writes to it
     void SaveAudioSetting(SystemConfigSaveData& record) const;
-    void Initialize();  // applies them
+    void Initialize();  // applies the volumes
     void ChangeMusicVolume(float volume);
     void ChangeSfxVolume(float volume);
     void TempLowBgmVolume(float volume);

@@ -35,7 +35,7 @@ struct AccessoryBagNationItemModel {
     int Nation = 0;
     bool IsFold = false;
     bool IsCurrent = false;     // of the ship's nation
-    bool IsOtherFirst = false;  // the group after it
+    bool IsOtherFirst = false;  // the first of the other groups
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };

@@ -147,7 +147,7 @@ public:
     void SaveReadApplyRecord();  // marks all as seen
     Event<const protocol::LoadFleetApplyInfoAckMsg&> OnLoadFleetApplyInfoRsp;
     Event<const protocol::HandleFleetApplyInfoAckMsg&> OnHandleFleetApplyInfoRsp;
-    Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // number of unseen ones
+    Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // number of unseen applications
     Event<> OnFleetApplyInfoChangeNtfMsgRsp;
 
     // --- Invitations

@@ -32,7 +32,7 @@ std::vector<HallUpgradeData> HallUpgradesOf(const protocol::HallUpgradeInfo& hal
 // The bonuses for one colour.
 class HallShipAttrModifier {
 public:
-    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds it
+    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds its bonus
     void UpdateAttrModifier(const HallUpgradeData& upgrade) { UpdateAttrModifier(upgrade.UpgradeRawData()); }
     void UpdateAttrModifier(int upgradeId, int level) { UpdateAttrModifier(HallUpgradeData(upgradeId, level)); }
     void Clear() { *this = {}; }
@@ -54,7 +54,7 @@ private:
 class HallAttrModifiers {
 public:
     void Init();
-    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);  // adds them
+    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);  // adds their bonuses
     void UpdateByColor(const std::vector<HallUpgradeData>& upgrades, int color);
 
     float GetShipAttrFixedModifier(int shipColor, int shipAttr) const;

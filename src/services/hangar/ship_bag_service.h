@@ -167,7 +167,7 @@ public:
     void UpdatePlayerTotalPowers();
 
     void SavePowersToLocalCache();  // updates the totals at once, and the device shortly after the last change
-    void TrySavePowers();           // if one has changed
+    void TrySavePowers();           // if a power has changed
     void DoSavePowers();
     void LoadPlayerAndShipPowers(uint64_t playerId);
     void UnloadPlayerAndShipPowers();

@@ -47,7 +47,7 @@ public:
     Task<RetCode> RequestLockTowerSlot(int towerCid, int slot, bool isLock);  // for the player
 
     // --- Attacking
-    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // if undefended
+    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // an undefended slot
     Task<RetCode> RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestFinishBattle(bool isWin);
     bool IsReportingBattle() const { return mIsReportingBattle; }  // waiting for the answer

@@ -39,7 +39,7 @@ void UITimeAndWeatherToastWindow::OnShow() {
 void UITimeAndWeatherToastWindow::OnBlankClicked(ui::EventContext& context) {
     if (mMain->m_Bg->Contains(context.position)) return;
     Hide();
-    // Cancel the tap, so that it does not attack a ship, or reopen this window when it hits its button.
+    // Cancel the tap if it would attack a ship, or reopen this window through its button.
     const ui::Button* button = ui::Button::Around(context.initiator);
     if (!button || dynamic_cast<const battle::UI_Btn_Weather*>(button))
         ui::Touches::Instance().CancelClick(context.touchId);

@@ -71,8 +71,8 @@ public:
     UIToast();
     void SetMessage(const std::string& text);
     void SetDuration(float duration);     // from now on
-    void SetTitle(const std::string&) {}  // only the message is shown,
-    void SetType(Type) {}                 // in the same way for all types
+    void SetTitle(const std::string&) {}  // not shown
+    void SetType(Type) {}                 // all types look the same
 
 private:
     void OnShow() override;

@@ -78,7 +78,7 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// The window is hidden if a summon fails that was repeated from the show.
+// Called after a failed summon. Its button may be in a result window, which hides this one.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

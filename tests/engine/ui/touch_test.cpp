@@ -183,8 +183,8 @@ TEST_F(RestTest, TheSecondHalfOfADoubleTapMeansNothingOfWhatTheFirstHasUncovered
         return HeardOf(taps, pace, claim);
     };
     EXPECT_EQ(heardBelowBox(1, 0.3), "");
-    EXPECT_EQ(heardBelowBox(5, 0.3), "CC") << "once he has seen it";
-    EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "he means these";
+    EXPECT_EQ(heardBelowBox(5, 0.3), "CC") << "once the player has seen it";
+    EXPECT_EQ(heardBelowBox(3, 0.5), "CCC") << "these are intended";
 
     Step(0.1f, 20);
     auto* tip = Show("Show");  // closes as soon as it is touched

@@ -55,7 +55,7 @@ TEST(Newcomer, IsKilledAtEachStepAndStillGetsEverythingOnce) {
             TapWhereAsked();
             return false;
         };
-        WaitUntil(play, fmt::format("he is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
+        WaitUntil(play, fmt::format("the player is stuck in {}, {}", OneRun::Now().tutorial, OneRun::Now().step), 400);
         // The battles take long, and are tested by the script.
         const auto win = [&](protocol::TutorialType type) {
             run.sandbox.Do([&] { sandbox::CompleteTutorials(run.Newcomer(), type); });

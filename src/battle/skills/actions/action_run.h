@@ -45,8 +45,8 @@ public:
     DamageInfo NewHeal(ShipObject* target, float amount) const;
     // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
     void Hit(DamageInfo& info);  // from the host, with sharing, defence and cap
-    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // without these
-    void Record(const DamageInfo& info);                                               // only adds it
+    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // no sharing, defence or cap
+    void Record(const DamageInfo& info);                                               // only adds it to the result
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();

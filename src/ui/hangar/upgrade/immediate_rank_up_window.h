@@ -33,5 +33,5 @@ class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Pa
     ShipIds mShipsInTeams;
     ShipItemList mCanRankUpShips, mEatableShips;
     ShipIds mExcludedShips;  // not to be ranked up; forgotten when the window closes
-    std::vector<Row> mRows;  // of the tab, as of its selection
+    std::vector<Row> mRows;  // created when a tab is selected
 };

@@ -26,7 +26,7 @@ public:
     static int GetXpItemProvideXp(const ShipItemData* ship, const ShipUpgradeItemModel& entry);
     static int GetTotalXp(const ShipItemData* ship, const ShipUpgradeItems& items,
                           const ShipUpgradeItemModel* exceptThis = nullptr);
-    int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;  // nothing wasted
+    int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;  // up to the limit
 
 private:
     ShipUpgradeItems FindMaterials() const override;
@@ -34,7 +34,7 @@ private:
     void PickAgain(const ShipUpgradeItems& entriesBefore);  // after the list was rebuilt
     bool IsLastLevelWaiting() const;                        // in the academy, free of charge
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // restored if no ship is spare
+    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // selected again if no ship is spare
     std::string PickSpareShips(const ShipIds& inTeams);  // returns the text that explains why there are no more
     void DropNeedlessItems();
 

@@ -49,7 +49,7 @@ struct PlannedRankUp {
 };
 
 ShipItemList FindCanRankUpShips();
-ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests as work ships
+ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // includes crests, as ships
 
 // Plans rank-ups for the targets of this rank, as long as there is food and a full team remains.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);
