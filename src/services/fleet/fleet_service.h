@@ -293,6 +293,7 @@ private:
     void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
     void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}  // the boss's state lists the awards
     void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
+        ++mData.ApplyNum;
         OnFleetApplyInfoChangeNtfMsgRsp.Raise();
     }
 

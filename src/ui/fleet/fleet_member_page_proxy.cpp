@@ -5,7 +5,6 @@
 #include "config/fleet_activity_task_raw.h"
 #include "config/loc.h"
 #include "config/localized_units.h"
-#include "config/system_config.h"
 #include "config/task_target_raw.h"
 #include "config/task_types.h"
 #include "framework/time_manager.h"
@@ -138,8 +137,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
     const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);
     if (!answer) co_return;
-    if (answer->ret() == protocol::RcFleetCheckinCd)
-        co_return Toast().Set(Loc("LOC_ALLIANCE_CHECKIN_TIP", SystemConfig::FleetCheckinCd)).Show();
+    if (answer->ret() == protocol::RcFleetCheckinCd) co_return Toast::ShowLocId("LOC_ALLIANCE_CHECKIN_TIP");
     using Answer = protocol::FleetMemberCheckinAckMsg;
     if (CommonMessageBoxData::TryShowServerErrorMessageBox<Answer>(answer->ret(), "LOC_ERROR")) co_return;
     if (!CurrentPlayerMember()) co_return;

@@ -45,6 +45,7 @@
 #include "ui/shop/bundles/special_bundle_buttons.h"
 #include "ui/shop/shop_red_points.h"
 #include "ui/shop/shopping_center_window.h"
+#include "ui/siege/fleet_siege_window.h"
 #include "ui/tasks/task_progress_tip_view.h"
 #include "ui/tasks/task_red_points.h"
 #include "ui/tasks/task_window.h"
@@ -142,6 +143,7 @@ void UILobbyWindow::SetUpFleet() {
     auto& siege = Service<FleetSiegeService>();
     siege.onFleetBattleTimeInfoNtfMsg.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
     siege.onLoadFBFinishStageFleetInfoAckMsg.Add(this, &UILobbyWindow::UpdateBattleButtonRedPoint);
+    mOnShow.Add(this, &UIFleetSiegeWindow::GiveMusicBackToPort);
     mOnShow.Add(this, [&siege] {
         if (Service<FleetService>().IsPlayerJoinFleet() && siege.Data() &&
             siege.Data()->Battle->Stage() == protocol::FbstFinish)

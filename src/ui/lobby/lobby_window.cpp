@@ -22,7 +22,6 @@
 #include "ui/lobby/lobby_window_res_list.h"
 #include "ui/pop_tips/pop_tips_manager.h"
 #include "ui/pop_window/notification_pop_window_manager.h"
-#include "ui/siege/fleet_siege_window.h"
 #include "ui/tutorial/tutorial_manager.h"
 
 UILobbyWindow::UILobbyWindow() { mPlayFadeOutTransication = true; }
@@ -54,7 +53,6 @@ void UILobbyWindow::OnShow() {
     ConditionService::RecordEnterLobbyTimes();
     UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
-    UIFleetSiegeWindow::GiveMusicBackToPort();
     mUILobbyWindowResList->LoadResourceItems(Url(), false);
     RefreshRedPoints();
     for (UnlockButtonController& gate : mUnlocks) gate.RefreshUnlockState();

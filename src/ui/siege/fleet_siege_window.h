@@ -33,7 +33,7 @@ public:
     // Loads the data of the current stage, or tells the player why they can't enter. Without a parameter, the map
     // starts with the opponent if the fleets are already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // call it when leaving to the port, also through a banner
+    static void GiveMusicBackToPort();  // the port calls it too, because a banner may lead there
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
