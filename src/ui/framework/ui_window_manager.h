@@ -107,6 +107,10 @@ public:
     void NavBackToShowWindow(std::any data = {}, Callback<void(Window*)> callback = {}) {
         NavBackToShowWindow(GetUrl<Window>(), std::move(data), Typed(std::move(callback)));
     }
+    template <class Window, std::convertible_to<Callback<void(Window*)>> OnShown>
+    void NavBackToShowWindow(OnShown onShown) {
+        NavBackToShowWindow<Window>(std::any(), std::move(onShown));
+    }
     void NavBackToShowWindow(const std::string& url, std::any data = {}, NavCallback callback = {});
     void NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback = {});
     void NavBackShowWindow(UILayerOrder layer, std::any data = {}, NavCallback callback = {});
