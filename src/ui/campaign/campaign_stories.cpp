@@ -84,8 +84,9 @@ void UIStoryWindow::SetData(std::any chapter) {
 void UIStoryWindow::OnStartButtonClick() {
     const auto end = Unguarded([id = mCampaignInfoRaw->id, onEnd = OnStoryEnd, silence = std::move(mSilence)] {
         MarkSeen(GlobalDefine::CAMPAIGN_BEGIN_STORY_DIALOG_CONFIG, id);
-        onEnd();
-        PopTipsManager::Instance().Resume(true);
+        PopTipsManager::Instance().Resume(false);
+        onEnd();  // may start the crew's dialog, which pauses the banners again
+        PopTipsManager::Instance().ShowCacheTips();
     });
     Hide();
     UIStoryInfoWindow::ShowCampaignBeginDialog(*mCampaignInfoRaw, end);

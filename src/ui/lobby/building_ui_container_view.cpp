@@ -117,7 +117,8 @@ void UIBuildingUIContainerView::OnTimerUpdate() {
     RefreshPortalTimeCountDown();
     RefreshMineTips();
     RefreshAdTips();
-    for (const BuildingType type : {BuildingType::BuildingMarket, BuildingType::BuildingTrain})
+    for (const BuildingType type :
+         {BuildingType::BuildingMarket, BuildingType::BuildingTrain, BuildingType::BuildingPortal})
         if (BuildingUIItem* item = GetBuildingUIItem(type)) RefreshBuildingRedDot(*item);
 }
 

@@ -271,7 +271,6 @@ void UIBuildingUIContainerView::AddOfferTips(int& tipsNum) {
 // Shows the fragment of the activity that closes last.
 void UIBuildingUIContainerView::RefreshFragment(int& tipsNum) {
     BuildingUIItem& portal = *GetBuildingUIItem(BuildingType::BuildingPortal);
-    RefreshBuildingRedDot(portal);
     Ref<ActivityInfo>& best = portal.FragmentActivityInfo;
     best = nullptr;
     uint32_t fragment = 0;

@@ -59,8 +59,9 @@ bool UIStoryInfoWindow::TryShowCampaignEndDialog(const campaign_level_raw& level
 
     const auto onEnd = Unguarded([=, silence = std::make_shared<MusicSilence>()] {
         MarkSeen(GlobalDefine::CAMPAIGN_END_STORY_DIALOG_CONFIG, campaign->id);
-        onDialogEnd();
-        PopTipsManager::Instance().Resume(true);
+        PopTipsManager::Instance().Resume(false);
+        onDialogEnd();  // may start the next chapter's story, which pauses the banners again
+        PopTipsManager::Instance().ShowCacheTips();
     });
     ShowDialog(campaign->end_story, onEnd, std::move(callback));
     PopTipsManager::Instance().Pause();
