@@ -15,6 +15,7 @@ constexpr double kRest = 0.75;      // seconds
 constexpr double kDoubleTap = 0.4;  // a faster tap is the second half of a double tap
 constexpr double kTimeToSee = 1;    // for an object that has appeared under the finger
 constexpr double kStillThere = 5;   // how long the finger is assumed to stay
+constexpr float kWander = 100;      // how far a thumb moves between rapid taps, also over the edge of a button
 constexpr Vector2 kNowhere{-1000};
 
 // The id of the button around the object, or else of the object itself.
@@ -23,9 +24,8 @@ int IdOf(Object* thing) {
     return thing ? thing->Id() : 0;
 }
 
-// The area in which a thumb wanders during repeated taps.
-Rect Around(const Vector2& position) {
-    return {position.x - kSlipDistance, position.y - kSlipDistance, 2 * kSlipDistance, 2 * kSlipDistance};
+Rect Around(const Vector2& position, float distance) {
+    return {position.x - distance, position.y - distance, 2 * distance, 2 * distance};
 }
 
 // All positions on one button count as the same place.
@@ -49,7 +49,8 @@ bool TapRest::HasTapped(const Vector2& position, double seconds) const {
 }
 
 bool TapRest::HasRested(const Vector2& position) const {
-    const bool isNew = mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee && IsSamePlace(Around(mFinger), position);
+    const bool isNew =
+        mUnderFinger != mTapped && mNow - mCameAt < kTimeToSee && IsSamePlace(Around(mFinger, kSlipDistance), position);
     if (IsNeededAt(position)) return !isNew && !HasTapped(position, kRest);
     return !isNew || !HasTapped(position, kDoubleTap);
 }
@@ -60,7 +61,7 @@ void TapRest::Tap(const Vector2& position, Object* target) {
         mFinger = position;
         mTapped = mUnderFinger = IdOf(target);
     }
-    mTappedPlaces.push_back({Around(position), mNow});
+    mTappedPlaces.push_back({Around(position, kWander), mNow});
 }
 
 void TapRest::LetRest(const Object& changed) {

@@ -118,7 +118,7 @@ TEST_F(RestTest, WhatTakesSomethingCountsNoTapOfAFingerThatTapsOn) {
     EXPECT_EQ(HeardOf(3, 1, price), "PPP");
 
     heard.clear();
-    for (const float x : {205, 295, 250, 205, 295}) {  // a thumb wanders
+    for (const float x : {205, 295, 205, 170, 260}) {  // a thumb wanders, also over the edge
         Tap({x, 50});
         Step(0.04f, 10);
     }
