@@ -8,10 +8,11 @@
 
 struct TestServer : httplib::Server {
     void Start() { url = "http://127.0.0.1:" + std::to_string(thread.Start(*this)); }
-    ~TestServer() {
+    void Stop() {
         DestroySingletons();  // closes the connections, because the server would wait for them
         thread.Stop();
     }
+    ~TestServer() { Stop(); }
 
     std::string url;
     sandbox::WebThread thread;

@@ -34,6 +34,7 @@ struct Downloads : PackedContent {
                 .size = 100'000,
                 .crc = ComputeCRC32OfBytes(content)};
     }
+    ~Downloads() override { server.Stop(); }  // its handlers use the members below
 
     std::shared_ptr<Download> Fetch() {
         const auto download = Download::DownloadAsync(info);
