@@ -83,7 +83,10 @@ void UICommonItemBaseToast::Place(const Vector2& center) {
 
 bool UICommonItemBaseToast::SetTargetObject(const ui::Object* target) {
     mTargetObject = target;
-    if (!target || !target->IsOnStage()) return Hide(), false;
+    if (!target || !target->IsOnStage()) {
+        Hide();
+        return false;
+    }
     const Rect rect = TargetRect();
     const Vector2 center = rect.Center();
     const float distance = (mPanel->Width() + rect.width) / 2 + OFFSET;
