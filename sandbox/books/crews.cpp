@@ -1,5 +1,6 @@
 #include "sandbox/books/crews.h"
 
+#include "base/entries.h"
 #include "config/crew_generation_raw.h"
 #include "config/crews_attr_minor_raw.h"
 #include "config/crews_info_raw.h"
@@ -136,9 +137,7 @@ protocol::CrewInfo CrewOrRefuse(const Player& player, uint32_t shipId, uint32_t 
 }
 
 void PutInCrewBag(Player& player, const protocol::CrewInfo& crew) {
-    auto& bag = CrewBagOf(player);
-    const auto found = std::ranges::find(bag, crew.id(), &protocol::CrewInfo::id);
-    (found != bag.end() ? *found : *bag.Add()) = crew;
+    PutEntry(CrewBagOf(player), &protocol::CrewInfo::id, crew);
     protocol::UpdateCrewNtfMsg notice;
     *notice.mutable_update_crew() = crew;
     player.Send(notice);
@@ -148,9 +147,7 @@ void PutAboard(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) 
     protocol::UpdateShipCrewNtfMsg notice;
     notice.mutable_ship_crew()->set_ship_id(shipId);
     *notice.mutable_ship_crew()->mutable_crew() = crew;
-    auto& posts = PostsOf(player);
-    const auto found = std::ranges::find(posts, crew.id(), CrewIdOfPost);
-    (found != posts.end() ? *found : *posts.Add()) = notice.ship_crew();
+    PutEntry(PostsOf(player), CrewIdOfPost, notice.ship_crew());
     player.Send(notice);
 }
 

@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "base/entries.h"
 #include "config/item_raw.h"
 #include "config/item_refill_raw.h"
 #include "config/role_init_item_raw.h"
@@ -17,19 +18,15 @@ constexpr int64_t kNoLimit = INT32_MAX;
 
 void SetCount(Player& player, int64_t itemId, int64_t count) {
     auto& stock = *player.Assets().mutable_item_bag()->mutable_info();
-    const auto found = std::ranges::find(stock, itemId, &protocol::ItemInfo::cfg_id);
-    protocol::ItemInfo& entry = found != stock.end() ? *found : *stock.Add();
-    entry.set_cfg_id(itemId);
-    entry.set_count(count);
+    FindOrAddEntry(stock, itemId, &protocol::ItemInfo::cfg_id, &protocol::ItemInfo::set_cfg_id).set_count(count);
 }
 
 // --- Refills
 
 protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
-    const auto found =
-        std::ranges::find(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id);
-    if (found != refills.end()) return *found;
+    if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
+        return *known;
     SetCount(player, itemId, CountOf(player, itemId));  // the client only refills items listed in its bag
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
@@ -182,9 +179,8 @@ void StockChanges::Change(int64_t itemId, int64_t change) {
     SetCount(mPlayer, itemId, CountOf(mPlayer, itemId) + change);
     mChanges.push_back({itemId, change});
     auto& entries = *mNotice.mutable_count_change();
-    const auto found = std::ranges::find(entries, itemId, &protocol::ItemCntChgInfo::cfg_id);
-    protocol::ItemCntChgInfo& entry = found != entries.end() ? *found : *entries.Add();
-    entry.set_cfg_id(itemId);
+    auto& entry =
+        FindOrAddEntry(entries, itemId, &protocol::ItemCntChgInfo::cfg_id, &protocol::ItemCntChgInfo::set_cfg_id);
     entry.set_change(entry.change() + change);
     entry.set_cnt(CountOf(mPlayer, itemId));
 }

@@ -2,6 +2,7 @@
 // until the player takes its reward, even if the period ends.
 #include "sandbox/features/adverts.h"
 
+#include "base/entries.h"
 #include "config/ads_info_raw.h"
 #include "config/reward_raw.h"
 #include "protocol/shop/adverts.pb.h"
@@ -21,8 +22,7 @@ struct WatchedAdverts {
 
 AdInfos::AdInfo& InfoOf(Player& player, const ads_info_raw& advert) {
     auto& infos = *player.Assets().mutable_ads_infos()->mutable_ads();
-    const auto found = std::ranges::find(infos, static_cast<uint32_t>(advert.id), &AdInfos::AdInfo::ad_id);
-    if (found != infos.end()) return *found;
+    if (auto* known = FindEntry(infos, static_cast<uint32_t>(advert.id), &AdInfos::AdInfo::ad_id)) return *known;
     AdInfos::AdInfo& info = *infos.Add();
     info.set_ad_id(advert.id);
     info.set_last_reset_time(static_cast<uint32_t>(BeginningOfDay(Today())));

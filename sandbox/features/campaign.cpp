@@ -138,10 +138,9 @@ void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg&
     if (StarsOfDifficulty(player, reward->hard) < request.star())
         Refuse(protocol::RcPrecondition, "the player lacks stars");
     auto& all = *CampaignOf(player).mutable_hard_lv_stars_awards();
-    const auto found = std::ranges::find(all, reward->hard, &protocol::CampaignHardLvStarAwardsInfo::hard_lv);
-    auto& taken = found == all.end() ? *all.Add() : *found;
+    auto& taken = FindOrAddEntry(all, reward->hard, &protocol::CampaignHardLvStarAwardsInfo::hard_lv,
+                                 &protocol::CampaignHardLvStarAwardsInfo::set_hard_lv);
     if (std::ranges::count(taken.awarded_stars(), request.star())) Refuse(protocol::RcAlready, "it is taken");
-    taken.set_hard_lv(reward->hard);
     taken.add_awarded_stars(request.star());
     Grant(player, ItemsOfPackage(reward->reward), protocol::IcsTakeCampaignStarAward)
         .ListItems(*answer.mutable_items());

@@ -12,7 +12,7 @@
 #include "config/item_package_raw.h"
 #include "config/item_raw.h"
 #include "config/l_sysmail_raw.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "config/sys_mail_raw.h"
 #include "protocol/mail/mail.pb.h"
 #include "sandbox/books/deeds.h"
@@ -68,7 +68,7 @@ Items RewardOf(const Mail& mail) {
 
 std::string InWords(const std::string& keyAndArguments) {
     const auto parts = Split(keyAndArguments, kBeforeArgument);
-    const auto words = LocalizationManager::Instance().GetLocalizedString<l_sysmail_raw>(std::string(parts[0]));
+    const auto words = Loc<l_sysmail_raw>(std::string(parts[0]));
     if (parts.size() == 1) return words;
     fmt::dynamic_format_arg_store<fmt::format_context> arguments;
     for (size_t i = 1; i < parts.size(); ++i) arguments.push_back(std::string(parts[i]));

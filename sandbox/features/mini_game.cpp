@@ -1,6 +1,7 @@
 // The player's progress in the mini-games: one level after the other, with a reward for each, and further ones for many
 // levels of a chapter. Some levels are played; others are tasks, whose counts are stored with those that the client
 // reports.
+#include "base/entries.h"
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"
 #include "protocol/mini_game/mini_game.pb.h"
@@ -24,19 +25,16 @@ const mini_game_info_raw& CurrentLevelOrRefuse(Player& player) {
 }
 
 protocol::MiniGameInfo::ChapterInfo& ChapterOf(Player& player, int part) {
-    for (auto& known : *GamesOf(player).mutable_chapters())
-        if (static_cast<int>(known.chapter()) == part) return known;
-    auto& chapter = *GamesOf(player).add_chapters();
-    chapter.set_chapter(static_cast<uint32_t>(part));
-    return chapter;
+    using Chapter = protocol::MiniGameInfo::ChapterInfo;
+    return FindOrAddEntry(*GamesOf(player).mutable_chapters(), static_cast<uint32_t>(part), &Chapter::chapter,
+                          &Chapter::set_chapter);
 }
 
 // --- Levels that are tasks
 
 protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& level) {
     TaskRecords& tasks = TasksOf<mini_game_info_raw>(player);
-    const auto known = std::ranges::find(tasks, static_cast<uint32_t>(level.id), IdOfTask);
-    if (known != tasks.end()) return *known;
+    if (auto* known = FindEntry(tasks, static_cast<uint32_t>(level.id), IdOfTask)) return *known;
     auto& task = *tasks.Add();
     task.mutable_task_base()->set_task_id(static_cast<uint32_t>(level.id));
     if (const task_target_raw* target = level.TaskTarget()) SetCount(task, *target, CountAtStart(player, *target));

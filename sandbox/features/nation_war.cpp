@@ -38,9 +38,8 @@ uint32_t FirstLevelOf(int nationId) {
 
 protocol::NationRecordInfo& RecordOfNation(Player& player, int nationId) {
     auto& records = *WarOf(player).mutable_nation_record_infos();
-    const auto found =
-        std::ranges::find(records, static_cast<uint32_t>(nationId), &protocol::NationRecordInfo::nation_id);
-    if (found != records.end()) return *found;
+    if (auto* known = FindEntry(records, static_cast<uint32_t>(nationId), &protocol::NationRecordInfo::nation_id))
+        return *known;
     protocol::NationRecordInfo& record = *records.Add();
     record.set_nation_id(nationId);
     record.set_last_nation_lv_id(FirstLevelOf(nationId));

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 
 // Returns the first entry with this id, or null.
 template <class List, class Id, class GetId>
@@ -22,6 +23,6 @@ auto& FindOrAddEntry(List& list, const Id& id, GetId getId, SetId setId) {
 // Replaces the entry with the same id, or appends it.
 template <class List, class GetId>
 void PutEntry(List& list, GetId getId, const typename List::value_type& entry) {
-    if (auto* known = FindEntry(list, (entry.*getId)(), getId)) *known = entry;
+    if (auto* known = FindEntry(list, std::invoke(getId, entry), getId)) *known = entry;
     else *list.Add() = entry;
 }

@@ -3,14 +3,12 @@
 #include <cmath>
 
 #include "base/text.h"
-#include "config/localization_manager.h"
+#include "config/loc.h"
 
 namespace {
 
-std::string Unit(const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); }
-
 // Chinese groups digits by four, not three. This is the unit for ten thousand.
-bool CountsInTenThousands() { return Unit("LOC_KILO") == "万"; }
+bool CountsInTenThousands() { return Loc("LOC_KILO") == "万"; }
 
 std::string InTenThousands(double num) {
     if (num < 1e4) return Utils::ToThousand(num);
@@ -20,17 +18,17 @@ std::string InTenThousands(double num) {
                   : count < 100 ? "{0:0.#}"
                                 : "{0:0}",
                   count) +
-           Unit(isLarge ? "LOC_MILLION" : "LOC_KILO");
+           Loc(isLarge ? "LOC_MILLION" : "LOC_KILO");
 }
 
 }  // namespace
 
 std::string HotfixUtils::ToKilo(double num, std::string_view format) {
-    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToKilo(num, Unit("LOC_KILO"), format);
+    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToKilo(num, Loc("LOC_KILO"), format);
 }
 
 std::string HotfixUtils::ToMillion(double num, std::string_view format) {
-    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToMillion(num, Unit("LOC_MILLION"), format);
+    return CountsInTenThousands() ? InTenThousands(num) : Utils::ToMillion(num, Loc("LOC_MILLION"), format);
 }
 
 std::string HotfixUtils::ToKiloOrMillion(double num, double minToKilo, double minToMillion, std::string_view format) {
@@ -41,9 +39,8 @@ std::string HotfixUtils::ToKiloOrMillion(double num, double minToKilo, double mi
 }
 
 std::string HotfixUtils::TimeToLocString(int64_t second, TimeToStringType type) {
-    const auto text = [](const char* key) { return LocalizationManager::Instance().GetLocalizedStringInCommon(key); };
     return Utils::TimeToString(second, type,
-                               {text("LOC_MONTH"), text("LOC_D"), text("LOC_H"), text("LOC_M"), text("LOC_S")});
+                               {Loc("LOC_MONTH"), Loc("LOC_D"), Loc("LOC_H"), Loc("LOC_M"), Loc("LOC_S")});
 }
 
 std::string HotfixUtils::TimeToStringWithPostfix(int64_t secondsAgo, const std::string& postfix,

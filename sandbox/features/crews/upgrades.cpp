@@ -1,5 +1,6 @@
 // Crews gain levels and expertise. The number of failures before the next success at each level is rolled in advance
 // and sent to the client, which plays the attempts by itself. Each attempt must be paid for.
+#include "base/entries.h"
 #include "config/change_attributes_raw.h"
 #include "config/crew_enchant_info_raw.h"
 #include "config/crews_attr_minor_raw.h"
@@ -23,8 +24,7 @@ void RollFailures(Player& player, protocol::CrewLvUpFailInfo& failures) {
 
 protocol::CrewLvUpFailInfo& FailuresBefore(Player& player, uint32_t level) {
     auto& all = *player.Assets().mutable_crews()->mutable_fail_infos();
-    const auto found = std::ranges::find(all, level, &protocol::CrewLvUpFailInfo::lv);
-    if (found != all.end()) return *found;
+    if (auto* known = FindEntry(all, level, &protocol::CrewLvUpFailInfo::lv)) return *known;
     protocol::CrewLvUpFailInfo& failures = *all.Add();
     failures.set_lv(level);
     RollFailures(player, failures);

@@ -1,4 +1,5 @@
 // Achievements of a fleet. A level is reached when the fleet's count reaches its target.
+#include "base/entries.h"
 #include "config/fleet_achievement_raw.h"
 #include "config/task_target_raw.h"
 #include "sandbox/books/targets.h"
@@ -41,9 +42,8 @@ void SetAchievement(Fleet& fleet, int achievementId, int64_t count) {
         if (count >= target->progress_count) ++done;
     }
     auto& all = *fleet.info.mutable_achievements()->mutable_achievements();
-    const auto found = std::ranges::find(all, achievementId, &protocol::FleetAchievement::achievement_id);
-    protocol::FleetAchievement& one = found == all.end() ? *all.Add() : *found;
-    one.set_achievement_id(achievementId);
+    auto& one = FindOrAddEntry(all, achievementId, &protocol::FleetAchievement::achievement_id,
+                               &protocol::FleetAchievement::set_achievement_id);
     one.set_achievement_lv(std::min(done, top));
     one.set_achievement_task_progress(static_cast<uint32_t>(std::min(count, most)));
 }

@@ -79,7 +79,7 @@ void TellWhetherHeMayCheckIn(Player& player, const protocol::FleetMemberCanCheck
 void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol::FleetMemberCheckinAckMsg& answer) {
     FleetDuty& duty = DutyOrRefuse(player);
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
-    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "they have checked in today");
+    if (!MayCheckIn(duty)) Refuse(protocol::RcFleetCheckinCd, "the player has checked in today");
     duty.lastCheckIn = NowInSeconds();
     answer.set_last_checkin_ts(static_cast<int32_t>(duty.lastCheckIn));
     Did(player, CheckedInWithFleet{});

@@ -1,6 +1,6 @@
 #include "services/account/bind_email_service.h"
 
-#include "config/localization_manager.h"
+#include "config/loc.h"
 #include "framework/time_manager.h"
 #include "protocol/player/connection.pb.h"
 #include "services/account/account_web_api.h"
@@ -39,10 +39,9 @@ void BindEmailService::ClearOnLogout() {
 
 Task<> BindEmailService::SendEmail() {
     const PlayerWaits waits;
-    auto& texts = LocalizationManager::Instance();
     const WebApiForm form{
-        {"subject", texts.GetLocalizedStringInCommon("LOC_EMAIL_SUBJECT")},
-        {"main_text", texts.GetLocalizedStringInCommon("LOC_EMAIL_MAIN_TEXT")},
+        {"subject", Loc("LOC_EMAIL_SUBJECT")},
+        {"main_text", Loc("LOC_EMAIL_MAIN_TEXT")},
         {"address", mTempEmailAddress},
         {"bind_time", std::to_string(TimeManager::Instance().ServerMillisecondUtcTimestamp())},
         {"acct_id", std::to_string(Service<LoginService>().LoginAuth().acct_id())},

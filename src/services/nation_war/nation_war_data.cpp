@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "config/item_raw.h"
 #include "config/loc.h"
 #include "config/nation_war_info_raw.h"
@@ -29,8 +30,7 @@ int NationWarData::GetTotalStars() const {
 // --- Levels
 
 NationWarLevelData* NationWarData::GetLevelDataById(int levelId) {
-    const auto found = std::ranges::find(LevelList, levelId, [](const auto& level) { return level.LevelRaw->id; });
-    return found == LevelList.end() ? nullptr : &*found;
+    return FindEntry(LevelList, levelId, [](const auto& level) { return level.LevelRaw->id; });
 }
 
 const NationWarLevelData* NationWarData::GetLevelDataById(int levelId) const {

@@ -31,18 +31,6 @@ namespace {
 
 constexpr char kRefusedPurchase[] = "LOC_IAP_ERROR_MSG";
 
-// Replaces the record with the same id, or appends it.
-template <class List, class Record, class IdOf>
-void ReplaceOrAppend(List& list, const Record& record, IdOf idOf) {
-    const auto found = std::ranges::find(list, std::invoke(idOf, record), idOf);
-    *(found == list.end() ? list.Add() : &*found) = record;
-}
-
-template <class List, class IdOf>
-auto FindRecord(List& list, int id, IdOf idOf) -> decltype(&*list.begin()) {
-    return FindEntry(list, static_cast<uint32_t>(id), idOf);
-}
-
 void StoreComboDetail(uint32_t activityId, const protocol::ActivityRechargeComboBundleDetail& detail) {
     if (ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(static_cast<int>(activityId)))
         *activity->record.mutable_activity_body()->mutable_activity_recharge_combo_bundle() = detail;
@@ -146,11 +134,13 @@ void RechargeService::OnComboBundle(const protocol::UpdateActivityRechargeComboB
 // --- Purchases
 
 const RechargeShopItemInfo* RechargeService::GetRechargeShopItemInfo(int shopId) const {
-    return FindRecord(mData.RechargeShopInfo.shop_item_infos(), shopId, &RechargeShopItemInfo::shop_item_id);
+    return FindEntry(mData.RechargeShopInfo.shop_item_infos(), static_cast<uint32_t>(shopId),
+                     &RechargeShopItemInfo::shop_item_id);
 }
 
 const RechargeBundleItemInfo* RechargeService::GetRechargeBundleItemInfo(int bundleId) const {
-    return FindRecord(mData.RechargeBundleInfo.bundle_item_infos(), bundleId, &RechargeBundleItemInfo::bundle_item_id);
+    return FindEntry(mData.RechargeBundleInfo.bundle_item_infos(), static_cast<uint32_t>(bundleId),
+                     &RechargeBundleItemInfo::bundle_item_id);
 }
 
 RechargeBundleItemInfo* RechargeService::FindBundle(uint32_t id) {
@@ -158,13 +148,12 @@ RechargeBundleItemInfo* RechargeService::FindBundle(uint32_t id) {
 }
 
 void RechargeService::UpdateRechargeShopItemInfo(const RechargeShopItemInfo& record) {
-    ReplaceOrAppend(*mData.RechargeShopInfo.mutable_shop_item_infos(), record, &RechargeShopItemInfo::shop_item_id);
+    PutEntry(*mData.RechargeShopInfo.mutable_shop_item_infos(), &RechargeShopItemInfo::shop_item_id, record);
 }
 
 // After a purchase, the activity may continue for this player only.
 void RechargeService::UpdateRechargeBundleItemInfo(const RechargeBundleItemInfo& record) {
-    ReplaceOrAppend(*mData.RechargeBundleInfo.mutable_bundle_item_infos(), record,
-                    &RechargeBundleItemInfo::bundle_item_id);
+    PutEntry(*mData.RechargeBundleInfo.mutable_bundle_item_infos(), &RechargeBundleItemInfo::bundle_item_id, record);
     const int id = static_cast<int>(record.bundle_item_id());
     if (ActivityInfo* activity = Service<ActivityService>().GetActivityInfo(id))
         activity->UpdateRechargeBundleShopInfo(&record, ActivityService::GetRechargeShopActivityConfig(id).get());

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/entries.h"
 #include "base/text.h"
 #include "items/item_kinds.h"
 #include "items/item_packages.h"
@@ -37,9 +38,8 @@ void WelfareService::InitializeActivityData(bool init) {
 
 WelfareTaskData* WelfareService::FindTask(uint32_t taskId) {
     if (!mData) return nullptr;
-    const auto found = std::ranges::find(mData->Tasks, static_cast<int>(taskId),
-                                         [](const WelfareTaskData& task) { return task.Config->id; });
-    return found == mData->Tasks.end() ? nullptr : &*found;
+    return FindEntry(mData->Tasks, static_cast<int>(taskId),
+                     [](const WelfareTaskData& task) { return task.Config->id; });
 }
 
 // Tasks unknown to the activity can never be claimed, so their successors stay hidden.

@@ -43,10 +43,9 @@ void ShowFailedReconnection(bool isRefused, int errorCode) {
 
 void ShowLostConnection(const SystemEvent& event) {
     if (event.IsManuallyDisconnect) return;
-    auto& texts = LocalizationManager::Instance();
     CommonMessageBoxData box;
-    box.Message = fmt::format("{}\nError code : {} \n{}", texts.GetLocalizedStringInCommon("LOC_NETWORK_DISCONNECT"),
-                              event.ErrorCode, Utils::EscapeMarkup(event.ErrorMsg));
+    box.Message = fmt::format("{}\nError code : {} \n{}", Loc("LOC_NETWORK_DISCONNECT"), event.ErrorCode,
+                              Utils::EscapeMarkup(event.ErrorMsg));
     box.SetConfirmButtonLocText("LOC_QUIT");
     box.onConfirm = QuitApplication;
     box.Show();

@@ -9,6 +9,7 @@
 #include "ui/campaign/campaign_window.h"
 #include "ui/common/items/button_crew_item_s.h"
 #include "ui/common/toast.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/lobby/UI_Campaign_Info.h"
 #include "ui/modes/map_window.h"
 
@@ -36,7 +37,7 @@ void UICampaignInfoView::SetData(const CampaignItemModel& model, int hard) {
     mMain->m_Icon->m_CampainIcon->SetUrl(GlobalDefine::UI_SHIP_L_ICON_PATH + chapter.boss_icon);
     if (const auto* drops =
             campaign_dropshow_raw::GetFirstDataIf([&](const auto& row) { return row.campaign_id == chapter.id; }))
-        mMain->m_Name->m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(drops->crew_set));
+        mMain->m_Name->m_SetIconLoader->SetUrl(CrewSetIconUrl(drops->crew_set));
     ShowItem(hard);
     Update();
 }

@@ -4,7 +4,6 @@
 #include "config/campaign_info_raw.h"
 #include "config/campaign_level_raw.h"
 #include "config/crews_set_info_raw.h"
-#include "config/l_crew_raw.h"
 #include "engine/ui/scroll_pane.h"
 #include "items/item_kinds.h"
 #include "protocol/item/item_types.pb.h"
@@ -171,7 +170,7 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     lobby::UI_Drop_CrewInfo& panel = *mMain->m_Crew_Title;
     panel.SetVisible(set != nullptr);
     if (!set) return;
-    panel.m_SetName->SetText(LocalizationManager::Instance().GetLocalizedCrewSetString(set->set_type));
+    panel.m_SetName->SetText(CrewSetName(set->set_type));
     panel.m_SetIcon->SetUrl(LargeCrewSetIconUrl(set->set_type));
     panel.m_SetIcon->onClick.Add(this, [this, setType = set->set_type] {
         UIWindowManager::Instance().ShowWindow<UICrewSetDetailWindow>(
@@ -182,7 +181,7 @@ void UICampaignLevelSelectWindow::ShowCrewSet(const campaign_dropshow_raw* drops
     });
     panel.m_Crew_Drop_Min->SetText(std::to_string(drops->crew_drop_min));
     panel.m_Crew_Drop_Max->SetText(std::to_string(drops->crew_drop_max));
-    panel.m_SetDesc->SetText(Loc("LOC_CREW_SET_NUM_WITH_DESC", set->crews_bonus, Loc<l_crew_raw>(set->set_desc)));
+    panel.m_SetDesc->SetText(Loc("LOC_CREW_SET_NUM_WITH_DESC", set->crews_bonus, CrewSetBonusText(*set)));
 }
 
 WINDOW(UICampaignLevelSelectWindow, .fullScreen = true)

@@ -6,7 +6,6 @@
 #include "config/campaign_level_raw.h"
 #include "config/crew_generation_raw.h"
 #include "config/crews_info_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
 #include "config/special_action_info_raw.h"

@@ -7,7 +7,6 @@
 #include "config/crews_set_info_raw.h"
 #include "config/forge_charm_info_raw.h"
 #include "config/forge_info_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/l_items_raw.h"
 #include "framework/assets/asset_paths.h"
 #include "items/item_kinds.h"

@@ -1,5 +1,6 @@
 #include "ui/formation/formation_view_controller.h"
 
+#include "base/entries.h"
 #include "engine/ui/drag_drop.h"
 #include "engine/ui/scroll_pane.h"
 #include "engine/ui/touches.h"
@@ -244,11 +245,9 @@ Task<ShipsOrderType> FormationViewController::GetSortType() {
 void FormationViewController::SaveSortTypeData(ShipsOrderType order) {
     if (!mSortTypeData) mSortTypeData = std::make_shared<protocol::SortTypeDataSerialization>();
     auto& all = *mSortTypeData->mutable_sort_types();
-    const auto found =
-        std::ranges::find(all, static_cast<uint32_t>(mBattleModeType), &protocol::SortTypeSerialization::mode);
-    auto& entry = found == all.end() ? *all.Add() : *found;
-    entry.set_mode(mBattleModeType);
-    entry.set_sort_type(static_cast<uint32_t>(order));
+    FindOrAddEntry(all, static_cast<uint32_t>(mBattleModeType), &protocol::SortTypeSerialization::mode,
+                   &protocol::SortTypeSerialization::set_mode)
+        .set_sort_type(static_cast<uint32_t>(order));
     auto& records = Service<CustomDataService>();
     records.Set(ShipsOrderKey(), mSortTypeData);
     records.Save();

@@ -4,7 +4,6 @@
 
 #include "config/ship_info_raw.h"
 #include "engine/ui/scroll_pane.h"
-#include "framework/assets/asset_paths.h"
 #include "framework/text/number_text.h"
 #include "scenes/ships/lobby_ship_camera_controller.h"
 #include "scenes/ships/lobby_ship_manager.h"
@@ -16,6 +15,7 @@
 #include "ui/common/toast.h"
 #include "ui/crews/crew_bag_window.h"
 #include "ui/crews/crew_set_detail_window.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/crews/ship_crew_view.h"
 #include "ui/framework/ui_window_manager.h"
 #include "ui/hangar/attributes/ship_power_view.h"
@@ -188,9 +188,8 @@ void UIShipsMainWindow::OnCrewSetInfoUpdate(const std::vector<CrewSetInfo>& info
     for (const CrewSetInfo& info : infos)
         if (std::ranges::count(types, info.SetType) == 0) types.push_back(info.SetType);
     ui::List& icons = *mMain->m_CrewSetDetail->m_list;
-    icons.Fill<lobby::UI_SetIcon>(types, [](lobby::UI_SetIcon& icon, int type) {
-        icon.m_SetIconLoader->SetUrl(GlobalDefine::UI_CREW_SET_ICON_PATH + std::to_string(type));
-    });
+    icons.Fill<lobby::UI_SetIcon>(
+        types, [](lobby::UI_SetIcon& icon, int type) { icon.m_SetIconLoader->SetUrl(CrewSetIconUrl(type)); });
     icons.ResizeToFit();
 }
 

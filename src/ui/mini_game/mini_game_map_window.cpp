@@ -1,5 +1,6 @@
 #include "ui/mini_game/mini_game_map_window.h"
 
+#include "base/entries.h"
 #include "config/item_raw.h"
 #include "config/mini_game_chapter_reward_raw.h"
 #include "config/mini_game_info_raw.h"
@@ -37,9 +38,7 @@ int PartOf(const protocol::MiniGameInfo& games) {
 }
 
 const protocol::MiniGameInfo::ChapterInfo* FindChapter(const protocol::MiniGameInfo& games, int part) {
-    const auto found = std::ranges::find_if(
-        games.chapters(), [=](const auto& chapter) { return std::cmp_equal(chapter.chapter(), part); });
-    return found == games.chapters().end() ? nullptr : &*found;
+    return FindEntry(games.chapters(), static_cast<uint32_t>(part), &protocol::MiniGameInfo::ChapterInfo::chapter);
 }
 
 int FinishedLevels(const protocol::MiniGameInfo& games, int part) {

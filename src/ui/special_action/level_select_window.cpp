@@ -1,7 +1,6 @@
 #include "ui/special_action/level_select_window.h"
 
 #include "config/crew_generation_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/special_action_info_raw.h"
 #include "config/special_action_level_raw.h"

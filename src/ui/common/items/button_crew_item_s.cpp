@@ -15,6 +15,7 @@
 #include "ui/common/items/button_utils.h"
 #include "ui/common/items/common_item_base_toast.h"
 #include "ui/crews/crew_sell_tips_window.h"
+#include "ui/crews/crew_texts.h"
 #include "ui/framework/ui_window_manager.h"
 
 namespace common {
@@ -33,7 +34,7 @@ std::string IconOfSet(const CrewItemData& crew) {
     const crews_info_raw& row = *crew.CrewsInfoRaw();
     const bool isOfNation = crew.IsAccessory() && row.set_type >= kAnyNationSet;
     return isOfNation ? fmt::format("{}Nation_{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.nation)
-                      : fmt::format("{}{}", GlobalDefine::UI_CREW_SET_ICON_PATH, row.set_type);
+                      : CrewSetIconUrl(row.set_type);
 }
 
 }  // namespace

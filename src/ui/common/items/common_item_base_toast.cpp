@@ -4,7 +4,6 @@
 
 #include "config/crew_enchant_generation_raw.h"
 #include "config/crew_generation_raw.h"
-#include "config/l_crew_raw.h"
 #include "config/loc.h"
 #include "engine/ui/stage.h"
 #include "framework/text/number_text.h"
@@ -84,7 +83,10 @@ void UICommonItemBaseToast::Place(const Vector2& center) {
 
 bool UICommonItemBaseToast::SetTargetObject(const ui::Object* target) {
     mTargetObject = target;
-    if (!target || !target->IsOnStage()) return Hide(), false;
+    if (!target || !target->IsOnStage()) {
+        Hide();
+        return false;
+    }
     const Rect rect = TargetRect();
     const Vector2 center = rect.Center();
     const float distance = (mPanel->Width() + rect.width) / 2 + OFFSET;
@@ -186,7 +188,7 @@ void UICommonItemBaseToast::ShowRandomCrew(const GenerationCrewItemData& crew) {
         return;
     }
     if (row->slot.size() > 1) mPanel->m_SlotName->SetText(Loc("LOC_ITEM_TYPE_TIPS_1"));
-    mPanel->m_SetName->SetText(set > 0 ? LocalizationManager::Instance().GetLocalizedCrewSetString(set) : "");
+    mPanel->m_SetName->SetText(set > 0 ? CrewSetName(set) : "");
     mPanel->m_SpecialSetName->SetText(crew.LocalizationName());
     if (crew.ItemSubType() == protocol::ItemSubSpecialCrew) mPanel->m_c1->SetSelectedPage(NoticePage::SpecialCrew);
     else if (rarity && set) mPanel->m_c1->SetSelectedPage(NoticePage::RarityAndSet);
