@@ -37,7 +37,7 @@ void UIShipIndexShowWindow::OnShow() {
     mOnStage.StopWaiting();
     ShipOnStage::LetPlayerTurnHer(true);
     Listen(Service<ShipRateService>().OnShipRateInfoAck, &UIShipIndexShowWindow::OnShipRateInfoAck);
-    SetShip(mCurrIndex);
+    if (!mShipList.empty()) SetShip(mCurrIndex);  // empty if the window was opened by its address
 }
 
 void UIShipIndexShowWindow::OnHide() {
