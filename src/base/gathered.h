@@ -30,7 +30,7 @@ void RunGathered(Args&... args) {
     for (const auto& [place, block] : GatheredBlock<Args...>::All()) block(args...);
 }
 
-// The arguments are references.
+// Defines a block that RunGathered calls. The parameters must be references.
 #define GATHERED(...) GATHERED_WITH_NUMBER(__COUNTER__, __VA_ARGS__)
 #define GATHERED_WITH_NUMBER(number, ...) GATHERED_WITH_NAME(number, __VA_ARGS__)
 #define GATHERED_WITH_NAME(number, ...)                                                 \

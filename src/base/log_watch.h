@@ -1,4 +1,4 @@
-// Logged errors fail a test or a script, unless they were expected. This collects the log to check that.
+// Collects the log of a test or a script, which fails if an error was logged unexpectedly.
 //
 //     ExpectError("has no row 222");
 //     SystemConfig::Initialize();
@@ -8,9 +8,9 @@
 #include <string>
 #include <string_view>
 
-// Accepts errors with this text, but fails if there is none. Both functions apply until the test or script ends.
+// Accepts errors with this text until the test or script ends, and fails it if there were none.
 void ExpectError(std::string part);
-void AllowError(std::string part);  // also succeeds without such an error
+void AllowError(std::string part);  // accepts errors with this text, but does not require one
 
 // Number of lines with this text, at any level, since the test or script began.
 int TimesLogged(std::string_view part);
@@ -20,5 +20,5 @@ inline bool WasLogged(std::string_view part) { return TimesLogged(part) > 0; }
 void WatchLog();  // call it once; lines are still written to the log
 std::string WatchedLog();
 std::string TakeUnexpectedErrors();
-std::string TakeMissedErrors();  // expected, but not logged
-void ForgetWatchedLog();         // and all expectations
+std::string TakeMissedErrors();  // returns the expected errors that were not logged
+void ForgetWatchedLog();         // also forgets the expected errors

@@ -9,5 +9,5 @@ void Post(Callback<void()> call);
 // Called by the frame loop in the update step. Calls posted meanwhile wait for the next frame.
 void RunPosted();
 
-// Called at the end, when the other threads have ended.
+// Discards the calls that still wait. Called when the program ends and the other threads have stopped.
 void DropPosted();

@@ -3,8 +3,8 @@
 #pragma once
 
 struct UnderWay {
-    const char* work = nullptr;  // description of the work: "a load"
-    bool motion = false;         // only an animation; scripts do not wait long for it
+    const char* work = nullptr;  // description of the work, such as "a load"
+    bool motion = false;         // true if the work is only an animation; scripts do not wait long for it
 };
 
 inline UnderWay underWay;

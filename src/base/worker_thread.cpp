@@ -92,5 +92,5 @@ void WorkerThread::End(ThreadState state, const std::exception_ptr& error) {
         else if (state == ThreadState::Cancelled) OnThreadCancelled();
         else OnThreadFaulted(error);
     });
-    mThread.join();  // its function has already finished
+    mThread.join();  // does not block, because the thread's function has already finished
 }

@@ -19,7 +19,8 @@ public:
     WorkerThread();
     virtual ~WorkerThread() = default;
 
-    static std::vector<std::shared_ptr<WorkerThread>> All();  // the running ones, and those that their owners keep
+    // Returns the running threads, and those that their owners keep.
+    static std::vector<std::shared_ptr<WorkerThread>> All();
 
     void Start();
 
@@ -31,7 +32,7 @@ public:
     bool IsAlive() const { return mState == ThreadState::Running || mState == ThreadState::Disposing; }
 
 protected:
-    struct Stopped {};  // thrown by the work to end as cancelled
+    struct Stopped {};  // exception with which the work ends itself as cancelled
     static void StopIfAsked(const std::stop_token& token) {
         if (token.stop_requested()) throw Stopped();
     }

@@ -7,4 +7,4 @@ struct FrameRate : Singleton<FrameRate> {
     int target = 60;  // maximum number of frames per second in a window
 };
 
-void QuitApplication();  // as if the player had closed the window
+void QuitApplication();  // ends the program, as if the player had closed the window

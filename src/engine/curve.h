@@ -11,8 +11,8 @@ struct CurveKey {
 };
 
 struct Curve {
-    std::vector<CurveKey> keys;  // by time
+    std::vector<CurveKey> keys;  // sorted by time
 
-    float At(float time) const;  // constant outside of the keys, 0 without keys
+    float At(float time) const;  // constant before the first and after the last key; 0 without keys
     void ReadText(const TextValue& text, const FieldReader& reader);
 };

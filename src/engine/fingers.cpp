@@ -10,9 +10,10 @@
 
 namespace {
 
-constexpr float kShortTouch = 0.3f;  // seconds
-constexpr float kJustDown = -1;      // because the next frame's duration includes time before the touch
-constexpr float kLongestTap = 20, kShortestSwipe = 100;  // scaled units
+constexpr float kShortTouch = 0.3f;  // maximum duration of a tap or a swipe, in seconds
+// Initial age: the next frame only sets it to 0, because its duration includes time before the touch.
+constexpr float kJustDown = -1;
+constexpr float kLongestTap = 20, kShortestSwipe = 100;  // distances in units of 1/1080 of the screen height
 
 Vector2 Scaled(const Vector2& pixels) { return pixels * 1080.0f / static_cast<float>(Screen::Instance().height); }
 
@@ -94,7 +95,8 @@ void Fingers::GiveDragsToScene() {
 }
 
 void Fingers::BeginFrame() {
-    for (size_t i = 0; i < mFingers.size(); ++i) {  // a listener may disable the fingers
+    // Uses indices, because a listener may clear the list by disabling the fingers.
+    for (size_t i = 0; i < mFingers.size(); ++i) {
         if (!mFingers[i].isDown) continue;
         mFingers[i].age = mFingers[i].age < 0 ? 0 : mFingers[i].age + Frame::Instance().realDeltaTime;
         OnFingerMove.Raise(Finger(mFingers[i]));

@@ -13,11 +13,12 @@ struct Finger {
     Vector2 position, lastPosition;  // now and in the previous frame
     bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
-    float age = 0;               // real seconds since it went down
-    bool startedOverUi = false;  // and belongs to the UI, unless it becomes a drag or pinch for the scene
-    bool mayBeForScene = false;  // it began on an object that takes only taps, with the scene underneath
-    bool IsOverUi() const;       // now
-    int64_t number = 0;          // counts all fingers since the start
+    float age = 0;  // real seconds since the finger went down
+    // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
+    bool startedOverUi = false;
+    bool mayBeForScene = false;  // the touch began on an object that takes only taps, with the scene underneath
+    bool IsOverUi() const;       // whether the finger is over the UI now, wherever it began
+    int64_t number = 0;          // unique number of the touch, counted since the program started
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -33,14 +34,14 @@ public:
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;  // once per frame for each finger that is down, even if it does not move
-    // After OnFingerUp of a short touch that hardly moved, or moved far.
+    // Raised after OnFingerUp if the touch was short: a tap has hardly moved, a swipe has moved far.
     Event<const Finger&> OnFingerTap, OnFingerSwipe;
 
-    // Common movement of several fingers since the last frame.
+    // The centre of several fingers, now and in the previous frame, and the distance between both.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
     static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height
-    // Previous spread / current spread; 1 for less than two fingers.
+    // Returns the previous distance between the fingers divided by the current one; 1 for less than two fingers.
     static float PinchRatio(const std::vector<Finger>& fingers);
     static float TwistDegrees(const std::vector<Finger>& fingers);  // positive counterclockwise
 
@@ -57,7 +58,7 @@ private:
 // Selects the fingers for the scene: those that did not begin on the UI.
 class FingerFilter {
 public:
-    const std::vector<Finger>& Passed();  // valid until the next call
+    const std::vector<Finger>& Passed();  // the reference is valid until the next call
     void DropAll();                       // ignores the fingers that are down now
 
 private:

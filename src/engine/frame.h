@@ -16,7 +16,7 @@ public:
 
     Event<> OnBegin, OnUpdate, OnAnimate;
     Event<> OnBeforeDraw;  // everything has its final place; for code that follows objects on the screen
-    Event<> OnDraw;        // the frame is drawn
+    Event<> OnDraw;        // raised when the frame must be drawn
     Event<> OnEnd;
     Timeline fixedSteps, ends;  // timelines that count fixed steps and ends of frames
 

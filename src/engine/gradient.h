@@ -12,8 +12,8 @@ struct GradientKey {
 };
 
 struct Gradient {
-    std::vector<GradientKey> keys;  // by place
+    std::vector<GradientKey> keys;  // sorted by place
 
-    Color At(float place) const;  // constant outside of the keys, white without keys
+    Color At(float place) const;  // constant before the first and after the last key; white without keys
     void ReadText(const TextValue& text, const FieldReader& reader);
 };

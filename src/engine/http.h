@@ -13,8 +13,8 @@
 #include "base/tracked.h"
 
 struct HttpAnswer {
-    long status = 0;                             // 0 without an answer
-    std::string body;                            // empty if it was written to a file
+    long status = 0;                             // HTTP status code; 0 if the server has not answered
+    std::string body;                            // body of the answer; empty if it was written to a file
     std::string error;                           // reason why there is no usable answer; empty on success
     std::map<std::string, std::string> headers;  // by name, in lower case
 
@@ -25,7 +25,7 @@ struct HttpAnswer {
 struct HttpRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
-    std::vector<std::pair<std::string, std::string>> form;  // form fields to post
+    std::vector<std::pair<std::string, std::string>> form;  // names and values of form fields to post
     std::string body;                                       // raw data to post, if there is no form
     std::filesystem::path file;                             // if set, receives the complete body of the answer
     double timeout = 30;                                    // seconds for the whole request

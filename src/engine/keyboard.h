@@ -9,9 +9,10 @@ enum class Key { Escape, Space, F9 };  // Escape is also the back key of a devic
 
 class Keyboard : public Singleton<Keyboard> {
 public:
-    void Press(Key key) { mPressedIn[key] = Frame::Instance().count + 1; }  // counts for the next frame
+    // The key counts as pressed in the next frame.
+    void Press(Key key) { mPressedIn[key] = Frame::Instance().count + 1; }
 
-    bool WentDown(Key key) const {  // in this frame
+    bool WentDown(Key key) const {  // whether the key was pressed in this frame
         const auto found = mPressedIn.find(key);
         return found != mPressedIn.end() && found->second == Frame::Instance().count;
     }

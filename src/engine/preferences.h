@@ -14,7 +14,7 @@ class PreferenceFile {
 public:
     explicit PreferenceFile(std::filesystem::path file);  // reads the file if it exists
 
-    // Return the default if the key is not set or has another type.
+    // The Get functions return the default if the key is not set or has another type.
     int64_t GetLong(std::string_view key, int64_t defaultValue = 0) const;
     int32_t GetInt(std::string_view key, int32_t defaultValue = 0) const {
         return static_cast<int32_t>(GetLong(key, defaultValue));

@@ -10,4 +10,4 @@ inline constexpr int Unknown = 42;
 }  // namespace SystemLanguage
 
 int GetSystemLanguage();
-const char* NameOfSystemLanguage(int language);  // in English
+const char* NameOfSystemLanguage(int language);  // returns the English name of the language

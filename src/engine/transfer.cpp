@@ -22,7 +22,8 @@ void PrepareTransfer(void* curl, const std::string& url) {
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, isOnThisMachine ? "http,https,ftp" : "https,ftp");
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isOnThisMachine ? "http,https" : "https");
-    if (!isOnThisMachine) curl_easy_setopt(curl, CURLOPT_USE_SSL, CURLUSESSL_ALL);  // for ftp
+    // Requires encryption for ftp addresses too.
+    if (!isOnThisMachine) curl_easy_setopt(curl, CURLOPT_USE_SSL, CURLUSESSL_ALL);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, 15L);

@@ -21,13 +21,14 @@ class Tween : public Tracked {
 public:
     Tween& SetEase(Ease ease) { return mEase = ease, *this; }
     Tween& SetDelay(float seconds) { return mDelay = seconds, *this; }
-    Tween& SetRealTime() { return mRealTime = true, *this; }                     // continues while the game is paused
-    Tween& SetLoops(int count) { return mLoops = count, *this; }                 // -1: forever
-    Tween& SetTarget(const Tracked* target) { return mTarget = target, *this; }  // for KillAllOf
+    Tween& SetRealTime() { return mRealTime = true, *this; }      // continues while the game is paused
+    Tween& SetLoops(int count) { return mLoops = count, *this; }  // -1: forever
+    // Tweens::KillAllOf(target) stops the tween.
+    Tween& SetTarget(const Tracked* target) { return mTarget = target, *this; }
     Tween& OnStart(Callback<void()> call) { return mOnStart = std::move(call), *this; }
     Tween& OnComplete(Callback<void()> call) { return mOnComplete = std::move(call), *this; }
 
-    void Kill();      // without calling OnComplete
+    void Kill();      // stops the tween without calling OnComplete
     void Complete();  // runs the last step and OnComplete immediately
     void SetPaused(bool paused) { mPaused = paused; }
     float Progress() const;

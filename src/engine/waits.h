@@ -4,5 +4,5 @@
 #include "base/task.h"
 #include "engine/frame.h"
 
-inline auto EndOfFrame() { return WaitOn(Frame::Instance().ends, 1); }  // after drawing
+inline auto EndOfFrame() { return WaitOn(Frame::Instance().ends, 1); }  // continues after the frame was drawn
 inline auto NextFixedStep() { return WaitOn(Frame::Instance().fixedSteps, 1); }

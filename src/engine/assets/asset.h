@@ -15,5 +15,5 @@ struct Asset : Tracked {
 // A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. There is one object per path,
 // which code may change. The class lists its FIELDS, and its .cpp file registers it in a GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
-    virtual void OnLoaded() {}  // called after its fields were read
+    virtual void OnLoaded() {}  // called after the asset's FIELDS were read
 };

@@ -32,9 +32,10 @@ public:
     void Open(std::shared_ptr<AssetSource> source);
     void Close(const AssetSource& source);  // assets loaded from it stay valid
 
-    void AddLoader(const std::string& extension, Loader loader);  // ".png"
+    void AddLoader(const std::string& extension, Loader loader);  // the extension includes the dot: ".png"
 
-    // Logs an error and returns null if no open source has the path, or the file contains another type.
+    // Returns the asset at this path. Logs an error and returns null if no open source has the path, or the file
+    // contains another type.
     template <class T>
     std::shared_ptr<T> Load(const std::string& path) {
         const auto asset = LoadAny(path);

@@ -31,11 +31,12 @@ template <class T>
 inline constexpr bool kIsShared<std::shared_ptr<T>> = true;
 
 template <class T>
-T* ComponentOf(SceneObject& object);  // engine/scene/scene_object.h
+T* ComponentOf(SceneObject& object);  // defined in engine/scene/scene_object.h
 
 class FieldReader {
 public:
-    // References such as @Barrels/Exit start at the root; it is null for records outside of prefabs.
+    // The root is the object at which references such as @Barrels/Exit start. It is null for records outside of
+    // prefabs.
     FieldReader(std::string file, SceneObject* root) : mFile(std::move(file)), mRoot(root) {}
 
     template <HasFields T>
@@ -73,7 +74,7 @@ public:
         } else if constexpr (std::is_same_v<T, Color>) {
             const auto numbers = Numbers(value, 3, 4);
             field = {numbers[0], numbers[1], numbers[2], numbers.size() > 3 ? numbers[3] : 1};
-        } else if constexpr (std::is_same_v<T, Quaternion>) {  // written as three angles
+        } else if constexpr (std::is_same_v<T, Quaternion>) {  // text files contain rotations as three angles
             const auto angles = Numbers(value, 3, 3);
             field = FromEuler({angles[0], angles[1], angles[2]});
         } else if constexpr (requires {
@@ -96,7 +97,7 @@ public:
             if (value.kind != TextValue::Text) Fail(value, "expected the path of an asset");
             if (!value.text.empty()) field = Assets::Instance().Load<typename T::element_type>(value.text);
         } else if constexpr (requires { field.ReadText(value, *this); }) {
-            field.ReadText(value, *this);  // a type with its own format, such as a curve
+            field.ReadText(value, *this);  // the type has its own text format, as a curve does
         } else {
             static_assert(HasFields<T>, "this type cannot stand in a text file");
             if (value.kind != TextValue::Record) Fail(value, "expected a record");

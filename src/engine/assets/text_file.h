@@ -18,9 +18,9 @@ struct TextValue {
     enum Kind { Number, Word, Text, Reference, Tuple, List, Record };  // a Word is true, false or an enumerator
     Kind kind = Word;
     double number = 0;
-    std::string text;              // of a Word, a Text, or a Reference without its @
-    std::vector<TextValue> items;  // of a Tuple or a List
-    TextFields fields;             // of a Record
+    std::string text;              // content of a Word, a Text, or a Reference without its @
+    std::vector<TextValue> items;  // elements of a Tuple or a List
+    TextFields fields;             // fields of a Record
     int line = 0;
 };
 
@@ -35,7 +35,7 @@ struct TextBlock {
     std::vector<TextBlock> blocks;
     int line = 0;
 
-    const TextValue* Find(std::string_view field) const;  // null if it is missing
+    const TextValue* Find(std::string_view field) const;  // returns null if the record has no such field
 };
 
 // Throws an error with file name and line if the text is invalid.

@@ -12,7 +12,7 @@ struct OggVorbis_File;
 
 class AudioClip : public Asset {
 public:
-    explicit AudioClip(std::string bytes);  // throws if they are no sound with one or two channels
+    explicit AudioClip(std::string bytes);  // throws if the bytes are not an Ogg Vorbis sound with one or two channels
 
     double Length() const { return static_cast<double>(mFrames) / mRate; }  // in seconds
     int Rate() const { return mRate; }                                      // frames per second

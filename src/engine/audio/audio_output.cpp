@@ -11,8 +11,9 @@
 namespace {
 
 constexpr double kLongestUnpackedClip = 8;  // seconds; longer clips are decoded during playback
-constexpr float kFullVolumeDistance = 60;   // at twice this distance, the volume is half
-constexpr float kHeadroom = 0.89f;          // one decibel below the maximum
+// Distance up to which the volume is full; at twice this distance, it is half.
+constexpr float kFullVolumeDistance = 60;
+constexpr float kHeadroom = 0.89f;  // factor for recorded samples: keeps them one decibel below the maximum
 
 void Fill(ALuint buffer, const AudioClip& clip, std::span<const int16_t> samples) {
     alBufferData(buffer, clip.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
@@ -77,7 +78,8 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        const bool fadesIn = state == AL_INITIAL && mLoops;  // the start of a loop contains the tail of its end
+        // A loop's first samples contain the tail of its end, which must not be heard at the start.
+        const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
         if (voice.mPosition) {
@@ -85,7 +87,8 @@ public:
             alSource3f(mSource, AL_POSITION, place.x, place.y, place.z);
         }
         if (mStream) QueuePieces();
-        const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;  // after a long hitch
+        // A long frame has let the stream run out of data.
+        const bool ranDry = state == AL_STOPPED && mStream && Ask(AL_BUFFERS_QUEUED) > 0;
         if (voice.isPaused) alSourcePause(mSource);
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
@@ -193,7 +196,7 @@ void AudioOutput::End(const Voice& voice) {
     mRingingOut.push_back(std::move(entry.mapped()));
 }
 
-// Returns null for a long clip.
+// Returns the buffer with the whole clip, or null for a long clip, which is streamed instead.
 std::shared_ptr<AudioOutput::Buffer> AudioOutput::BufferOf(const std::shared_ptr<AudioClip>& clip) {
     if (clip->Length() > kLongestUnpackedClip) return nullptr;
     auto& buffer = mBuffers[clip];

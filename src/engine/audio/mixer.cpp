@@ -40,7 +40,8 @@ void Mixer::SetOutput(std::unique_ptr<AudioOutput> output) { mOutput = std::move
 void Mixer::Step() {
     const double now = Clock::Instance().real.Now(), seconds = now - std::exchange(mLastStep, now);
     if (mOutput) mOutput->Pass(seconds);
-    for (size_t i = 0; i < mVoices.size(); ++i) Advance(*mVoices[i], seconds);  // listeners may add voices
+    // Uses indices, because listeners may add voices.
+    for (size_t i = 0; i < mVoices.size(); ++i) Advance(*mVoices[i], seconds);
     OnStep.Raise(static_cast<float>(seconds));
 
     for (const auto& voice : mVoices) {

@@ -12,7 +12,7 @@
 
 class AudioOutput;
 
-enum class AudioBus { Effects, Music, Direct };  // determines the master volume of a voice; Direct: none
+enum class AudioBus { Effects, Music, Direct };  // determines the master volume of a voice; Direct has none
 
 // One playback of a clip. The mixer owns it: a Ref<Voice> becomes null when it ends.
 class Voice : public Tracked {
@@ -20,10 +20,10 @@ public:
     std::shared_ptr<AudioClip> clip;
     AudioBus bus = AudioBus::Effects;
     float volume = 1, pitch = 1;
-    bool loop = false;  // must be set in the frame of Play, like the time
+    bool loop = false;  // set `loop` and `time` in the same frame as the call of Play
     bool isPaused = false;
     double time = 0;     // within the clip, in seconds
-    Event<> OnFinished;  // also raised when it is stopped
+    Event<> OnFinished;  // raised when the voice ends or is stopped
 
     // Moves the sound with the object; if that is destroyed, it stays at the last place.
     void Follow(SceneObject& object);
@@ -34,7 +34,7 @@ private:
     friend class Mixer;
 
     Ref<SceneObject> mFollowed;
-    std::optional<Vector3> mPosition;  // none: not spatial
+    std::optional<Vector3> mPosition;  // std::nullopt if the sound is not spatial
     bool mHasBegun = false, mIsStopped = false;
 };
 

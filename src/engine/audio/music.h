@@ -8,15 +8,15 @@
 #include "engine/scene/mono_singleton.h"
 
 struct Song {
-    std::shared_ptr<AudioClip> clip;  // its name is the song's name
+    std::shared_ptr<AudioClip> clip;  // the clip's name is the name of the song
     bool loop = false;
     float volume = 1, pitch = 1;
 };
 
 struct Playlist {
     std::string name;
-    float crossFadeTime = 1;  // seconds, when changing to its songs
-    std::vector<Song> songs;  // a removed song plays until its end
+    float crossFadeTime = 1;  // seconds of the cross-fade when the music changes to a song of this playlist
+    std::vector<Song> songs;  // if a song is removed while it plays, it continues to its end
 };
 
 class Music : public Singleton<Music>, public Tracked {
@@ -31,25 +31,25 @@ public:
     // --- Songs of the current playlist. Unknown songs change nothing.
     void Play(const std::string& songName);
     void PlayRandomSong();
-    void RestartPlaylist();  // plays its first song
+    void RestartPlaylist();  // plays the first song of the current playlist
     void Stop();
-    std::string CurrentSong() const;  // empty if there is none
+    std::string CurrentSong() const;  // returns an empty text if no song is playing
     bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
     bool isAutoAdvance = false;  // plays another song when one ends; a playlist with one song loops
-    bool isShuffle = false;      // choose random songs
+    bool isShuffle = false;      // chooses the next song at random
 
     // --- Volume, multiplied by the mixer's music volume
     float Volume() const { return mVolume; }
-    float WantedVolume() const { return mWantedVolume; }  // at the end of the fade
+    float WantedVolume() const { return mWantedVolume; }  // volume at the end of the current fade
     void FadeToVolume(float volume, float seconds);
 
 private:
     struct Fading {
         Ref<Voice> voice;
-        float volume;  // of the song
-        float share;   // 0 to 1
+        float volume;  // the song's own volume
+        float share;   // current share of the song's volume in a cross-fade, 0 to 1
         float speed;   // change of the share per second; negative for ending songs
     };
 
@@ -61,8 +61,8 @@ private:
     std::map<std::string, Playlist> mPlaylists;
     Playlist* mPlaylist = nullptr;
     size_t mIndex = 0;
-    Ref<Voice> mVoice;       // of the current song
-    bool mAdvances = false;  // a song of this playlist was started and not stopped
+    Ref<Voice> mVoice;       // plays the current song
+    bool mAdvances = false;  // true after a song of this playlist was started, until the music is stopped
     std::vector<Fading> mHeard;
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };

@@ -10,23 +10,23 @@ class SoundGroup : public Component {
 public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1;
-    int voices = 4;  // maximum number at a time; a new one replaces the oldest
+    int voices = 4;  // maximum number of simultaneous sounds; a new one replaces the oldest
     FIELDS(clip, volume, voices)
 
     void OnEnable() override;
-    void OnDisable() override;  // current sounds play to their end
+    void OnDisable() override;  // sounds that are already playing continue to their end
 
 private:
     friend class Sounds;
 
-    std::vector<Ref<Voice>> mPlayed;  // the oldest first
+    std::vector<Ref<Voice>> mPlayed;  // voices started by this group, the oldest first
     double mLastBegin = -1;
 };
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Both log a warning and return null if there is no such group. If equal sounds start nearly simultaneously, only
-    // the first is played, and returned for all.
+    // Play and PlayAt log a warning and return null if there is no group with this name. If equal sounds start nearly
+    // simultaneously, only the first is played, and returned for all.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 
@@ -37,5 +37,5 @@ private:
     friend class SoundGroup;
     SoundGroup* Find(std::string_view name) const;
 
-    std::vector<SoundGroup*> mGroups;  // if two have the same name, the later one is used
+    std::vector<SoundGroup*> mGroups;  // if two groups have the same name, the one enabled later is used
 };

@@ -14,12 +14,12 @@ constexpr Vector2 kPlainColor{-1, -1};  // the uv of vertices without an image, 
 
 struct DrawVertex {
     Vector2 position;
-    Vector2 uv = kPlainColor;  // 0 to 1 from the image's top left corner
+    Vector2 uv = kPlainColor;  // position in the image, from (0, 0) at the top left to (1, 1)
     Pixel color;
 };
 
 struct DrawBatch {
-    std::shared_ptr<Image> image;  // null: only plain colours
+    std::shared_ptr<Image> image;  // null if the triangles have only plain colours
     BlendMode blend = BlendMode::Normal;
     Rect clip;
     uint32_t firstIndex = 0, indexCount = 0;
@@ -28,7 +28,7 @@ struct DrawBatch {
 // An image or a part of one.
 struct ImagePart {
     std::shared_ptr<Image> image;
-    Rect pixels;  // within the image
+    Rect pixels;  // the part's rectangle within the image
 
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);
@@ -53,7 +53,7 @@ public:
 
     static constexpr Rect kNoClip{-1e6f, -1e6f, 2e6f, 2e6f};
 
-    void Clear();  // keeps the memory
+    void Clear();  // removes all triangles, but keeps the memory for reuse
 
     // The corners are in order around the edge.
     void AddQuad(const std::shared_ptr<Image>& image, const Vector2 (&corners)[4], const Vector2 (&uvs)[4],
@@ -70,7 +70,7 @@ public:
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }
-    float Scale() const;  // pixels per unit of the caller
+    float Scale() const;  // returns the number of pixels per unit of the caller
 
 private:
     void AddBatch(const DrawBatch& batch);

@@ -14,7 +14,7 @@ struct FrameTiming : Singleton<FrameTiming> {
 
     static bool IsSupported();
     bool isWanted = false;
-    std::optional<Times> latest;  // of the last frame finished by the card
+    std::optional<Times> latest;  // times of the last frame that the graphics card has finished
 };
 
 // Measures the time for the graphics device. Results arrive some frames later, without waiting for the card.
@@ -25,7 +25,8 @@ public:
 
     void Begin();
     void End();
-    void Shown();  // excludes the time since End, which was spent waiting for the display
+    // Call it after showing the frame: the time since End was spent waiting for the display, and is not measured.
+    void Shown();
 
 private:
     struct Query {

@@ -88,7 +88,8 @@ std::shared_ptr<Image> GraphicsDevice::Read(const std::shared_ptr<Image>& render
     auto image = std::make_shared<Image>(width, height);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, mTextures->Framebuffer(renderTarget));
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, &image->At(0, 0));
-    for (int row = 0; row < height / 2; ++row)  // OpenGL's first row is the bottom one
+    // Turns the image upside down, because OpenGL's first row is the bottom one.
+    for (int row = 0; row < height / 2; ++row)
         std::swap_ranges(&image->At(0, row), &image->At(0, row) + width, &image->At(0, height - 1 - row));
     return image;
 }

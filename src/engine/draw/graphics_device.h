@@ -11,17 +11,17 @@ class GraphicsContext;
 class ListDrawer;
 class TextureCache;
 
-struct DrawCounters {  // since BeginFrame
+struct DrawCounters {  // numbers since the last BeginFrame
     int drawCalls = 0;
     int triangles = 0;
-    int uploads = 0;  // of whole images or parts of them
+    int uploads = 0;  // number of uploaded images and parts of images
 };
 
 class GraphicsDevice {
 public:
-    // Both throw std::runtime_error with instructions if OpenGL ES 3 is unavailable.
+    // WithoutDisplay and InWindow throw std::runtime_error with instructions if OpenGL ES 3 is unavailable.
     static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
-    // Created by SDL_CreateWindow(…, WindowFlags()).
+    // The window must have been created by SDL_CreateWindow(…, WindowFlags()).
     static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);
     static uint32_t WindowFlags();
     ~GraphicsDevice();
@@ -35,7 +35,7 @@ public:
     void EndFrame();  // shows the frame in the window
 
     std::shared_ptr<Image> BlurredFrame();  // a small, blurred copy of the frame so far, as a render target
-    std::shared_ptr<Image> ReadFrame();     // the frame so far
+    std::shared_ptr<Image> ReadFrame();     // copies the frame so far into an image in memory
     std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
 
     const DrawCounters& Counters() const { return mCounters; }

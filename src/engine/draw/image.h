@@ -45,8 +45,8 @@ public:
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 
-    bool smooth = true;   // filtered when scaled
-    bool smaller = true;  // has mipmaps
+    bool smooth = true;   // whether the image is filtered when it is scaled
+    bool smaller = true;  // whether the image has mipmaps, for drawing it smaller
 
 private:
     friend class TextureCache;
@@ -54,7 +54,8 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // For copies whose version is at least mChangedSince, only these rows are outdated.
+    // If a copy on the graphics card has at least version mChangedSince, only its rows from mChangedTop to
+    // mChangedBottom are outdated; otherwise all are.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

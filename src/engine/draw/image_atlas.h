@@ -11,13 +11,14 @@
 class ImageAtlas : public Singleton<ImageAtlas> {
 public:
     static constexpr int kPageSize = 2048;
-    static constexpr int kLargestSide = 512;  // of an image that Add packs
+    static constexpr int kLargestSide = 512;  // maximum width and height of images that Add packs
 
     // Returns the image's copy in the atlas, or the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Also stores it under a name, for Find, as long as the image is in use or its page exists.
+    // Like the other Add, but also stores the copy under a name. Find returns it as long as the image is in use or its
+    // page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
-    ImagePart Find(const std::string& name) const;  // without an image if there is none
+    ImagePart Find(const std::string& name) const;  // returns a part without an image if there is none with this name
     // Reserves room for an image. The caller fills it and calls Changed on the page's image.
     ImagePart Reserve(int width, int height);
 
@@ -34,7 +35,7 @@ private:
     struct Page {
         std::shared_ptr<Image> image;
         std::vector<Shelf> shelves;
-        int used = 0;  // from the top
+        int used = 0;  // height of all shelves together, from the top of the page
     };
 
     struct Named {
@@ -42,7 +43,8 @@ private:
         Rect pixels;
     };
 
-    enum class Fit { Close, Any };  // Any is still better than adding a page
+    // Any: also use a shelf that is much too high, which is still better than adding a page.
+    enum class Fit { Close, Any };
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 
     std::vector<Page> mPages;

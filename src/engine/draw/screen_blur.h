@@ -6,7 +6,7 @@
 #include "engine/draw/image.h"
 
 struct ScreenBlur : Singleton<ScreenBlur> {
-    bool canPostProcessNow = false;  // frames are drawn
-    bool isDirty = false;            // requests an image of the next frame
+    bool canPostProcessNow = false;  // true if frames are drawn, so that an image can be created
+    bool isDirty = false;            // set it to true to request an image of the next frame
     std::shared_ptr<Image> image;
 };

@@ -66,7 +66,8 @@ void ShaderProgram::FindUniforms() {
         for (int element = 0; element < size; ++element) {
             const std::string own = element == 0 ? name : fmt::format("{}[{}]", stem, element);
             const int location = glGetUniformLocation(mProgram, own.c_str());
-            if (location >= 0) mUniforms.push_back({own, location, type});  // others are in a uniform block
+            // Uniforms without a location belong to a uniform block.
+            if (location >= 0) mUniforms.push_back({own, location, type});
         }
     }
 }

@@ -8,9 +8,9 @@
 class ShaderProgram {
 public:
     struct Uniform {
-        std::string name;  // each element of an array is a separate one: "waves[2]"
+        std::string name;  // each element of an array is a separate uniform: "waves[2]"
         int location;
-        unsigned type;  // such as GL_FLOAT
+        unsigned type;  // OpenGL constant, such as GL_FLOAT
     };
 
     // The sources have no version line. Throws std::runtime_error with the compiler's message.

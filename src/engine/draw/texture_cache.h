@@ -16,8 +16,8 @@ public:
 
     // Resolution and filtering of the textures of materials.
     struct Detail {
-        int halvings = 0;                           // for images from files
-        int anisotropy = 1, anisotropyOfFiles = 1;  // limited by the card
+        int halvings = 0;                           // how often the width and height of images from files are halved
+        int anisotropy = 1, anisotropyOfFiles = 1;  // strength of the anisotropic filter, limited by the card's maximum
         bool operator==(const Detail&) const = default;
     };
     Detail detail;
@@ -25,13 +25,15 @@ public:
     ~TextureCache();
 
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
-    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);  // with a depth buffer
-    // From now on, the image's texture contains the depth.
+    // Returns a framebuffer that draws into the image, with a depth buffer.
+    unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);
+    // Returns a framebuffer that draws only depth. From now on, the image's texture contains the depth.
     unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);
-    unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);  // 0 for other formats
+    // Returns 0 if the image does not consist of six squares.
+    unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);
     void FreeUnused();
 
-    int uploads = 0;  // total number
+    int uploads = 0;  // number of uploads in this frame
 
 private:
     struct Entry {

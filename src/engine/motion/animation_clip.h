@@ -13,20 +13,20 @@
 ENUM(ClipProperty, Position, Euler, Rotation, Scale, Active, FieldOfView)
 ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth starts and ends with speed 0, and never overshoots a key
 
-struct ClipKey {  // in text files: the time, then the values
+struct ClipKey {  // written in text files as a list: the time, then the values
     float time = 0;
     Vector4 value{0};
     void ReadText(const TextValue& text, const FieldReader& reader);
 };
 
 struct ClipChannel {
-    std::string path;  // below the animated object; empty for the object itself
+    std::string path;  // path of the object below the animated one; empty for the animated object itself
     ClipProperty property = ClipProperty::Position;
     KeyBlend between = KeyBlend::Smooth;
-    std::vector<ClipKey> keys;  // by time
+    std::vector<ClipKey> keys;  // sorted by time
     FIELDS(path, property, between, keys)
 
-    Vector4 At(float time) const;  // constant outside of the keys; needs at least one
+    Vector4 At(float time) const;  // constant before the first and after the last key; there must be at least one key
 };
 
 struct ClipEvent {
@@ -36,7 +36,7 @@ struct ClipEvent {
 };
 
 struct AnimationClip : DataAsset {
-    float length = 0;  // 0: up to the last key or event
+    float length = 0;  // length of the clip in seconds; 0: up to the last key or event
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;

@@ -100,7 +100,8 @@ void Animator::Advance(float seconds) {
     if (!controller || controller->states.empty()) return;
     if (mCurrent < 0) Enter(0, 0);
     TakeTransition();
-    if (std::exchange(mIsEntering, false)) {  // if the hook plays another state, that one's hook runs in the next frame
+    // If the onEnter event plays another state, the onEnter event of that state follows in the next frame.
+    if (std::exchange(mIsEntering, false)) {
         const AnimatorState& entered = controller->states[mCurrent];
         if (!entered.onEnter.empty()) RaiseClipEvent(Owner(), entered.onEnter, entered.name);
         if (mCurrent < 0) return;

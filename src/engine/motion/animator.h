@@ -12,30 +12,30 @@
 #include "engine/scene/late_order.h"
 
 struct BlendedClip {
-    float at = 0;  // the value at which only this clip is used
+    float at = 0;  // value of the state's parameter at which only this clip is played
     std::shared_ptr<AnimationClip> clip;
     FIELDS(at, clip)
 };
 
 struct AnimatorState {
     std::string name;
-    std::shared_ptr<AnimationClip> clip;  // null: no animation
+    std::shared_ptr<AnimationClip> clip;  // null: the state has no animation
     std::string parameter;                // replaces the single clip: this number blends two neighbours of `blend`
     std::vector<BlendedClip> blend;
     float speed = 1;
-    std::string onEnter;  // name of an event function, raised with the state's name
+    std::string onEnter;  // name of an event function that is called with the state's name when the state begins
     FIELDS(name, clip, parameter, blend, speed, onEnter)
 };
 
 struct AnimatorTransition {
     std::string from, to;  // empty `from`: any state
-    std::string trigger;   // empty: when the state has ended
-    float seconds = 0;     // of the cross-fade
+    std::string trigger;   // name of the trigger that starts the transition; empty: it starts when the state has ended
+    float seconds = 0;     // duration of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };
 
 struct AnimatorController : DataAsset {
-    std::vector<AnimatorState> states;            // starts with the first
+    std::vector<AnimatorState> states;            // the first one is the initial state
     std::vector<AnimatorTransition> transitions;  // the first matching one is used
     FIELDS(states, transitions)
 
@@ -72,7 +72,7 @@ private:
     float LengthOf(const AnimatorState& state) const;
     void AddToPose(const AnimatorState& state, Playing& playing, float seconds);
 
-    std::vector<Playing> mPlaying;  // by state
+    std::vector<Playing> mPlaying;  // one for each state of the controller
     int mCurrent = -1;
     bool mIsEntering = false;
     float mFadeSeconds = 0;

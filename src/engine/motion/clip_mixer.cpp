@@ -54,7 +54,8 @@ void RaiseClipEvent(SceneObject& object, const std::string& function, const std:
 }
 
 void ClipMixer::Slot::Add(Vector4 value, float share) {
-    if (property == ClipProperty::Rotation && glm::dot(sum, value) < 0) value = -value;  // takes the shorter way
+    // A quaternion and its negative are the same rotation. Use the one with the shorter way.
+    if (property == ClipProperty::Rotation && glm::dot(sum, value) < 0) value = -value;
     sum += value * share;
     weight += share;
 }
@@ -100,11 +101,12 @@ void ClipMixer::Add(const std::shared_ptr<AnimationClip>& clip, double time, flo
 }
 
 void ClipMixer::Apply(SceneObject& root) {
-    for (size_t i = 0; i < mSlots.size(); ++i) {  // activating an object may start another clip
+    // Uses indices, because activating an object may start another clip, which adds slots.
+    for (size_t i = 0; i < mSlots.size(); ++i) {
         Slot& slot = mSlots[i];
         const bool wasMoved = std::exchange(slot.wasMoved, slot.weight > 0);
         if (!slot.wasMoved && !wasMoved) continue;
-        if (!slot.object) {  // parts of a model may be loaded later
+        if (!slot.object) {  // searches again in each frame, because parts of a model may be loaded later
             slot.object = slot.path.empty() ? &root : root.FindChild(slot.path);
             if (slot.object) slot.rest = ReadProperty(*slot.object, slot.property);
         }

@@ -7,7 +7,7 @@
 // The position in a clip. For a looping clip, the time continues beyond its length.
 struct ClipCursor {
     double time = 0;
-    bool isFresh = true;  // events at exactly this time are still due
+    bool isFresh = true;  // events at exactly the current time were not raised yet
 };
 
 // Moves a weight towards 1 or 0, for a cross-fade of this many seconds.
@@ -24,7 +24,7 @@ public:
     void Restore();  // restores the original values, and forgets the objects so that they are searched again
 
 private:
-    struct Slot {  // a property of an object
+    struct Slot {  // an animated property of an object
         std::string path;
         ClipProperty property;
         Ref<SceneObject> object{};
@@ -36,7 +36,7 @@ private:
     };
     struct Binding {
         std::shared_ptr<AnimationClip> clip;
-        std::vector<size_t> slots;  // of its channels
+        std::vector<size_t> slots;  // indices in mSlots, one for each channel of the clip
     };
     struct DueEvent {
         std::shared_ptr<AnimationClip> clip;

@@ -16,7 +16,8 @@ bool ClipPlayer::Play(std::string_view name) {
     if (!found) return false;
     if (found == std::exchange(mPlaying, found)) return true;
     Rewind();
-    Sample(name, 0);  // its LateUpdate may already be over for this frame, which would draw the old pose
+    // Applies the first pose now: if this frame's LateUpdate is already over, the old pose would be drawn.
+    Sample(name, 0);
     return true;
 }
 

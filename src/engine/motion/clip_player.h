@@ -10,7 +10,7 @@ public:
 
     std::shared_ptr<AnimationClip> clip;                // the default clip
     std::vector<std::shared_ptr<AnimationClip>> clips;  // additional clips
-    bool playsOnAwake = true;                           // whenever it is enabled
+    bool playsOnAwake = true;                           // plays the default clip whenever the component is enabled
     FIELDS(clip, clips, playsOnAwake)
 
     // An empty name returns the default clip.
@@ -19,7 +19,8 @@ public:
     void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }
-    void Sample(std::string_view name, float seconds);  // applies this pose immediately, without events
+    // Applies the clip's pose at this time immediately, without events.
+    void Sample(std::string_view name, float seconds);
 
     void OnEnable() override;
     void OnDisable() override { Stop(); }

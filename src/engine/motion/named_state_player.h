@@ -45,7 +45,7 @@ public:
     void LateUpdate() override;
 
 private:
-    bool Advance(NamedState& state, float seconds);  // returns whether it has reached an end
+    bool Advance(NamedState& state, float seconds);  // returns whether the clip has just ended or completed a round
 
     std::vector<std::unique_ptr<NamedState>> mStates;
     Ref<NamedState> mCurrent;

@@ -7,7 +7,8 @@
 
 Tween& TweenPosition(SceneObject& object, const Vector3& to, float seconds);
 Tween& TweenLocalPosition(SceneObject& object, const Vector3& to, float seconds);
-Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);  // takes the shorter way
+// Rotates in the direction with the smaller angle.
+Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);
 Tween& TweenLocalRotation(SceneObject& object, const Quaternion& to, float seconds);
 
 struct Shake {

@@ -26,9 +26,9 @@
 ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)
 
 struct TimelineClip {
-    float start = 0, length = 0;  // length 0: that of the animation or sound
-    float blendIn = 0;            // seconds, from the previous clip or state; 0 is a cut
-    float blendOut = 0;           // for a camera without a following one: back to the live camera
+    float start = 0, length = 0;  // length 0: the length of the animation or sound
+    float blendIn = 0;            // seconds of the blend from the previous clip or state; 0 is a cut
+    float blendOut = 0;           // seconds of the blend back to the live camera, if no camera clip follows
     std::shared_ptr<AnimationClip> animation;
     std::string camera;
     std::shared_ptr<AudioClip> sound;
@@ -38,7 +38,7 @@ struct TimelineClip {
     float End() const { return start + length; }
 };
 
-struct TimelineMarker {  // in text files: its kind, and the fields of that kind
+struct TimelineMarker {  // written in text files as a record with its kind, and the fields of that kind
     std::shared_ptr<SignalEmitter> signal;
     void ReadText(const TextValue& text, const FieldReader& reader);
 };
@@ -47,18 +47,19 @@ struct TimelineTrack {
     std::string name;
     TrackKind kind = TrackKind::Signal;
     std::string target;
-    std::vector<TimelineClip> clips;      // by start
-    std::vector<TimelineMarker> markers;  // by time
+    std::vector<TimelineClip> clips;      // sorted by start
+    std::vector<TimelineMarker> markers;  // sorted by time
     FIELDS(name, kind, target, clips, markers)
 };
 
 struct TimelineAsset : DataAsset {
-    float duration = 0;  // 0: up to the end of the last clip or marker
+    float duration = 0;  // length of the timeline in seconds; 0: up to the end of the last clip or marker
     std::vector<TimelineTrack> tracks;
     FIELDS(duration, tracks)
 
-    std::vector<const SignalEmitter*> signals;  // of all tracks, by time
+    std::vector<const SignalEmitter*> signals;  // signals of all tracks, sorted by time
 
-    const TimelineTrack* FindTrack(std::string_view trackName) const;  // returns the first, or null
+    // Returns the first track with this name, or null.
+    const TimelineTrack* FindTrack(std::string_view trackName) const;
     void OnLoaded() override;
 };

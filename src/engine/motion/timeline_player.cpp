@@ -85,7 +85,7 @@ SceneObject* TimelinePlayer::TargetOf(const TimelineTrack& track) {
 
 void TimelinePlayer::LateUpdate() {
     if (mState == State::Stopped || !timeline) return;
-    const auto playing = timeline;  // a receiver may change the timeline
+    const auto playing = timeline;  // keeps the timeline alive, because a receiver may replace it
     if (mState == State::Playing) Advance(Frame::Instance().deltaTime * std::max(speed, 0.0f));
     else if (mIsFresh) MoveTo(mTime);
     if (mState == State::Stopped || timeline != playing) return;
@@ -133,7 +133,7 @@ void TimelinePlayer::MoveTo(double time) {
         if (track.kind == TrackKind::Animation) Animate(track, before);
         if (track.kind == TrackKind::Activation) Activate(track);
         if (track.kind == TrackKind::Sound && IsPlaying()) PlaySounds(track);
-        if (mJumps != jumps || timeline != playing) return;  // changed by a hook or an event
+        if (mJumps != jumps || timeline != playing) return;  // a hook or an event has moved or replaced the timeline
     }
     if (time > before) mIsFresh = false;
 }

@@ -16,7 +16,7 @@ public:
     static constexpr int kOrder = LateOrder::kTimelines;
 
     std::shared_ptr<TimelineAsset> timeline;
-    bool playsOnAwake = true;  // whenever it is enabled
+    bool playsOnAwake = true;  // starts whenever the component is enabled
     TimelineEnd atEnd = TimelineEnd::Stop;
     float speed = 1;
     FIELDS(timeline, playsOnAwake, atEnd, speed)
@@ -41,10 +41,10 @@ public:
 
 private:
     enum class State { Stopped, Playing, Paused };
-    struct Output {  // of a track
+    struct Output {  // state of what a track plays: its target, poses and sounds
         Ref<SceneObject> bound;
         ClipMixer mixer;
-        std::vector<Ref<Voice>> voices;  // by clip
+        std::vector<Ref<Voice>> voices;  // one for each clip of the track
         size_t nextSound = 0;
     };
 
@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // number of jumps
-    bool mIsFresh = true;  // true until it moves after a jump
+    int mJumps = 0;        // number of jumps so far, to notice a jump made by a hook or an event
+    bool mIsFresh = true;  // true after a jump, until playback continues
 };

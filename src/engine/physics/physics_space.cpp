@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // minimum distance for a joint's projection
+constexpr float kTornOff = 0.05f;  // minimum distance at which a joint with usesProjection moves its body back
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -120,7 +120,7 @@ struct PhysicsSpace::Body {
     bool Moves() const { return moving == Moving::ByItself && object && rigidBody; }
 
     Ref<SceneObject> object;
-    Ref<RigidBody> rigidBody;  // null: static
+    Ref<RigidBody> rigidBody;  // null for a static body
     Moving moving;
     std::vector<Piece> pieces;
     Vector3 center{0};  // centre of mass, in the object's space without its scale
@@ -132,8 +132,8 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;            // in the objects' spaces, without their scales
-    Quaternion rotation, otherRotation;     // of the joint's frame
+    Vector3 anchor, otherAnchor;         // positions of the joint in the spaces of both objects, without their scales
+    Quaternion rotation, otherRotation;  // orientation of the joint's frame, relative to each body
     Body *own = nullptr, *other = nullptr;  // set while the joint is active
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
@@ -199,7 +199,7 @@ struct PhysicsSpace::World {
     btDiscreteDynamicsWorld bullet{&dispatcher, &broadphase, &solver, &configuration};
     std::vector<std::unique_ptr<Body>> bodies;  // parents before their children
     std::vector<Joint> joints;
-    std::set<std::pair<const Body*, const Body*>> touching;  // since the last step
+    std::set<std::pair<const Body*, const Body*>> touching;  // pairs that touched each other in the last step
 };
 
 PhysicsSpace::PhysicsSpace() : mWorld(std::make_unique<World>()) {}
@@ -336,7 +336,7 @@ void PhysicsSpace::ReportCollisions() {
         meetings.push_back({other->object, {nullptr, point, -normal}, one->object});
     }
     mWorld->touching = std::move(touching);
-    for (World::Meeting& meeting : meetings)  // a receiver may do anything to both
+    for (World::Meeting& meeting : meetings)  // checks both objects each time, because a receiver may destroy them
         for (size_t i = 0; meeting.one && meeting.other && i < meeting.one->Components().size(); ++i)
             if (auto* receiver = dynamic_cast<CollisionReceiver*>(meeting.one->Components()[i].get())) {
                 meeting.collision.other = meeting.other;

@@ -13,11 +13,11 @@ class btTypedConstraint;
 struct RayHit {
     Vector3 point, normal;
     float distance;
-    SceneObject* object;  // of the body, or of a collider without one
+    SceneObject* object;  // object with the RigidBody, or with the collider if that belongs to no body
 };
 
 struct Collision {
-    SceneObject* other;     // of the body, or of a collider without one
+    SceneObject* other;     // object with the RigidBody, or with the collider if that belongs to no body
     Vector3 point, normal;  // the normal points away from the other object
 };
 
@@ -49,7 +49,7 @@ private:
     struct World;
 
     static std::unique_ptr<btTypedConstraint> ConstraintOf(const Joint& joint);
-    void TakeOver();  // applies changes in the scene
+    void TakeOver();  // copies changes of the scene's objects into the simulation
     void TakeOverJoints();
     void GiveBack();
     void ReportCollisions();

@@ -7,23 +7,24 @@
 #include "engine/render/loose_meshes.h"
 
 struct BatchVisibility {
-    int offset = 0;  // start of its range in the visible indices
+    int offset = 0;  // index of the batch's first entry in visibleIndices
     int instancesCount = 0, visibleCount = 0;
 };
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // relative to the start of each batch
+    std::span<int> visibleIndices;  // indices of the visible instances, counted from the start of each batch
 };
 
 class BatchRendererGroup : public Tracked {
 public:
-    // Returns the started job, or null.
+    // Determines the visible instances. Returns the job that it has started for this, or null.
     using Culling = Callback<ParallelJob*(BatchRendererGroup&, const BatchCullingContext&)>;
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Ignores the place and the camera of the look. Returns the batch's index.
+    // Adds instances with the mesh and material of `look`, whose place and camera are ignored. Returns the batch's
+    // index.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;
@@ -33,7 +34,7 @@ private:
         LooseMesh look;
         std::shared_ptr<Instances> instances;
         std::vector<glm::mat3x4> rows;
-        std::vector<int> shown;  // content of its buffer
+        std::vector<int> shown;  // visible indices for which the places were last uploaded
     };
 
     void OnBeginDraw(Camera& camera, SceneRenderer&);

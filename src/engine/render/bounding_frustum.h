@@ -34,9 +34,9 @@ public:
         bool IsInFrustum = false;
     };
 
-    Vector3 Position{0};  // of the camera
+    Vector3 Position{0};  // position of the camera
 
-    // Both reset it to the state of a new one; it allocates no memory.
+    // Init and Dispose reset the frustum to the state of a new one. There is no memory to free.
     void Init() { *this = {}; }
     void Dispose() { Init(); }
 
@@ -72,7 +72,8 @@ public:
     void CullBoxes(std::span<CullingBox> boxes, int boxCount) const;
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
-    // Both throw if there is too little room. Corners: far, then near, each bottom and top left, top and bottom right.
+    // GetCorners and GetPlanes throw if the span is too small. Order of the corners: far, then near, each bottom and
+    // top left, top and bottom right.
     void GetCorners(std::span<Vector3> outCorners) const;
     void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 

@@ -12,7 +12,8 @@ public:
     BufferCache(const BufferCache&) = delete;
 
     unsigned Rows(const std::shared_ptr<GraphicsBuffer>& buffer);
-    unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);  // number of rows appended by kernels
+    // Returns the OpenGL buffer that counts the rows appended by kernels.
+    unsigned Counter(const std::shared_ptr<GraphicsBuffer>& buffer);
     void BindGlobal();
     void FreeUnused();
 

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kSize = 256;
 
-using Layer = std::vector<float>;  // kSize by kSize values from 0 to 1
+using Layer = std::vector<float>;  // an image of kSize by kSize values from 0 to 1
 
 // Adds up smoothly interpolated random grids of increasing resolution. The result can be tiled.
 Layer MakeSoftNoise(std::mt19937& random) {
@@ -115,7 +115,7 @@ std::shared_ptr<Image> MakePuff() {
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
     if (name == "white" || name == "clear") {
         auto image = std::make_shared<Image>(1, 1, name == "white" ? Pixel(255, 255, 255) : Pixel());
-        image->smooth = false;  // faster to sample
+        image->smooth = false;  // images without filtering are faster to sample
         return image;
     }
     if (name == "puff") return MakePuff();

@@ -59,7 +59,8 @@ Matrix Camera::ProjectionMatrix() const {
 
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
-    // This also tilts the far plane. It is placed through the view corner that is farthest from the plane.
+    // A tilted near plane also tilts the far plane. Place that through the view corner that is farthest from the near
+    // plane.
     const Vector4 corner = glm::inverse(projection) * Vector4(glm::sign(plane.x), glm::sign(plane.y), 1, 1);
     const Vector4 scaled = plane * (2 / glm::dot(plane, corner));
     for (int column = 0; column < 4; ++column) projection[column][2] = scaled[column] - projection[column][3];

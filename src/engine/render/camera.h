@@ -33,11 +33,11 @@ public:
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
-    float orthographicSize = 5;  // half of the visible height
+    float orthographicSize = 5;  // half of the visible height, in world units
     CameraClear clear = CameraClear::Sky;
     Color background{0, 0, 0, 1};
-    uint32_t layerMask = 0xFFFFFFFF;  // bit n: layer n
-    int depth = 0;                    // cameras draw in this order
+    uint32_t layerMask = 0xFFFFFFFF;  // the camera draws layer n if bit n is set
+    int depth = 0;                    // cameras with a lower depth draw first
     bool rendersShadows = true;
     bool postProcessing = false;   // applies the active effect volume
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
@@ -45,12 +45,12 @@ public:
            layerMask, depth, rendersShadows, postProcessing, viewport)
 
     std::shared_ptr<Image> target;  // an Image::RenderTarget; null: the screen
-    bool invertsCulling = false;    // for mirrored views
+    bool invertsCulling = false;    // set it for mirrored views, which reverse the winding order of triangles
     bool drawsDepthOnly = false;    // of opaque objects; the target's red channel contains it, 0 near and 1 far
 
     // The active camera tagged "MainCamera", or null.
     static Camera* Main();
-    static const std::vector<Camera*>& All();  // active and enabled
+    static const std::vector<Camera*>& All();  // returns all cameras that are active and enabled
 
     Vector2 TargetSize() const;  // in pixels
     float Aspect() const;
@@ -62,13 +62,13 @@ public:
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
     // Returns the projection with another near plane (normal and distance in view space), to clip behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
-    void CopyFrom(const Camera& other);  // all settings and the place
+    void CopyFrom(const Camera& other);  // copies all settings and the place
 
     // Screen points are in pixels from the bottom left; z is the distance in front of the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     Ray ScreenToRay(const Vector2& point) const;
-    // In world space: bottom left, top left, top right, bottom right.
+    // Returns the corners of the view at this distance, in world space: bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> ViewCornersAt(float distance) const;
 
     void OnEnable() override;

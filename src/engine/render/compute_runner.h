@@ -25,5 +25,5 @@ private:
 
     void Dispatch(const ComputeQueue::Step& step, BufferCache& buffers);
 
-    std::map<std::string, std::map<int, Kernel>> mKernels;  // by path
+    std::map<std::string, std::map<int, Kernel>> mKernels;  // by the path of the shader, and the index of the kernel
 };

@@ -11,11 +11,11 @@
 
 struct ComputeShader : Asset {
     using Value = std::variant<Vector4, glm::ivec4, Matrix, std::weak_ptr<GraphicsBuffer>>;
-    using Values = std::vector<std::pair<int, Value>>;  // by shader property id
+    using Values = std::vector<std::pair<int, Value>>;  // pairs of a shader property id and its value
 
     std::string text;
     std::vector<std::string> kernels;
-    Values values;  // for all kernels
+    Values values;  // values that all kernels of the shader get
 
     int FindKernel(const std::string& kernel) const;  // throws if it is unknown
     void Set(int property, Value value);
@@ -37,7 +37,7 @@ public:
     };
 
     void ResetCounter(const std::shared_ptr<GraphicsBuffer>& counted);
-    // Uses the current values.
+    // Adds a run of the kernel to the queue, with the shader's current values.
     void Dispatch(const std::shared_ptr<ComputeShader>& shader, int kernel, unsigned groups);
     void CopyCount(const std::shared_ptr<GraphicsBuffer>& counted, const std::shared_ptr<GraphicsBuffer>& target,
                    size_t byteOffset);

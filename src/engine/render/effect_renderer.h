@@ -8,7 +8,7 @@ class EffectRenderer : public Renderer {
 public:
     static constexpr int kOrder = LateOrder::kMeshBuilders;
 
-    Ref<SceneObject> seenFrom;  // null: the main camera
+    Ref<SceneObject> seenFrom;  // the mesh faces this object; null: the main camera
 
     const std::shared_ptr<Mesh>& DrawnMesh() const override { return mMesh; }
     const Matrix& DrawnPlace() const override;
@@ -17,7 +17,7 @@ protected:
     EffectRenderer() { castsShadows = false; }
 
     const SceneObject& Eye() const;
-    void UseShaderIfBare(const std::string& shader);  // if it has no material
+    void UseShaderIfBare(const std::string& shader);  // creates a material with this shader if the renderer has none
     void ClearMesh();
     void MeshChanged(const Bounds& bounds);
 

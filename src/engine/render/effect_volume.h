@@ -4,16 +4,16 @@
 
 #include "engine/scene/component.h"
 
-struct Bloom {  // bright areas glow
+struct Bloom {  // lets bright areas glow
     bool active = true;
-    float threshold = 1;  // brightness; white is 1
+    float threshold = 1;  // minimum brightness of areas that glow; white is 1
     float intensity = 0.6f;
     FIELDS(active, threshold, intensity)
 };
 
 struct Vignette {  // darkens the corners
     bool active = true;
-    float intensity = 0.35f;  // 1: black
+    float intensity = 0.35f;  // strength of the darkening; at 1, the corners are black
     FIELDS(active, intensity)
 };
 
@@ -23,7 +23,7 @@ public:
     Vignette vignette;
     FIELDS(bloom, vignette)
 
-    static const EffectVolume* InForce();  // null if there is none
+    static const EffectVolume* InForce();  // returns the volume that is used, or null
 
     void OnEnable() override;
     void OnDisable() override;

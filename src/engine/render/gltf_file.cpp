@@ -60,7 +60,7 @@ private:
         if (node.mesh >= 0)
             for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives) {
                 if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
-                // The joints alone determine the place of a skin.
+                // A mesh with a skin is placed by its joints alone, so the node's own matrix is ignored.
                 ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);
                 if (mSkinned) node.skin >= 0 ? ReadPulls(primitive, node.skin) : TieToNode(index, matrix);
             }
@@ -85,7 +85,8 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Until all bones are known, joints store node indices.
+    // Makes the vertices read last follow their node, as their only joint. Until all bones are known, joints store node
+    // indices.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -125,7 +126,8 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        if (!mHasNormals) {  // without shared vertices, which Flatten will split
+        // Flatten will give each triangle its own vertices, so each of them needs an entry in `pulls`.
+        if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
         }
@@ -147,7 +149,8 @@ private:
         Vector4 mirror(-1, 1, 1, 1);
         if (source.target_path == "rotation") channel.property = ClipProperty::Rotation, mirror = {1, -1, -1, 1};
         if (source.target_path == "scale") channel.property = ClipProperty::Scale, mirror = Vector4(1);
-        const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";  // tangents for each value; we calculate our own
+        // The file stores tangents with each value, which are not used.
+        const bool hasSlopes = sampler.interpolation == "CUBICSPLINE";
         if (!hasSlopes) channel.between = sampler.interpolation == "STEP" ? KeyBlend::Step : KeyBlend::Linear;
         const Items times = Open(sampler.input), values = Open(sampler.output);
         if (values.count < times.count * (hasSlopes ? 3 : 1)) Fail("keys without values");
@@ -188,7 +191,7 @@ private:
         if (factor.size() != 4) return {};
         const auto part = [&](size_t i) {
             return std::pow(static_cast<float>(factor[i]), 1 / 2.2f);
-        };  // colours in files are linear
+        };  // the file's colours are linear
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 
@@ -271,7 +274,7 @@ private:
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
     std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh, if the file has a skin
     std::map<int, int> mBoneOfNode;
-    std::map<int, uint32_t> mFirstJoints;  // by skin
+    std::map<int, uint32_t> mFirstJoints;  // index of the first joint, by the index of the skin
 };
 
 }  // namespace

@@ -16,11 +16,12 @@ public:
 
     const size_t count, stride;
 
-    template <class Rows>  // from the first row on; throws if they do not fit
+    template <class Rows>  // replaces the rows from the first one on; throws if there are too many
     void SetData(const Rows& rows) {
         SetBytes(std::as_bytes(std::span(rows)));
     }
-    const std::vector<std::byte>& Bytes() const { return mBytes; }  // as set; changes by the card are not read back
+    // Returns the bytes as set by SetData; changes by the graphics card are not read back.
+    const std::vector<std::byte>& Bytes() const { return mBytes; }
     uint32_t Version() const { return mVersion; }
 
 private:
@@ -34,7 +35,8 @@ private:
 class GlobalShaderBuffers : public Singleton<GlobalShaderBuffers> {
 public:
     void Set(const std::string& name, const std::shared_ptr<GraphicsBuffer>& buffer) { all[Binding(name)] = buffer; }
-    static unsigned Binding(const std::string& name);  // starts at 1
+    // Returns the binding point of the block with this name, starting at 1.
+    static unsigned Binding(const std::string& name);
 
     std::map<unsigned, std::weak_ptr<GraphicsBuffer>> all;
 };

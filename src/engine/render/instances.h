@@ -14,8 +14,8 @@ struct Instances {
     // Draw arguments written by a kernel, used instead of the count and the submesh. Five words: index count, instance
     // count, first index, base vertex and 0.
     std::shared_ptr<GraphicsBuffer> arguments;
-    Bounds bounds;            // of all instances, in world space
-    ShaderValues properties;  // override those of the material
+    Bounds bounds;            // bounds of all instances, in world space
+    ShaderValues properties;  // values that override those of the material
 
     void SetReceivesShadows(bool receives) { properties.Set("_ReceiveShadows", receives ? 1.0f : 0.0f); }
 };

@@ -11,7 +11,7 @@ public:
     LightType type = LightType::Directional;
     Color color{1, 0.95f, 0.84f, 1};
     float intensity = 1;
-    float shadowStrength = 1;  // 0: no shadows
+    float shadowStrength = 1;  // darkness of the shadows; 0: no shadows
     FIELDS(type, color, intensity, shadowStrength)
 
     static Light* Main();  // the brightest active directional light, or null

@@ -28,7 +28,8 @@ void Lightmapped::OnDisable() { std::erase(Lightmaps::Instance().mUsers, this); 
 void Lightmaps::Set(std::vector<LightmapData> maps) {
     mMaps = std::move(maps);
     for (const LightmapData& map : mMaps)
-        if (map.color) map.color->smaller = false;  // at a smaller size, the cells would run into each other
+        // No mipmaps, because in smaller images the cells of the triangles would run into each other.
+        if (map.color) map.color->smaller = false;
     for (Lightmapped* user : mUsers) user->Refresh();
 }
 

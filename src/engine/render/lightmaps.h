@@ -21,12 +21,12 @@ using LightProbe = std::array<std::array<float, 9>, 3>;
 // Determines the part of a lightmap that the object's mesh uses.
 class Lightmapped : public Component {
 public:
-    int index = -1;  // -1: none
+    int index = -1;  // index of the lightmap; -1: none
     Vector4 scaleOffset{1, 1, 0, 0};
     FIELDS(index, scaleOffset)
 
     static void Place(const Renderer& renderer, int index, const Vector4& scaleOffset);
-    void Refresh();  // call it after a change
+    void Refresh();  // call it after changing the index or scaleOffset
 
     void OnEnable() override;
     void OnDisable() override;

@@ -17,7 +17,7 @@ struct LooseMesh {
     const Camera* camera = nullptr;  // the only camera that draws it; null: all cameras
     size_t submesh = 0;
     bool castsShadows = true;
-    ShaderValues properties = {};                     // override those of the material
+    ShaderValues properties = {};                     // values that override those of the material
     std::shared_ptr<const Instances> instances = {};  // if set, replace the place and the properties above
 };
 

@@ -22,8 +22,8 @@ struct Range {
 };
 
 struct ParticleBurst {
-    float time = 0;   // since the start of the cycle
-    float count = 1;  // rounded down
+    float time = 0;   // seconds since the start of the cycle
+    float count = 1;  // number of particles, rounded down
     FIELDS(time, count)
 };
 
@@ -33,12 +33,12 @@ ENUM(ParticleFacing, Camera, Flat)  // Flat: parallel to the water
 
 class ParticleSystem : public EffectRenderer {
 public:
-    float duration = 5;  // of a cycle
+    float duration = 5;  // length of a cycle in seconds
     bool looping = true, playsOnAwake = true;
     bool worldSpace = true;  // false: living particles move with the object
     int maxParticles = 500;
 
-    float rate = 10;  // per second
+    float rate = 10;  // particles per second
     std::vector<ParticleBurst> bursts;
     Range startDelay{0, 0}, startLifetime, startSpeed, startSize;
     Range startAngle{0, 360}, spin{0, 0};  // degrees, and degrees per second
@@ -50,7 +50,7 @@ public:
 
     Vector3 startVelocity{0};  // added to the velocity from the shape; relative to the object
     Vector3 force{0};          // acceleration
-    float drag = 0;            // share of the speed lost per second
+    float drag = 0;            // share of the particles' speed lost per second
     Curve sizeOverLife;        // multiplies the start size; constant without keys
     Gradient colorsOverLife;   // multiplies the start colour; changes to both apply only once no particle is left
     float stretch = 0;         // lengthens particles along their flight, by the distance covered in this many seconds
@@ -76,11 +76,11 @@ public:
 
     struct Start {  // missing values come from the settings; positions and velocities are in world space
         std::optional<Vector3> position, velocity;  // the shape is centred on the position
-        std::optional<Quaternion> rotation;         // of the shape
+        std::optional<Quaternion> rotation;         // rotation of the shape
         std::optional<Color> color;
         std::optional<float> lifetime, size;
     };
-    void Emit(int count, const Start& start = {});  // immediately, even if it is stopped
+    void Emit(int count, const Start& start = {});  // creates particles immediately, even if the system is stopped
 
     void Awake() override { UseShaderIfBare("Particle"); }
     void OnEnable() override;
@@ -91,12 +91,12 @@ private:
     struct Particle {
         Vector4 color;
         Vector3 position, velocity;
-        float life, lifePerSecond;  // from 0 to 1
+        float life, lifePerSecond;  // life: elapsed share of the lifetime, from 0 to 1
         float size, spin;
-        Vector2 turn;  // cosine and sine of the angle
+        Vector2 turn;  // cosine and sine of the particle's angle
         int frame;
     };
-    struct Look {  // at one moment of the lifetime
+    struct Look {  // look of a particle at one moment of its lifetime
         Vector4 color;
         float size;
     };

@@ -8,7 +8,7 @@
 ENUM(FogMode, Linear = 1, Exponential = 2, ExponentialSquared = 3)
 ENUM(AmbientMode, Skybox = 0, Trilight = 1, Flat = 3)
 
-ENUM(Anisotropy, Disable, Enable, ForceEnable)  // for no texture, for those from files, for all
+ENUM(Anisotropy, Disable, Enable, ForceEnable)  // filters no textures, only those from files, or all
 ENUM(LightMode, Disabled, PerPixel, PerVertex)
 ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 
@@ -19,13 +19,13 @@ struct RenderQuality {
     bool hdr = true;        // lets the bloom distinguish how much brighter than white something is
     int textureLimit = 0;   // how often images from files are halved for materials
     Anisotropy anisotropy = Anisotropy::Disable;
-    LightMode mainLight = LightMode::PerPixel;  // always per pixel, unless disabled
+    LightMode mainLight = LightMode::PerPixel;  // PerVertex is drawn like PerPixel
 
     bool castShadows = true;
     int shadowResolution = 2048;
     float shadowDistance = 150;
     int shadowCascades = 1;
-    float cascade2Split = 0.25f;  // shares of the distance
+    float cascade2Split = 0.25f;  // ends of the cascades, as shares of the shadow distance
     Vector2 cascade3Split{0.1f, 0.3f};
     Vector3 cascade4Split{0.067f, 0.2f, 0.467f};
     float shadowDepthBias = 1, shadowNormalBias = 1;
@@ -46,17 +46,17 @@ struct RenderQuality {
 
 class RenderSettings : public Singleton<RenderSettings> {
 public:
-    std::shared_ptr<Material> skybox;  // null: a clear sky
+    std::shared_ptr<Material> skybox;  // null: the sky is clear
     Color skyColor{0.13f, 0.45f, 0.88f, 1};
 
     AmbientMode ambientMode = AmbientMode::Trilight;
-    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // for the mode Flat
+    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // used in the mode Flat
     Color ambientSky{0.58f, 0.70f, 0.88f, 1}, ambientEquator{0.60f, 0.64f, 0.66f, 1},
         ambientGround{0.36f, 0.40f, 0.40f, 1};
 
     bool fog = true;
     FogMode fogMode = FogMode::ExponentialSquared;
-    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // also the horizon's colour
+    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // colour of the fog and of the horizon
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;

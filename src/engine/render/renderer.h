@@ -18,12 +18,12 @@ public:
     ShaderValues properties;  // only for this renderer; override those of its materials
 
     Material* SharedMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
-    Material& OwnMaterial();  // a copy for this renderer only, created on first use
+    Material& OwnMaterial();  // returns a material for this renderer only, copied from the shared one on first use
 
     virtual const std::shared_ptr<Mesh>& DrawnMesh() const = 0;
     virtual const Matrix& DrawnPlace() const { return Owner().LocalToWorld(); }
     Bounds WorldBounds() const;
-    bool IsVisible() const { return mVisible; }  // for any camera in the last frame
+    bool IsVisible() const { return mVisible; }  // whether a camera has seen it in the last frame
 
     void OnEnable() override;
     void OnDisable() override;

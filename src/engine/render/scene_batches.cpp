@@ -11,7 +11,7 @@ Rect CoverOnScreen(const Bounds& box, const Matrix& toScreen) {
     for (int corner = 0; corner < 8; ++corner) {
         const Vector3 point = glm::mix(box.least, box.most, glm::bvec3(corner & 1, corner & 2, corner & 4));
         const Vector4 seen = toScreen * Vector4(point, 1);
-        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // partly behind the camera
+        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // a box that is partly behind the camera may cover the whole screen
         least = glm::min(least, Vector2(seen) / seen.w);
         most = glm::max(most, Vector2(seen) / seen.w);
     }

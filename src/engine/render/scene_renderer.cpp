@@ -95,7 +95,8 @@ void SceneRenderer::Draw() {
     const size_t looseBefore = loose.size();
     for (Camera* camera : mCameras)
         if (camera) Draw(*camera);
-    loose.resize(looseBefore);  // cameras add the others again if this frame is redrawn
+    // Removes the meshes added for the cameras, which are added again if this frame is redrawn.
+    loose.resize(looseBefore);
 
     UpdateVisibility();
     mMeshes.FreeUnused();

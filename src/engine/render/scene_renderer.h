@@ -28,10 +28,11 @@ public:
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    size_t KeptTargets() const { return mTargets.size(); }  // including those of the last frame
+    // Number of render targets in memory, including those used only in the last frame.
+    size_t KeptTargets() const { return mTargets.size(); }
 
 private:
-    struct Item {  // a part of a mesh at a place
+    struct Item {  // a part of a mesh, to be drawn at one place
         DrawPass pass;
         float distance;
         size_t number;  // order in which it was added
@@ -40,8 +41,8 @@ private:
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
         const Matrix* place;
-        const ShaderValues* properties;        // null if it has none of its own
-        const Instances* instances = nullptr;  // if set, they replace the place
+        const ShaderValues* properties;        // null if the renderer has none of its own
+        const Instances* instances = nullptr;  // if set, the part is drawn at these places instead
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
@@ -71,7 +72,7 @@ private:
     void Sort();
     void SetPlaces();
 
-    // Defined in scene_batches.cpp. They do not change the image.
+    // The next three functions reduce the number of draw calls without changing the image. See scene_batches.cpp.
     void ShareEqualMaterials();
     void GroupSeenThrough(const Matrix& viewProjection);
     void JoinEffects();
@@ -83,7 +84,7 @@ private:
     void DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection);
     void DrawSky(const Camera& camera);
     void DrawItems(DrawPass first, DrawPass last);
-    void DrawRun(size_t first, size_t end);  // items with the same part
+    void DrawRun(size_t first, size_t end);  // draws adjacent items that show the same part of a mesh
     void UpdateVisibility();
 
     GraphicsDevice& mDevice;

@@ -24,8 +24,9 @@ public:
     void Bind();
     void CopyDepth();  // copies what was drawn so far, and binds the targets again
     unsigned DepthTexture() const { return mDepthTexture; }
-    unsigned ColorTexture();                                      // contains what was drawn so far
-    void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);  // left, bottom, width, height
+    unsigned ColorTexture();  // returns a texture with what was drawn so far
+    // `pixels` is the target rectangle: left, bottom, width, height.
+    void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);
 
     const Format format;
     std::array<std::shared_ptr<Image>, 4> glow;  // smaller images for the bloom, created on first use

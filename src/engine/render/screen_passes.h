@@ -32,6 +32,6 @@ private:
     GraphicsDevice& mDevice;
     ShaderLibrary& mShaders;
     Material mCopy, mBlur, mBright, mEffects;
-    ShaderValues mValues;  // for the next pass
+    ShaderValues mValues;  // shader values for the next pass
     unsigned mEmptyArray = 0;
 };

@@ -20,7 +20,7 @@ public:
     struct Source {
         DrawPass pass;
         std::string_view text;
-        const char* keyword = nullptr;  // always defined
+        const char* keyword = nullptr;  // keyword that is defined in all variants of the shader
         bool isTwoSided = false;
     };
 
@@ -29,8 +29,8 @@ public:
 
     const DrawPass pass;
     const ShaderProgram program;
-    const bool readsDepth;  // of what was drawn before
-    const bool isTwoSided;  // unless the material sets _Cull
+    const bool readsDepth;  // whether the shader needs the depth of what was drawn before
+    const bool isTwoSided;  // whether back faces are drawn too, unless the material sets _Cull
 
     // The program must be in use. Each value is taken from the first set that contains it.
     using Sets = std::initializer_list<const ShaderValues*>;

@@ -19,12 +19,13 @@ public:
     void Fit(const Camera& camera, const Vector3& toSun, const RenderQuality& quality);
     int Cascades() const { return mCount; }
 
-    void Begin();                    // binds and clears it
-    void BeginCascade(int cascade);  // selects its part of the map
+    void Begin();                    // binds the map as the render target, and clears it
+    void BeginCascade(int cascade);  // selects the cascade's part of the map for drawing
     unsigned Texture() const { return mTexture; }
 
     const Matrix& ViewProjection(int cascade) const { return mCascades[cascade].viewProjection; }
-    float TexelSize(int cascade) const { return mCascades[cascade].texelSize; }  // in world units
+    // Size of a texel of the map in world units.
+    float TexelSize(int cascade) const { return mCascades[cascade].texelSize; }
 
 private:
     struct Cascade {

@@ -22,8 +22,8 @@ struct Placing {
 
 struct Box : Placing {
     Vector3 size{1};
-    Vector2 taper{1, 1};  // remaining share of width and depth at the top
-    Vector2 lean{0, 0};   // offset of the top
+    Vector2 taper{1, 1};  // width and depth at the top, as shares of those at the bottom
+    Vector2 lean{0, 0};   // horizontal offset of the top
     FIELDS_AND_BASE(Placing, size, taper, lean)
 };
 
@@ -35,7 +35,7 @@ struct Cylinder : Placing {
 };
 
 struct Sphere : Placing {
-    float radius = 1, rough = 0;  // rough: for rocks and trees
+    float radius = 1, rough = 0;  // rough: makes the surface irregular, for rocks and trees
     int sides = 8, rings = 6;
     bool half = false;
     FIELDS_AND_BASE(Placing, radius, rough, sides, rings, half)
@@ -47,7 +47,7 @@ struct Section {
     FIELDS(z, points)
 };
 
-struct Hull : Placing {  // both sides, closed at the ends and on top
+struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
     std::vector<Section> sections;
     Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and of the part below `waterline`
     float waterline = 0;
@@ -147,7 +147,8 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 
 void Add(Builder& builder, const Sphere& sphere) {
     const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
-    Random::State dice(static_cast<uint32_t>(place + sphere.sides));  // always the same rock at the same place
+    // Seeded by the place, so that the same rock always looks the same.
+    Random::State dice(static_cast<uint32_t>(place + sphere.sides));
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;
     for (int row = 0; row < rows; ++row)

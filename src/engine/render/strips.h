@@ -9,14 +9,14 @@
 class StripRenderer : public EffectRenderer {
 public:
     float widthMultiplier = 1;
-    Curve widths;  // along the strip, from 0 to 1; without keys 1
+    Curve widths;  // width from the start of the strip (0) to its end (1); without keys, it is 1 everywhere
     Gradient colors;
     FIELDS_AND_BASE(Renderer, widthMultiplier, widths, colors)
 
     void Awake() override { UseShaderIfBare("Unlit/Transparent"); }
 
 protected:
-    void BuildStrip(bool closed);  // uses mPath
+    void BuildStrip(bool closed);  // builds the mesh from mPath
 
     std::vector<Vector3> mPath;  // in world space
 };
@@ -33,7 +33,7 @@ public:
 
 class TrailRenderer : public StripRenderer {
 public:
-    float time = 1;             // lifetime of its points, in seconds of game time
+    float time = 1;             // lifetime of the trail's points, in seconds of game time
     float shortestStep = 0.1f;  // minimum distance between two points
     FIELDS_AND_BASE(StripRenderer, time, shortestStep)
 

@@ -16,7 +16,8 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;  // during a blend, the new one starts at the current view
+    // Null during a blend, because the next blend then starts at the current view.
+    mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());
     mTime = 0;
@@ -26,7 +27,7 @@ void CameraBrain::ChangeTo(VirtualCamera& live) {
 
 void CameraBrain::FollowLiveCamera() {
     VirtualCamera* const live = VirtualCamera::Live();
-    if (!live) {  // the next camera is used without a blend
+    if (!live) {  // without a live camera, the next one is used without a blend
         mView.reset();
         mLive = nullptr;
         return;

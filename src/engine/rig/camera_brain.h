@@ -10,7 +10,7 @@ public:
 
     CameraBlend defaultBlend;
     std::shared_ptr<CameraBlendTable> customBlends;  // read when a blend begins
-    int impulseChannels = 1;                         // bits
+    int impulseChannels = 1;                         // bit mask of the impulse channels that shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
     // Sets the view for this frame only. Null stands for the view that the brain would have otherwise.
@@ -29,7 +29,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // without shots and impulses
+    std::optional<CameraView> mView;  // current view, without shots and impulses
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;

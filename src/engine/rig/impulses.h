@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 struct NoiseWave {
-    Vector3 amplitude{0};  // along the camera's own axes, or about them in degrees
+    Vector3 amplitude{0};  // distance along the camera's own axes, or angle about them in degrees
     float frequency = 10;  // swings per second
     FIELDS(amplitude, frequency)
 };
@@ -15,16 +15,16 @@ struct NoiseSignal : DataAsset {
     FIELDS(position, rotation)
 };
 
-struct ImpulseEnvelope {  // in seconds
+struct ImpulseEnvelope {  // times in seconds
     float attack = 0, sustain = 0.2f, decay = 0.7f;
     FIELDS(attack, sustain, decay)
 
     float Duration() const { return attack + sustain + decay; }
-    float At(float time) const;  // 0 to 1
+    float At(float time) const;  // returns the strength after this time, from 0 to 1
 };
 
 struct ImpulseDefinition {
-    int channel = 1;  // bits
+    int channel = 1;  // bit mask of the channels on which the impulse is sent
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
     bool randomize = true;  // each impulse starts at a random position in the signal
@@ -37,7 +37,7 @@ public:
     ImpulseDefinition definition;
     FIELDS(definition)
 
-    void Fire(float force) const;  // runs in game time, with a copy of the definition
+    void Fire(float force) const;  // starts a shake that runs in game time, with a copy of this definition
 };
 
 class Impulses : public Singleton<Impulses> {

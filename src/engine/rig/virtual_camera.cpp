@@ -10,10 +10,10 @@
 namespace {
 
 struct ActiveVirtualCameras : Singleton<ActiveVirtualCameras> {
-    std::vector<VirtualCamera*> cameras;  // the live one is the last
+    std::vector<VirtualCamera*> cameras;  // all active virtual cameras; the last one is live
 };
 
-constexpr float kWidestFraming = 100;  // degrees
+constexpr float kWidestFraming = 100;  // maximum field of view when a TargetGroup widens it, in degrees
 
 }  // namespace
 

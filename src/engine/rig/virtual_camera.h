@@ -14,7 +14,7 @@ public:
     float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
-    static VirtualCamera* Live();  // null if none is active
+    static VirtualCamera* Live();  // returns the live virtual camera, or null if none is active
 
     virtual CameraView View() const;  // also works while it is disabled
 

@@ -16,7 +16,7 @@ struct ComponentType {
     void (*read)(Component&, const TextFields&, const FieldReader&);
     void (*copyFields)(const Component& from, Component& to);
     void (*pointIntoCopy)(Component&, const CopiedThings&);
-    int order;  // in the late update; see late_order.h
+    int order;  // position of the class in the late update; see late_order.h
     bool updates, updatesLate, updatesFixed;
 };
 

@@ -8,7 +8,7 @@ inline void SetLayerRecursively(SceneObject& object, int layer) {
     for (const auto& child : object.Children()) SetLayerRecursively(*child, layer);
 }
 
-// At the end of the frame.
+// Destroys the children at the end of the frame, and also the object itself if includeSelf is set.
 inline void DeleteChildren(SceneObject& object, bool includeSelf = false) {
     for (const auto& child : object.Children()) child->Destroy();
     if (includeSelf) object.Destroy();

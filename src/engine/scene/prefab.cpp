@@ -72,7 +72,8 @@ private:
         if (!type) Fail(block.line, "unknown component " + block.type);
         Component* component = nullptr;
         for (const auto& own : object.mComponents)
-            if (own->mType == type && !mRead.contains(own.get())) component = own.get();  // from the base prefab
+            // The component exists already in the base prefab, and is changed.
+            if (own->mType == type && !mRead.contains(own.get())) component = own.get();
         if (!component) component = &object.AddComponent(*type);
         mRead.insert(component);
         mFields.emplace_back(component, &block.fields);

@@ -28,7 +28,7 @@ public:
         mComponents[name] = &TypeOf<T>();
     }
 
-    template <class T>  // a DataAsset
+    template <class T>  // T is a class derived from DataAsset
     void AddRecord(const std::string& name) {
         mRecords[name] = [](const TextFields& fields, const FieldReader& reader) -> std::shared_ptr<Asset> {
             auto record = std::make_shared<T>();

@@ -222,7 +222,7 @@ const Matrix& SceneObject::LocalToWorld() const {
 }
 
 void SceneObject::MarkMoved() {
-    if (mMoved) return;  // the objects below are marked already
+    if (mMoved) return;  // the objects below are marked as moved already
     mMoved = true;
     for (const auto& child : mChildren) child->MarkMoved();
 }

@@ -10,8 +10,8 @@
 
 class Scene;
 
-enum class KeepPlace { World, Local };  // when the parent changes
-enum class Inactive { Skip, Include };  // objects in a search
+enum class KeepPlace { World, Local };  // the place that an object keeps when its parent changes
+enum class Inactive { Skip, Include };  // whether a search includes inactive objects
 
 class SceneObject : public Tracked {
 public:
@@ -32,16 +32,16 @@ public:
     void SetName(std::string name) { mName = std::move(name); }
 
     bool IsActiveSelf() const { return mActive; }
-    bool IsActive() const;  // including all its ancestors
+    bool IsActive() const;  // false if the object or one of its ancestors is inactive
     void SetActive(bool active);
 
     // Destroy at the end of the frame, after this many seconds of game time, or immediately.
     void Destroy();
     void DestroyAfter(float seconds);
     void DestroyNow();
-    void KeepOnLoad();  // survives scene loads
+    void KeepOnLoad();  // keeps the object when another scene is loaded
 
-    Scene* GetScene() const { return mScene; }  // null for a prefab
+    Scene* GetScene() const { return mScene; }  // returns null for an object of a prefab
 
     // Place, in the world and relative to the parent
     Vector3 Position() const;
@@ -65,7 +65,8 @@ public:
     Vector3 Right() const { return Rotation() * kRight; }
     Vector3 Up() const { return Rotation() * kUp; }
     void LookAt(const Vector3& point, const Vector3& up = kUp) { SetRotation(LookRotation(point - Position(), up)); }
-    void Rotate(const Vector3& degrees) { SetLocalRotation(mRotation * FromEuler(degrees)); }  // about its own axes
+    // Rotates the object about its own axes.
+    void Rotate(const Vector3& degrees) { SetLocalRotation(mRotation * FromEuler(degrees)); }
     void RotateAround(const Vector3& worldAxis, float degrees);
 
     const Matrix& LocalToWorld() const;
@@ -82,7 +83,8 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }
-    SceneObject* FindChild(std::string_view path) const;  // "A/B/C", including inactive ones; null if there is none
+    // The path is like "A/B/C"; finds inactive objects too; returns null if there is none.
+    SceneObject* FindChild(std::string_view path) const;
 
     // Components, in their order; T can also be a base class or an interface
     template <class T>
@@ -120,7 +122,7 @@ public:
         const auto found = GetComponentsInChildren<T>(inactive);
         return found.empty() ? nullptr : found[0];
     }
-    void DestroyComponent(Component& component);  // at the end of the frame
+    void DestroyComponent(Component& component);  // destroys the component at the end of the frame
 
     int layer = 0;  // 0 to 31
     std::string tag;

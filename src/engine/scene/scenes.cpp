@@ -12,7 +12,7 @@
 #include "engine/scene/scene_loop.h"
 
 Scenes::Scenes() {
-    Clock::Instance();  // created first, so that they outlive the objects
+    Clock::Instance();  // singletons created before Scenes outlive it and its objects
     Tasks::Instance();
     Assets::Instance();
     SceneLoop::Instance();
@@ -75,7 +75,7 @@ void Scenes::AdvanceLoads() {
     underWay.work = "the load of a scene";
     const auto load = mLoads.front();
     if (load->progress < 0.9f) {
-        load->progress = 0.9f;  // finishes in a later frame
+        load->progress = 0.9f;  // the load finishes in a later frame
     } else if (load->allowActivation) {
         mLoads.erase(mLoads.begin());
         Activate(*load);

@@ -31,7 +31,7 @@ struct SceneLoad {
     float progress = 0;
     bool isDone = false;
     bool allowActivation = true;
-    Ref<Scene> scene;  // null at the end if loading has failed
+    Ref<Scene> scene;  // null if the load is unfinished or has failed
     std::string path;
     LoadSceneMode mode = LoadSceneMode::Single;
 };
@@ -48,13 +48,13 @@ public:
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
     Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null if it was removed) and new; raised within SetActive
-    Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // the latter while its objects still exist
+    Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // OnSceneUnloaded is raised while the scene's objects still exist
 
-    // The first contains the objects kept on load.
+    // The first scene contains the objects kept on load.
     const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
     Scene* Find(std::string_view name) const;
 
-    double secondsSinceLoad = 0;  // in game time, since the last load with Single
+    double secondsSinceLoad = 0;  // seconds of game time since the last load with LoadSceneMode::Single
 
 private:
     friend class SceneLoop;

@@ -41,7 +41,8 @@ SceneObject* SpawnPool::FindTemplate(std::string_view name) const {
 
 SceneObject& SpawnPool::MakeCopy(size_t stock, const Vector3& position, const Quaternion& rotation,
                                  SceneObject& parent) {
-    std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });  // destroyed by other code
+    // Forget copies that were destroyed by other code.
+    std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });
     SceneObject& copy = SceneObject::Instantiate(*mStocks[stock].original, position, rotation, &parent);
     mInstances[&copy] = {&copy, stock, false};
     return copy;
@@ -79,7 +80,7 @@ void SpawnPool::Despawn(SceneObject& instance, SceneObject* parent, KeepPlace ke
     std::erase_if(mTimed, [&](const TimedDespawn& timed) { return timed.instance == &instance; });
     const Ref<SceneObject> living = &instance;
     instance.SetActive(false);
-    if (!living || !mInstances.contains(&instance)) return;  // its hooks have destroyed it or cleared the pool
+    if (!living || !mInstances.contains(&instance)) return;  // the object's hooks have destroyed it or cleared the pool
     instance.SetParent(parent ? parent : &Group(), keep);
     mStocks[stock].free.push_back(living);
 }

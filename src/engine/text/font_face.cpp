@@ -12,7 +12,7 @@
 
 namespace {
 
-// Shared by all faces until the program ends.
+// Returns the FreeType library, which all faces share until the program ends.
 FT_Library Library() {
     static const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> library(
         [] {

@@ -60,7 +60,7 @@ const std::vector<FontFace*>& Fonts::Faces(const std::string& alias, bool bold) 
 FontFace& Fonts::FaceFor(char32_t character, const std::vector<FontFace*>& faces) {
     for (FontFace* face : faces)
         if (face->Has(character)) return *face;
-    return *faces.front();  // draws the font's symbol for missing characters
+    return *faces.front();  // no face contains the character, so the first one draws its symbol for missing characters
 }
 
 size_t Fonts::GlyphKeyHash::operator()(const GlyphKey& key) const {

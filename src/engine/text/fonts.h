@@ -17,7 +17,7 @@ struct FontFiles {
 
 struct Glyph {
     ImagePart part;         // without an image if the glyph is invisible, like a space
-    int left = 0, top = 0;  // as in GlyphPicture
+    int left = 0, top = 0;  // pixels from the origin on the baseline to the top left corner of the image, y up
 };
 
 class Fonts : public Singleton<Fonts> {

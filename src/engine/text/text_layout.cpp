@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float kLineHeight = 1.3f;   // for size 1: includes room for accents and descenders
-constexpr float kLargestGlyph = 400;  // in pixels
+constexpr float kLineHeight = 1.3f;   // height of a line at font size 1, with room for accents and descenders
+constexpr float kLargestGlyph = 400;  // maximum size in pixels at which glyphs are drawn; larger letters are scaled up
 constexpr char32_t kPicture = 0xFFFC;
 
 struct ShapedGlyph {
@@ -21,9 +21,9 @@ struct ShapedGlyph {
 
 struct Character {
     char32_t code;
-    size_t offset;  // in the concatenated texts
+    size_t offset;  // byte offset in the concatenated texts of all runs
     const TextRun* run;
-    FontFace* face = nullptr;  // null for an image
+    FontFace* face = nullptr;  // null if the character stands for an image
     float advance = 0;
     uint32_t firstGlyph = 0, glyphCount = 0;
     char breakAfter = LINEBREAK_NOBREAK;
@@ -31,15 +31,15 @@ struct Character {
 
 struct Line {
     size_t begin, end;
-    float width;                 // without the empty part at its end
-    float above = 0, below = 0;  // the baseline
+    float width;                 // width of the visible part, without spaces at the end
+    float above = 0, below = 0;  // extent above and below the baseline
 };
 
 bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n' || code == 0x3000 || code == 0x200B; }
 
 bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
 
-// Such punctuation only fills the left half of its square.
+// Returns whether the character is punctuation that only fills the left half of its square.
 bool EndsHalfEmpty(char32_t code) {
     constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
     return kMarks.find(code) != kMarks.npos;

@@ -12,9 +12,9 @@ struct TextStyle {
     Color color;
     bool bold = false;
     bool underline = false;
-    float outline = 0;  // thickness
+    float outline = 0;  // thickness of the outline
     Color outlineColor{0, 0, 0, 1};
-    Vector2 shadowOffset{0, 0};  // (0, 0): no shadow
+    Vector2 shadowOffset{0, 0};  // offset of the text's shadow; (0, 0): no shadow
     Color shadowColor{0, 0, 0, 0.5f};
     std::string link;  // data for the click listeners; empty for plain text
 
@@ -32,8 +32,8 @@ struct TextRun {
 enum class TextAlign { Start, Center, End };
 
 struct TextBox {
-    float width = 0;   // 0: as wide as the text
-    float height = 0;  // 0: as high as the text
+    float width = 0;   // width of the box; 0: as wide as the text
+    float height = 0;  // height of the box; 0: as high as the text
     bool wrap = true;  // at the width; if false, everything is in one line, even line breaks in names
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
@@ -49,13 +49,13 @@ struct TextQuad {
     Color color;
 };
 
-struct TextPlace {  // of one character or image
-    size_t offset;  // of its first byte in the concatenated texts
+struct TextPlace {  // place of one character or image
+    size_t offset;  // offset of the first byte in the concatenated texts of all runs
     int line;
-    Rect place;  // as high as its line
+    Rect place;  // rectangle of the character, as high as its line
 };
 
-struct TextLink {  // one for each line of a link
+struct TextLink {  // clickable rectangle of a link; a link over several lines has one for each line
     std::string link;
     int line;
     Rect place;
@@ -65,8 +65,8 @@ struct TextLayout {
     std::vector<TextQuad> quads;  // in drawing order
     std::vector<TextPlace> places;
     std::vector<TextLink> links;
-    std::vector<Rect> lines;  // at least one, even without text
-    Vector2 size{0, 0};       // of the text itself
+    std::vector<Rect> lines;  // rectangles of the lines; at least one, even without text
+    Vector2 size{0, 0};       // size of the text itself, which may differ from the box
 };
 
 TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);

@@ -25,7 +25,8 @@ void Animations::Start(Transition& transition) {
 }
 
 void Animations::Stop(const Transition& transition) {
-    for (auto& running : mTransitions)  // cleared, not erased: a running transition may call this
+    // The entry is cleared, not erased, because a running transition may call this function.
+    for (auto& running : mTransitions)
         if (running == &transition) running = nullptr;
 }
 

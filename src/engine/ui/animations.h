@@ -16,7 +16,7 @@ public:
     void SetPaused(bool paused);
 
     void Add(Tween& tween);
-    void Start(Transition& transition);  // advances it from the next frame on
+    void Start(Transition& transition);  // the transition advances from the next frame on
     void Stop(const Transition& transition);
     void Advance(float gameSeconds, float realSeconds);
     bool AnyPlaying() const { return !mTransitions.empty(); }

@@ -51,7 +51,8 @@ void Button::OnTouchBegin(EventContext& context) {
 }
 
 void Button::OnTouchMove(EventContext& context) {
-    if (!Touches::Instance().MayClick(context.touchId)) SetDown(false);  // scrolled or dragged
+    // The finger scrolls or drags, so it will not click.
+    if (!Touches::Instance().MayClick(context.touchId)) SetDown(false);
 }
 
 // --- Selection

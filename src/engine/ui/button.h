@@ -6,32 +6,33 @@
 
 namespace ui {
 
-ENUM(ButtonKind, Common, Check, Radio)  // a check toggles; a radio stays selected until another one is
+ENUM(ButtonKind, Common, Check, Radio)  // a tap toggles a Check; a Radio stays selected until another one is selected
 
 class Button : public Component {
 public:
     Button();
 
     ButtonKind kind = ButtonKind::Common;
-    std::string sound;  // played on a tap; empty for the stage's default sound
+    std::string sound;  // sound of a tap; empty for the stage's default sound
 
     static Button* Around(Object* part);  // the button that contains the part, or null
 
     bool Selected() const { return mSelected; }
-    void SetSelected(bool selected);  // without onChanged, which only the deselected radio button raises
-    Event<> onChanged;                // raised before the click that selects the button
+    // Raises no event on this button; a radio button that gets deselected by it raises onChanged.
+    void SetSelected(bool selected);
+    Event<> onChanged;  // raised before the click that selects the button
 
     // Selects the radio button exactly while the controller of its parent shows this page.
     void TieToPage(Controller* controller, int page);
     // Acts like a tap; with the look, the button is also shown going down and up.
     void FireClick(bool withLook = false);
 
-    // Those of the children "title" and "icon".
+    // The text and the icon are those of the children "title" and "icon".
     const std::string& GetText() const override;
     void SetText(const std::string& text) override;
     const std::string& GetIcon() const override;
     void SetIcon(const std::string& url) override;
-    Color GetColor() const override;  // the title's
+    Color GetColor() const override;  // returns the colour of the title
     void SetColor(const Color& color) override;
 
     void SetGrayed(bool grayed) override;
@@ -47,7 +48,7 @@ private:
     void Select(bool selected);
 
     Controller* mStates = nullptr;
-    Controller* mController = nullptr;  // of a radio button
+    Controller* mController = nullptr;  // controller that a radio button is tied to
     int mPage = 0;
     bool mSelected = false, mDown = false;
 };

@@ -14,7 +14,8 @@ public:
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }
-    Loader* Carried() const { return mCarried; }  // to fill the component in it
+    // Returns the loader under the finger, so that the caller can fill the component in it.
+    Loader* Carried() const { return mCarried; }
 
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;

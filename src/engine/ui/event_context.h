@@ -14,10 +14,10 @@ struct EventContext {
     Object* sender = nullptr;     // the object whose listener is running
     Object* initiator = nullptr;  // where it began; the event bubbles from there through the parents to the stage
     std::any data;                // drop: the dragged data; item click: the item, an Object*
-    Vector2 position{0, 0};       // in stage units
+    Vector2 position{0, 0};       // current position of the finger, in stage units
     Vector2 start{0, 0};          // where the touch began
     int touchId = 0;
-    bool cancelled = false;  // touch end: the touch was taken away, no finger was lifted
+    bool cancelled = false;  // in a touch end: the touch was taken away, no finger was lifted
 
     void StopPropagation() { propagates = false; }
     void PreventDefault() { defaultPrevented = true; }  // prevents the toolkit's next step, such as a drag

@@ -19,11 +19,12 @@ public:
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
-    void SetColor(const Color& color) override;  // the fill's
+    void SetColor(const Color& color) override;  // sets the colour of the fill
 
-    // Shows a scene object in this place.
+    // Returns the holder that shows a scene object in the place of this graph.
     SceneHolder& Holder();
-    void SetImage(std::shared_ptr<::Image> image);  // drawn over the shape, such as a camera's; null removes it
+    // The image, such as that of a camera, is drawn over the shape; null removes it.
+    void SetImage(std::shared_ptr<::Image> image);
 
 protected:
     void DrawContent(DrawList& list) override;

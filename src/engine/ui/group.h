@@ -12,10 +12,10 @@ ENUM(Align, Start, Center, End, Fill)
 
 struct GroupLayout {
     Flow flow = Flow::None;
-    float gap = 0, pad = 0;                  // between the members, and around them
-    int columns = 1;                         // of a grid
-    Align align = Align::Start;              // across the flow
-    Align justify = Align::Start;            // of all members along the flow, if room is left
+    float gap = 0, pad = 0;                  // gap between the members, and padding around them
+    int columns = 1;                         // number of columns of a grid
+    Align align = Align::Start;              // alignment of each member across the flow
+    Align justify = Align::Start;            // alignment of all members along the flow, if room is left
     bool fitWidth = true, fitHeight = true;  // whether the members determine the size
 };
 
@@ -27,7 +27,7 @@ inline float AlignedAt(Align align, float room, float size) {
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }
-    // grow: the share of the remaining room that it gets.
+    // Adds a member to the layout. It gets the share `grow` of the remaining room.
     void Add(Object* member, float grow = 0);
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }

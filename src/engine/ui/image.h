@@ -6,12 +6,13 @@
 
 namespace ui {
 
-ENUM(Wipe, Left, Right, Top, Bottom, Around)  // where a partly shown picture begins
+// Side at which a partly shown picture begins; Around: clockwise from the top.
+ENUM(Wipe, Left, Right, Top, Bottom, Around)
 
 class Image : public Object {
 public:
     Image() = default;
-    explicit Image(const std::string& url);  // has the size of the picture
+    explicit Image(const std::string& url);  // the image gets the size of the picture
 
     const std::string& GetIcon() const override { return mIcon; }
     void SetIcon(const std::string& url) override;

@@ -49,7 +49,8 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
 
 void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    const bool isSameList = std::ranges::any_of(mRowIds, stays);  // false for another tab
+    // False if the list now shows other data, such as that of another tab.
+    const bool isSameList = std::ranges::any_of(mRowIds, stays);
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
     if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
     mRowIds = std::move(ids);
@@ -75,7 +76,7 @@ void List::FillAll(int count) {
         if (item && (item->Url() == url || url.empty())) continue;
         if (item) RemoveChildToPool(item);
         if (Object* added = mPool.Take(url)) AddChildAt(added, i);
-        else count = i;  // the missing component was logged
+        else count = i;  // ends the list at the first item whose component is missing; Take has logged that
     }
     while (ChildCount() > count) RemoveChildToPool(GetChildAt(count));
     for (int i = 0; i < ChildCount(); ++i) ShowItem(i, GetChildAt(i));

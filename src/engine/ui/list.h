@@ -16,19 +16,20 @@ ENUM(Selection, None, One, Many)
 
 struct ListLayout {
     Flow flow = Flow::Column;
-    int columns = 0;               // of a grid; 0: as many as fit
+    int columns = 0;               // number of columns of a grid; 0: as many as fit
     float gap = 0, columnGap = 0;  // between items along the flow, and between the columns of a grid
     float pad = 0;
-    Align align = Align::Start;    // across the flow; Fill: items are as wide as the list
-    Align justify = Align::Start;  // along the flow, if room is left
+    Align align = Align::Start;    // alignment across the flow; with Fill, items are as wide as the list
+    Align justify = Align::Start;  // alignment along the flow, if room is left
     bool skipsHidden = false;      // hidden items take no room
 };
 
 // Empty cells after the last row.
 struct Fillers {
     std::string url;
-    int atLeast = 0;     // rows and fillers together
-    int multipleOf = 1;  // the columns of a grid, to fill the last line
+    int atLeast = 0;  // minimum number of rows and fillers together
+    // The number of rows and fillers is rounded up to a multiple of this, such as the columns of a grid.
+    int multipleOf = 1;
 };
 
 class List : public Component {
@@ -61,7 +62,7 @@ public:
     }
 
     // --- Filling by hand. Set renderer and provider before the count.
-    std::string itemUrl;                               // used without a provider
+    std::string itemUrl;  // address of the component for all items, if there is no provider
     Callback<void(int index, Object& item)> renderer;  // fills an item; called after the function of Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
@@ -78,15 +79,15 @@ public:
     // --- Virtual lists: objects are reused for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;  // -1 if it is no item
-    Object* ItemAt(int itemIndex) const;        // null if not shown now
+    int ItemIndexOf(const Object* item) const;  // returns -1 if the object is not an item of this list
+    Object* ItemAt(int itemIndex) const;        // returns null if the item is not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
     // --- Selection, by item index. Changes made by code raise no event.
     Selection selection = Selection::None;
     int SelectedIndex() const { return mSelected.empty() ? -1 : mSelected.front(); }
-    void SetSelectedIndex(int index);  // deselects all others; -1 for none
+    void SetSelectedIndex(int index);  // selects this item and deselects all others; -1: selects none
     const std::vector<int>& SelectedIndices() const { return mSelected; }
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
@@ -98,7 +99,7 @@ public:
     const ListLayout& Layout() const { return mLayout; }
     void SetLayout(const ListLayout& layout);
     void ScrollToItem(int index, bool animated = false, bool asFirst = false);
-    void ResizeToFit(int lines = -1);  // as long as all items need, or the first lines
+    void ResizeToFit(int lines = -1);  // makes the list as long as all its items, or as its first `lines` lines
 
     // --- For the toolkit
     void OnScrolled() override;
@@ -118,13 +119,13 @@ private:
     void ChangeRowIds(std::vector<uint64_t> ids);
     void Select(int index, bool selected);
 
-    // Lists in which all items exist.
+    // Functions for lists in which all items exist.
     void FillAll(int count);
     void Arrange();
     void PlaceLine(Object* const* items, int count, float at);
     void SetContentLength(float length);
 
-    // Virtual lists.
+    // Functions for virtual lists.
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
     bool MeasureSeen();  // returns whether the length of a line has changed
@@ -138,13 +139,13 @@ private:
     ListLayout mLayout;
     std::vector<int> mSelected;
     std::vector<uint64_t> mRowIds;
-    std::string mUrl;    // of the item requested last
-    bool mBusy = false;  // the list itself is changing its children
+    std::string mUrl;    // address of the item requested last
+    bool mBusy = false;  // true while the list itself changes its children
 
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // items that left the range; a member to reuse its memory
+    std::vector<Object*> mFree;  // items that left the visible range; a member only to reuse its memory
 };
 
 }  // namespace ui

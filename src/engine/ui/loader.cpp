@@ -34,7 +34,7 @@ void Loader::Clear() {
 void Loader::LoadOutside() {
     onLoadStart.Raise();
     const auto show = [this, url = mUrl](const ImagePart& part) {
-        if (url != mUrl) return;  // the address has changed meanwhile
+        if (url != mUrl) return;  // the loader shows another address by now
         if (part.image) SetPart(part);
         onLoadEnd.Raise();
     };
@@ -75,7 +75,8 @@ void Loader::FitComponent() {
     const Rect place = Place(source, *mFit);
     if (*mFit == LoaderFit::Stretch) mComponent->SetSize(Size());
     else if (source.x > 0) mComponent->SetScale(place.width / source.x);
-    const Vector2 grown = source * (mComponent->Scale() - 1.0f);  // scaling is around the pivot
+    // Scaling is around the pivot, so it moves the upper left corner.
+    const Vector2 grown = source * (mComponent->Scale() - 1.0f);
     mComponent->SetPosition(Vector2(place.x, place.y) + grown * mComponent->Pivot());
 }
 

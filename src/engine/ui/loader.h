@@ -13,7 +13,8 @@ ENUM(LoaderFit, None, Inside, Cover, Stretch)
 
 class Loader : public Component {
 public:
-    // Creates components of loaded packages immediately. An unchanged address does nothing; an empty one clears it.
+    // SetUrl creates components of loaded packages immediately. An unchanged address does nothing; an empty one clears
+    // the loader.
     const std::string& GetUrl() const { return mUrl; }
     void SetUrl(const std::string& url);
     const std::string& GetIcon() const override { return mUrl; }
@@ -24,11 +25,12 @@ public:
     void SetFit(LoaderFit fit);
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
-    void SetImage(const std::shared_ptr<::Image>& image);  // such as a camera's
+    // Shows an image that is in no package, such as that of a camera.
+    void SetImage(const std::shared_ptr<::Image>& image);
 
     Object* HitTest(const Vector2& stagePoint) override;
 
-    // For pictures from outside; onLoadEnd is raised after a failure too.
+    // Raised only for pictures from outside the packages. onLoadEnd is raised after a failure too.
     Event<> onLoadStart, onLoadEnd;
 
 protected:

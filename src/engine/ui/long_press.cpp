@@ -51,7 +51,8 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Touches& touches = Touches::Instance();
-    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;  // scrolled or dragged
+    // No long press if the object is gone, or if the finger has scrolled or dragged.
+    if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;
     if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);
     mHasFired = true;

@@ -9,11 +9,11 @@ class LongPress : public Tracked {
 public:
     explicit LongPress(Object& host);
 
-    float trigger = 1;             // seconds until the action
+    float trigger = 1;             // seconds until the first action
     float interval = 0;            // seconds between repeated actions while the finger stays; 0: only one
     Callback<bool()> hasNoAction;  // if it returns true, the touch stays a tap, however long
     Event<> onAction;
-    Event<> onEnd;  // the finger was lifted after at least one action
+    Event<> onEnd;  // raised when the finger is lifted after at least one action
 
 private:
     void OnTouchBegin(EventContext& context);

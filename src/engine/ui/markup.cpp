@@ -74,7 +74,8 @@ private:
         return true;
     }
 
-    // [loc]LOC_CONFIRM[/loc]
+    // Reads a text between tags that is replaced, such as [loc]LOC_CONFIRM[/loc]. Returns its length, or 0 if there is
+    // none.
     size_t ReadText(const std::string& tag, std::string_view text, size_t start) {
         const auto& tags = Texts::Instance().tags;
         const auto found = tags.find(tag);
@@ -95,7 +96,7 @@ private:
         const auto attribute = [tag = text.substr(0, end)](std::string_view name) -> std::string_view {
             const size_t at = tag.find(name);
             if (at == tag.npos || at + name.size() + 2 > tag.size()) return "";
-            const size_t begin = at + name.size() + 1;  // the quotation mark
+            const size_t begin = at + name.size() + 1;  // position of the opening quotation mark
             return tag.substr(begin + 1, tag.find(tag[begin], begin + 1) - begin - 1);
         };
         Flush();

@@ -38,8 +38,8 @@ public:
     const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty if it has none
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
-    std::any data;                                  // free for the object's user
-    std::map<std::string, std::string> customData;  // set in the package
+    std::any data;                                  // data that belongs to the code that uses the object
+    std::map<std::string, std::string> customData;  // custom data defined in the package, by name
 
     // --- Place, in the parent's units. If the pivot is the anchor, x and y are the position of the pivot.
     float X() const { return mPosition.x; }
@@ -53,7 +53,7 @@ public:
     float Width() const { return mSize.x; }
     float Height() const { return mSize.y; }
     const Vector2& Size() const { return mSize; }
-    const Vector2& SourceSize() const { return mSourceSize; }  // as authored
+    const Vector2& SourceSize() const { return mSourceSize; }  // size defined in the package
     void SetWidth(float width) { SetSize(width, mSize.y); }
     void SetHeight(float height) { SetSize(mSize.x, height); }
     void SetSize(float width, float height);
@@ -64,7 +64,8 @@ public:
     void SetScale(float both) { SetScale(both, both); }
     float Rotation() const { return mRotation; }  // degrees, clockwise
     void SetRotation(float degrees);
-    const Vector2& Pivot() const { return mPivot; }  // 0 to 1
+    // Point around which the object is scaled and rotated, from (0, 0) to (1, 1).
+    const Vector2& Pivot() const { return mPivot; }
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
     // Offset of the anchor from the upper left corner.
@@ -78,19 +79,19 @@ public:
     // --- Look
     float Alpha() const { return mAlpha; }
     void SetAlpha(float alpha);
-    bool Visible() const { return mVisible; }  // only its own flag; see IsActiveInHierarchy
+    bool Visible() const { return mVisible; }  // returns only the object's own flag; see IsActiveInHierarchy
     void SetVisible(bool visible);
-    bool Grayed() const { return mGrayed; }  // only a look; it still takes touches
+    bool Grayed() const { return mGrayed; }  // changes only the look; a grayed object still takes touches
     virtual void SetGrayed(bool grayed);
     bool Touchable() const { return mTouchable; }  // if false, touches go to the object underneath
     void SetTouchable(bool touchable);
     bool Enabled() const { return !mGrayed && mTouchable; }
     void SetEnabled(bool enabled);
 
-    // The meaning depends on the class; most objects have none of them.
+    // The meaning of text, icon and colour depends on the class; most objects have none of them.
     virtual const std::string& GetText() const;
     virtual void SetText(const std::string&) {}
-    virtual const std::string& GetIcon() const;  // an address
+    virtual const std::string& GetIcon() const;  // returns the address of a picture or component
     virtual void SetIcon(const std::string&) {}
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}
@@ -98,7 +99,7 @@ public:
     // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // according to its own flag, the pages and the group
+    bool IsShownInParent() const;  // whether the object's own flag, the selected pages and its group show it
 
     // --- Coordinates
     Transform ToParent() const;
@@ -106,7 +107,8 @@ public:
     Vector2 LocalToStage(const Vector2& point) const { return Apply(ToStage(), point); }
     Vector2 StageToLocal(const Vector2& point) const { return Apply(Inverse(ToStage()), point); }
     Rect LocalToStage(const Rect& rect) const { return BoundsAround(ToStage(), rect); }
-    Rect TransformRect(const Rect& rect, const Object& target) const;  // into the target's units
+    // Converts a rectangle from this object's units into the target's.
+    Rect TransformRect(const Rect& rect, const Object& target) const;
     Rect Bounds() const { return {0, 0, mSize.x, mSize.y}; }
     bool Contains(const Vector2& stagePoint) const { return Bounds().Contains(StageToLocal(stagePoint)); }
 
@@ -118,9 +120,10 @@ public:
     TouchEvent onClick;
     TouchEvent onDragStart;  // PreventDefault prevents the drag
     TouchEvent onDragMove, onDragEnd;
-    TouchEvent onDrop;  // something dragged was dropped on it
+    TouchEvent onDrop;  // raised when something dragged with DragDrop is dropped on the object
 
-    bool needsRest = false;      // it takes something from the player: see TapRest
+    // Whether a tap takes something from the player, so that TapRest must ignore unintended taps.
+    bool needsRest = false;
     bool takesOnlyTaps = false;  // drags and pinches that begin on it or its children go to the object underneath
 
     // Acts like a tap: calls all click listeners, including those of the parents.
@@ -134,7 +137,7 @@ public:
     Event<> onSizeChanged;
 
     // --- For the toolkit
-    void Draw(DrawList& list);  // with its place and look, and all below it
+    void Draw(DrawList& list);  // draws the object with its place and look, and all objects below it
     PageRules& Pages();
     void ApplyPages(const Controller& changed);
     bool IsShownByPages() const { return mShownByPages; }
@@ -143,11 +146,11 @@ public:
     void SetSource(std::string url, const Vector2& size);
     // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // the object's own reaction, before the listeners run
+    virtual void BeforeClick() {}  // reaction of the class itself to a click, before the listeners are called
 
 protected:
     virtual void DrawContent(DrawList&) {}
-    virtual void OnSized() {}  // the size has changed, listeners were not called yet
+    virtual void OnSized() {}  // called after a change of the size, before the listeners
     virtual void OnMoved(const Vector2&) {}
     virtual void OnStageChanged(bool onStage);
     void Redraw() const;
@@ -181,7 +184,7 @@ private:
     std::unique_ptr<ObjectDrag> mDrag;
 };
 
-// Creates all UI objects. The toolkit owns them until they are disposed.
+// Hands a new UI object over to the toolkit, which owns it until it is disposed.
 void Own(std::unique_ptr<Object> object);
 
 template <class T, class... Args>

@@ -9,8 +9,8 @@ namespace ui {
 
 class ObjectPool {
 public:
-    Object* Take(const std::string& url);  // created if there is none; null for an unknown component
-    void Return(Object* object);           // for reuse under its own address
+    Object* Take(const std::string& url);  // returns a kept component or creates one; null if the address is unknown
+    void Return(Object* object);           // keeps the component for the next Take with its address
     void Dispose();
 
 private:

@@ -22,7 +22,7 @@ class Package;
 struct PackageItem {
     enum Kind { Component, Picture, Sound } kind;
     std::string name, id;
-    std::string url;  // with ids
+    std::string url;  // address in the form with ids
     Package* package;
     pugi::xml_node source;
 };
@@ -42,8 +42,8 @@ public:
 
     const PackageItem* Find(std::string_view nameOrId) const;
     Picture GetPicture(const PackageItem& item);
-    void ForgetPictures() { mPictures.clear(); }          // they are read again when needed
-    std::string GetSound(const PackageItem& item) const;  // the file's bytes
+    void ForgetPictures() { mPictures.clear(); }          // frees the pictures, which are read again when needed
+    std::string GetSound(const PackageItem& item) const;  // returns the bytes of the sound file
 
 private:
     pugi::xml_document mDescription;
@@ -63,12 +63,12 @@ public:
     // Replaces a package of the same name.
     Package& Add(const std::string& description, Package::ReadFile readFile = nullptr);
     Package* Get(std::string_view nameOrId) const;
-    void Remove(std::string_view name);  // objects created from it stay
+    void Remove(std::string_view name);  // objects created from the package stay
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // Convert to the form with ids, in which addresses are compared, and to the form with names, for the log. Unknown
-    // addresses stay unchanged.
+    // NormalizeUrl converts an address to the form with ids, in which addresses are compared, and ReadableUrl to the
+    // form with names, for the log. Unknown addresses stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 

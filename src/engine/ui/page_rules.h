@@ -41,10 +41,10 @@ private:
     // A value that code sets is kept for the page that was selected at that time.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // for ChildPage
+        Controller* child;  // controller whose page the rule selects; only for the property ChildPage
         Value elsewhere{};
         std::vector<Choice> choices{};
-        int chosen = -1;  // -1: elsewhere
+        int chosen = -1;  // index of the current value in `choices`; -1: `elsewhere`
         Value& ValueOf(int choice) { return choice < 0 ? elsewhere : choices[choice].value; }
     };
 

@@ -20,7 +20,7 @@ public:
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 
-    void Update();  // called each frame
+    void Update();  // called by the stage in each frame
 
 private:
     void Clear();

@@ -12,7 +12,8 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-constexpr float kFastest = 9000, kSlowest = 150;  // units per second
+// Speeds in units per second: the maximum, and the minimum for gliding.
+constexpr float kFastest = 9000, kSlowest = 150;
 
 }  // namespace
 
@@ -173,7 +174,7 @@ void ScrollPane::OnGripMoved(const Bar& bar) {
     const float share = way > 0 ? std::clamp(grip.Position()[bar.axis] / way, 0.0f, 1.0f) : 0;
     if (bar.axis == 0) SetShareX(share);
     else SetShareY(share);
-    UpdateBar(bar);  // keeps the grip on its bar
+    UpdateBar(bar);  // moves the grip back if the finger has pulled it off the bar
 }
 
 }  // namespace ui

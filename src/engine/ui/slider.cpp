@@ -10,7 +10,8 @@ namespace ui {
 Slider::Slider() {
     SetCatchesTouches(true);
     onTouchBegin.Add(this, [this](EventContext& context) {
-        Touches::Instance().GiveTo(&mFinger, context.touchId);  // prevents lists from scrolling with it
+        // Takes the touch, so that a list around the slider does not scroll.
+        Touches::Instance().GiveTo(&mFinger, context.touchId);
         MoveTo(context.position);
     });
 }

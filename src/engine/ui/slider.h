@@ -11,7 +11,7 @@ public:
     Slider();
 
     bool wholeSteps = false;
-    Event<> onChanged;  // only for changes by the player
+    Event<> onChanged;  // raised only when the player changes the value
 
     void BindMembers() override;
 

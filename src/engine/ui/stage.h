@@ -31,16 +31,17 @@ public:
     Input* Focused() const { return mFocused; }
     void Type(const std::string& text);
     void Press(Key key);
-    Event<bool> onKeyboardNeeded;  // false: no longer needed
+    // Raised with true when a text field needs the keyboard, and with false when none does.
+    Event<bool> onKeyboardNeeded;
     // Raised by the device's back key. A listener that closes something open over its window, such as a drop-down, sets
     // the argument to true.
     Event<bool&> onBack;
 
     // --- Frames
-    Event<> onUpdate;        // every frame
-    const DrawList& Draw();  // in pixels; rebuilt only after changes
+    Event<> onUpdate;        // raised in every frame
+    const DrawList& Draw();  // returns the UI in pixels; the list is rebuilt only after changes
     void Redraw() { mChanged = true; }
-    int DrawCount() const { return mDrawCount; }  // how often the list was rebuilt
+    int DrawCount() const { return mDrawCount; }  // returns how often the draw list was rebuilt
 
     // --- Sounds of buttons and transitions, by address. The game sets soundPlayer.
     void PlaySound(const std::string& url, float volume = 1);

@@ -11,7 +11,7 @@ Swipe::Swipe(Object& host) {
 }
 
 void Swipe::OnTouchBegin(EventContext& context) {
-    if (mTouchId >= 0) return;  // another finger
+    if (mTouchId >= 0) return;  // the gesture already follows another finger
     context.CaptureTouch();
     mTouchId = context.touchId;
     mPosition = context.position;

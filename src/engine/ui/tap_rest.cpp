@@ -11,14 +11,14 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;      // seconds
+constexpr double kRest = 0.75;  // seconds during which objects with needs-rest ignore further taps at the same place
 constexpr double kDoubleTap = 0.4;  // a faster tap is the second half of a double tap
-constexpr double kTimeToSee = 1;    // for an object that has appeared under the finger
-constexpr double kStillThere = 5;   // how long the finger is assumed to stay
-constexpr float kWander = 100;      // how far a thumb moves between rapid taps, also over the edge of a button
+constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
+constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay where it tapped
+constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, also over the edge of a button
 constexpr Vector2 kNowhere{-1000};
 
-// The id of the button around the object, or else of the object itself.
+// Returns the id of the button that contains the object, or else of the object itself.
 int IdOf(Object* thing) {
     if (Button* button = Button::Around(thing)) thing = button;
     return thing ? thing->Id() : 0;

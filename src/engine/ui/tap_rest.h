@@ -13,12 +13,12 @@ namespace ui {
 
 class TapRest : public Singleton<TapRest> {
 public:
-    bool HasRested(const Vector2& position) const;    // whether a tap there counts
-    static bool IsNeededAt(const Vector2& position);  // whether the object there needs a rest
+    bool HasRested(const Vector2& position) const;    // whether a tap at this position counts
+    static bool IsNeededAt(const Vector2& position);  // whether the object at this position ignores rapid taps
 
     // Call it when an object changes by itself, such as an expired offer. Acts like a tap on the whole object.
     void LetRest(const Object& changed);
-    void LiftFinger();  // called after a drag or a key press: the next tap is deliberate
+    void LiftFinger();  // call it after a drag or a key press, because the next tap is deliberate
 
     // --- For Touches
     void Tap(const Vector2& position, Object* target);
@@ -30,10 +30,11 @@ private:
         double time;
     };
 
-    bool HasTapped(const Vector2& position, double seconds) const;  // within the last `seconds`
+    // Whether there was a tap at this position in the last `seconds`.
+    bool HasTapped(const Vector2& position, double seconds) const;
 
     double mNow = 0;  // seconds; a long frame counts little, since the player taps on without seeing anything new
-    std::vector<TappedPlace> mTappedPlaces;  // in the last seconds
+    std::vector<TappedPlace> mTappedPlaces;  // places of the taps in the last seconds
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now
     double mCameAt = 0;

@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-constexpr float kSmallestShare = 0.4f;           // of the font size, for texts that shrink
+constexpr float kSmallestShare = 0.4f;  // minimum font size of texts that shrink, as a share of their normal size
 constexpr float kSmallestShareForAWord = 0.75f;  // limit of shrinking to keep words on one line; longer words are split
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
@@ -25,7 +25,8 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// Two for each character, but no more than its bytes: about its number of columns in a list of names.
+// Returns the approximate number of columns that the text takes in a list of names: two for each character, but no more
+// than its bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {
@@ -48,7 +49,7 @@ void Text::SetTextKey(const std::string& key) {
     SetText(texts.localize ? texts.localize(key) : key);
     mKey = key;
     texts.onLanguageChanged.Add(this, [this] {
-        if (mKey.empty()) Changed();  // the font may have changed
+        if (mKey.empty()) Changed();  // the text itself stays, but its font may have changed
         else SetTextKey(mKey);
     });
 }

@@ -51,8 +51,8 @@ private:
     TextBox mBox;
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
-    float mEnlarged = 1;            // scale of the components around it
-    mutable float mStageScale = 0;  // scale for which the layout was made
+    float mEnlarged = 1;            // total scale of the components that contain the text
+    mutable float mStageScale = 0;  // scale of the stage for which the layout was made
     mutable std::optional<TextLayout> mLayout;
 };
 

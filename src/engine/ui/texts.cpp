@@ -9,7 +9,7 @@ namespace {
 
 bool IsKey(const std::string& text) { return text.starts_with("LOC_"); }
 
-// The object itself, or its child "title", which shows its text.
+// Returns the object that shows the text: the child "title" if there is one, or else the object itself.
 template <class T>
 T& Speaker(T& object) {
     const auto* component = dynamic_cast<const Component*>(&object);

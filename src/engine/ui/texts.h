@@ -21,7 +21,7 @@ struct Texts : Singleton<Texts> {
 
 // Translates a text of a package if it is a key, which begins with LOC_.
 std::string Localized(const std::string& text);
-// For a button, these use its title.
+// SetAuthoredText and GetAuthoredText use the object's child "title" if there is one, such as that of a button.
 void SetAuthoredText(Object& object, const std::string& text);
 std::string GetAuthoredText(const Object& object);
 

@@ -24,7 +24,7 @@ class Theme : public Singleton<Theme> {
 public:
     void Load(const std::string& xml);  // throws std::runtime_error if it cannot be read
 
-    Color FindColor(const std::string& nameOrHex) const;  // "brass", "#c9a45c", "#c9a45c80"
+    Color FindColor(const std::string& nameOrHex) const;  // accepts "brass", "#c9a45c" and "#c9a45c80"
     const TextStyle& FindTextStyle(const std::string& name) const;
     const FrameStyle& FindFrame(const std::string& name) const;
 

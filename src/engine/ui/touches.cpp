@@ -30,7 +30,8 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     std::vector<Ref<Object>> way;
     for (Object* object = target; object; object = object->Parent()) way.push_back(object);
     context.initiator = target;
-    const int64_t newest = lastListener;  // the touch that opens a tip must not close it
+    // Listeners added during this event are not called, so the touch that opens a tip does not close it.
+    const int64_t newest = lastListener;
     for (const auto& object : way) {
         if (!object) continue;
         context.sender = object;
@@ -140,7 +141,7 @@ void Touches::Offer(int id, const Vector2& position) {
             .sender = object, .initiator = object, .position = position, .start = Find(id)->begin, .touchId = id};
         TouchOwner* owner = nullptr;
         RunAndLogErrors([&] { owner = object->TakeTouch(context); });
-        touch = Find(id);  // the object may have given it to another drag, or dropped it
+        touch = Find(id);  // searches again, because the object may have given the touch to another drag, or dropped it
         if (!touch || !touch->mayDrag) return;
         if (owner) {
             GiveTo(owner, id);
@@ -165,7 +166,7 @@ void Touches::End(int id, const Vector2& position) {
     else TapRest::Instance().Tap(touch->begin, touch->target);
     Finish(*touch, end, false);
 
-    touch = Find(id);  // gone if a listener has reset the input
+    touch = Find(id);  // searches again, because a listener may have removed the touch by resetting the input
     if (!touch) return;
     const bool clicks = isMeant && touch->clicks && !touch->owner && (clicked || onNothing);
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));

@@ -5,13 +5,13 @@
 
 namespace ui {
 
-using Transform = glm::mat3x2;  // x axis, y axis, origin
+using Transform = glm::mat3x2;  // columns: x axis, y axis, origin
 
 inline constexpr Transform kSamePlace{1, 0, 0, 1, 0, 0};
 
 Vector2 Apply(const Transform& transform, const Vector2& point);
 Transform Combine(const Transform& outer, const Transform& inner);
-Transform Inverse(const Transform& transform);                    // of a scale of zero: moves all points far away
+Transform Inverse(const Transform& transform);  // for a scale of zero, the result moves all points far away
 Rect BoundsAround(const Transform& transform, const Rect& rect);  // axis-aligned bounds of the transformed rectangle
 
 }  // namespace ui

@@ -39,12 +39,12 @@ public:
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
-    float Duration() const { return mDuration; }  // of one run, as authored
+    float Duration() const { return mDuration; }  // duration of one run, as authored
     float timeScale = 1;
-    bool followsGameTime = false;  // false: real time, which continues while the game is paused
-    bool ignoresPause = false;     // of all UI animations
-    float startDelay = 0;          // as authored
-    int autoPlayTimes = 0;         // plays automatically when it comes on the stage
+    bool followsGameTime = false;  // if false, it uses real time, which continues while the game is paused
+    bool ignoresPause = false;     // if true, it continues while all UI animations are paused
+    float startDelay = 0;          // seconds, as authored
+    int autoPlayTimes = 0;         // number of runs that start when the component comes on the stage; 0: none
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);

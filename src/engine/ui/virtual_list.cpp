@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // until the lengths of the visible lines are known
+constexpr int kMostRounds = 8;  // limit for repeating the layout until the lengths of all visible lines are known
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void List::UpdateSeen(bool refill) {
     if (mBusy) return;
     mBusy = true;
     const int along = Along();
-    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // to measure an item
+    if (refill && mItemCount > 0 && ChildCount() == 0) ChangeRange(0, 1, true);  // creates one item, to measure it
     const size_t anchor = mFirstItem / Columns();
     const bool hasAnchor = !refill && anchor < mLineStarts.size();
     float anchorStart = hasAnchor ? mLineStarts[anchor] : 0;

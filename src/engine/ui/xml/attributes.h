@@ -18,11 +18,11 @@ class Package;
 using XmlNode = pugi::xml_node;
 using XmlAttribute = pugi::xml_attribute;
 
-std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // "12,40.5"
-Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // "12,40.5", or "12" for both
-std::vector<std::string> Split(std::string_view text, char separator);             // without empty parts
+std::vector<float> ReadNumbers(const XmlAttribute& attribute);                     // reads numbers such as "12,40.5"
+Vector2 ReadVector(const XmlAttribute& attribute, const Vector2& otherwise = {});  // reads "12,40.5", or "12" for both
+std::vector<std::string> Split(std::string_view text, char separator);             // leaves out empty parts
 
-// "check" is read as the enumerator Check.
+// Reads an enumerator whose name starts with a lower-case letter in the XML: "check" is Check.
 template <class Enum>
 Enum ReadEnum(const XmlAttribute& attribute, Enum otherwise) {
     std::string name = attribute.value();

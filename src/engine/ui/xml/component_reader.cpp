@@ -14,7 +14,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kDeepest = 40;  // nested components
+constexpr int kDeepest = 40;  // maximum depth of nested components
 
 Component* MakeOfItsClass(const PackageItem& item) {
     if (const auto maker = Packages::Instance().FindMaker(item.url)) return maker();

@@ -5,6 +5,6 @@
 
 namespace ui {
 
-Component* MakeComponent(const PackageItem& item);  // throws if something in it is missing
+Component* MakeComponent(const PackageItem& item);  // throws if the component refers to something that does not exist
 
 }  // namespace ui

@@ -7,7 +7,7 @@ namespace ui {
 namespace {
 
 struct Side {
-    const char *start, *end, *middle;  // attributes: distances to the edges, or from the middle
+    const char *start, *end, *middle;  // names of the attributes for the distances to both edges, and from the middle
     Relation atEnd, atMiddle, between;
 };
 
@@ -73,7 +73,7 @@ void ReadPlace(Object& object, const XmlNode& node, Component& parent) {
             object.AddRelation(&parent, side.between);
         }
     object.SetSize(size);
-    size = object.Size();  // the height of a text depends on its width
+    size = object.Size();  // reads the size again, because the height of a text depends on its width
 
     Vector2 position = ReadVector(node.attribute("xy"));
     for (const int axis : {0, 1}) {

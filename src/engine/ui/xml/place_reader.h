@@ -17,6 +17,6 @@ bool HasWidth(const XmlNode& node);
 bool HasHeight(const XmlNode& node);
 
 void ReadSize(Object& object, const XmlNode& node);
-void ReadPlace(Object& object, const XmlNode& node, Component& parent);  // reads the size too
+void ReadPlace(Object& object, const XmlNode& node, Component& parent);  // also reads the size
 
 }  // namespace ui

@@ -9,7 +9,7 @@ namespace ui {
 
 namespace {
 
-// <page of="Card" c1="2"/>
+// Reads a page change such as <page of="Card" c1="2"/>, where c1 is a controller of the child "Card".
 void ReadPage(TransitionStep& step, const XmlNode& node) {
     const auto* target = dynamic_cast<Component*>(static_cast<Object*>(step.target));
     for (const XmlAttribute& attribute : node.attributes())
@@ -30,7 +30,8 @@ TransitionStep ReadStep(const XmlNode& node, Component& component, const Package
     step.at = node.attribute("at").as_float();
     step.time = node.attribute("time").as_float();
     const bool isFull = step.kind == StepKind::Fade || step.kind == StepKind::Scale;
-    const Vector2 rest = isFull ? Vector2{1, 1} : Vector2{0, 0};  // value without a transition
+    // Default for both ends: the value that changes nothing.
+    const Vector2 rest = isFull ? Vector2{1, 1} : Vector2{0, 0};
     step.from = ReadVector(node.attribute("from"), rest);
     step.to = ReadVector(node.attribute("to"), rest);
     step.ease = ReadEase(node.attribute("ease"));
