@@ -21,14 +21,15 @@ public:
     void Reset();  // forgets the current clip, whose ship may no longer exist
     void Dispose();
 
-    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads them
-    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // replaces the previous ones
+    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads the clips
+    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // replaces the previous clips
 
     // --- These end at once if a clip is already playing, if there is none, or if its anchor is missing.
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // These run in parallel to the attack, at most until the end of the turn; further targets are added to the first.
+    // These clips play during the attack, at most until the end of the turn. Further targets of the attack are added to
+    // the clip of the first one.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,

@@ -7,7 +7,7 @@
 #include "base/names.h"
 #include "engine/assets/asset.h"
 
-// Each flag enables the value after it, which overrides the row's.
+// A ship's skill in a test level. Each flag enables the value after it, which replaces the value from the table.
 struct TestShipSkillConfig {
     bool OverrideSkill = false;
     int SkillInfoId = 1, SkillLevel = 1, SkillAscensionLevel = 0;

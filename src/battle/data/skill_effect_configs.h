@@ -16,9 +16,9 @@ struct SkillEffectConfigBase : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     bool IsPlayWeaponAnim = false, IsWeaponRotateToTargets = false;
     std::string WeaponAnimName;
-    std::string AnimName;  // for the caster
+    std::string AnimName;  // animation of the caster
     float EffectDelayTime = 0;
-    float ActionDurationTime = 0;  // of the action, regardless of the effects
+    float ActionDurationTime = 0;  // duration of the action, however long the effects last
     EffectSpawnPositionType EffectPositionType = EffectSpawnPositionType::Target;
     std::string SkillChargeEffectPrefabPath, SkillChargeSound, SkillEffectPrefabPath, SkillEffectSound;
     std::string SkillHitShipEffectPrefabPath, SkillHitShipSound;
@@ -34,7 +34,7 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // These are in weapons/skill_effects.cpp, and don't report when they end.
+    // These functions are defined in weapons/skill_effects.cpp. They don't report when an effect ends.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}
@@ -66,7 +66,7 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
 struct SkillEffectMultiShoot : SkillEffectConfigBase {
     struct ShootConfig {
         float ChargeBeginTime = 0, ChargeTime = 0;
-        float ShootDelayTime = 0;  // after charging starts
+        float ShootDelayTime = 0;  // seconds from the start of charging to the shot
         float ShootSpeed = 0;
         FIELDS(ChargeBeginTime, ChargeTime, ShootDelayTime, ShootSpeed)
     };

@@ -21,7 +21,7 @@ public:
     std::string DefaultSpawnPool;  // empty for the first one
     FIELDS(PoolType, DefaultSpawnPool)
 
-    // These return null if there is none.
+    // These return null if there is no such manager.
     static GamePoolManager* Instance();  // the one that was enabled last
     static GamePoolManager* PoolForType(GamePoolType type);
     static GamePoolManager* PortPool() { return PoolForType(GamePoolType::Port); }

@@ -28,8 +28,8 @@ private:
 
 class GlobalParticleEmitterManager : public Tracked {
 public:
-    static void sInitialize();                        // when the battle scene starts
-    static void sDispose();                           // when leaving it
+    static void sInitialize();                        // call when the battle scene starts
+    static void sDispose();                           // call when leaving the battle scene
     static GlobalParticleEmitterManager* Instance();  // null outside a battle
 
     // Doesn't call back outside a battle, or if the template is missing or contains no emitter.

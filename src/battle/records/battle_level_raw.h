@@ -48,7 +48,7 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     int dialog_end = 0, rounds_count = 0;
     int player_exp = 0, ship_exp = 0;
     int total_enemy_count = 0;    // set when the battle loads the enemies
-    bool load_battle_npc = true;  // from the table
+    bool load_battle_npc = true;  // if true, the enemies come from the table battle_npc
 
     // Waves of the tutorial and of test levels, which come from an asset.
     struct Round {
@@ -86,7 +86,7 @@ struct TutorialBattleLevelRaw : PveBattleLevelRaw {
 
 struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     const fleet_boss_raw* FleetBossRawData = nullptr;
-    battle_npc_raw* BossNpc = nullptr;  // for the selected difficulty
+    battle_npc_raw* BossNpc = nullptr;  // the boss of the selected difficulty
     int64_t BossBeginHp = 0, BossTotalHp = 0;
 
     void Init(const FleetBossDifficultyData& difficulty);

@@ -10,7 +10,7 @@
 
 // Counts skills that were triggered by other skills.
 struct SkillChain {
-    int nesting = 0;  // nested uses that are starting
+    int nesting = 0;  // number of skill uses that are starting within each other
     int usesInTurn = 0;
     bool wasCut = false;
 };
@@ -39,7 +39,7 @@ public:
     void SetCurrentActingShip(ShipObject* ship);
     ShipObject* CurrentSelectedActionTarget = nullptr;
     void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
-    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // extra turns
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship extra turns
     bool IsInExtraTurn = false;
     int ExtraTurnSourceId = -1;
 

@@ -29,7 +29,7 @@ public:
     virtual ~BattleLevelController() = default;
 
     void InitRaidLevelData(BattleLevelRaw& level) { SetLevel(level, 1); }
-    Task<> LoadLevelScene();  // including round points, time of day and weather
+    Task<> LoadLevelScene();  // also loads the fleets' positions, the time of day and the weather
 
     BattleLevelRaw& BattleLevelRawInfo() const { return *mLevelRaw; }
     BattleRoundPointsController& RoundController() { return mRoundController; }

@@ -61,7 +61,7 @@ public:
     // --- Enemies
     bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
-    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // the row in `info` overrides the ship's attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
     int SummonGroup() const;  // 0 if no skill summons it
 
@@ -80,10 +80,11 @@ public:
     }
 
     // --- Auras
-    void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);  // at the start
+    // Call at the start of the battle.
+    void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);
     void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
-    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // for a summoned ship
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // call for a ship that is summoned during the battle
     void ResetAuraEffect(int auraId);                          // removes what the aura has added
 
 private:

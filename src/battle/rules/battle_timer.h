@@ -47,6 +47,6 @@ private:
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
     std::set<Hold> mHolds{Hold::Cutscene};  // why the real-time clock is stopped
-    double mTimeScaleBefore = 1;            // before going to the background
+    double mTimeScaleBefore = 1;            // time scale before the game went to the background
     int mCurrentSpeedUpValueIndex = 0;
 };

@@ -32,10 +32,10 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;  // otherwise it hits the water
+    bool IsAnimHit = false;  // hits the ship visibly; otherwise it hits the water
     float DestroyRate = 0;   // of a plane; above 1 it is shown as shot down
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;  // on arrival
+    Callback<void()> OnHitCallback;  // called on arrival
 };
 
 inline constexpr int kAllWeapons = -1;  // otherwise the index among the weapons of the type
@@ -84,7 +84,7 @@ public:
     virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
-    // Returns the next weapon if they fire one by one, otherwise kAllWeapons.
+    // Fires. Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.
     virtual int WeaponShoot(WeaponShot shot);
     virtual void NotifyPlaneAttackComing(AntiAirTarget*) {}
 

@@ -57,13 +57,13 @@ struct ShipPaintTillingConfig {
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one per group
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one material per group
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
     Vector2 GetPaintTillingConfig(int index) const;  // invalid indexes return the first
 };
 
-struct ShipPaintController : IShipMeshRenderCollector {  // for the hull
+struct ShipPaintController : IShipMeshRenderCollector {  // paints the hull
     ShipPaintTillingConfig ShipBodyPaintTillingConfig;
     FIELDS(ShipBodyPaintTillingConfig)
 
@@ -81,7 +81,7 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // replaces the hull; the materials are then unused
+    std::string ShipBodyName;  // replaces the hull; the skin's materials are then unused
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;

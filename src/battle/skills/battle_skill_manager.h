@@ -26,7 +26,7 @@ public:
     void Dispose();
 
     // --- The ship's skills
-    void InitializeSkills();  // once all ships of its side exist
+    void InitializeSkills();  // call once all ships of its side exist
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
     void AddForeignSkills(std::span<const int> skillIds);  // at level 1
@@ -69,7 +69,7 @@ public:
     void OnBattleSkillEnd(BattleSkillData* skill) { OnSkillEndListener.Raise(skill); }
     void SetActiveSkillsBlockState(bool blocked);
     void SetPassiveSkillsBlockState(bool blocked);
-    void ResetCountOnEndTurn();  // when a wave ends
+    void ResetCountOnEndTurn();  // call when a wave ends
     void OnVirtualBuffUpdate(const BattleSkillData& skill);
     const std::vector<VirtualBuff>& GetAllVirtualBuffList() const { return mAllVirtualBuffList; }
 
@@ -112,7 +112,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;  // from both lists
+    Passives mPassiveSkills;  // from the permanent and the temporary skills
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

@@ -18,14 +18,14 @@ struct SkillUseRequest {
     float skillDamageModifier = 1;
     int depth = 0;  // number of uses that wait for this one
 
-    Callback<void()> onPassiveTriggerSuccess = nullptr;  // when the first component starts its actions
+    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
 };
 
 // Targets and results of a component in a use.
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // those that are left after its conditions
+    Ships TargetListForActions;  // targets that are left after the component's conditions
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };

@@ -11,7 +11,7 @@ class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
     std::vector<Ref<SceneObject>> Positions;  // by slot
-    Ref<SceneObject> FinalLookAt;             // for the end camera of raids
+    Ref<SceneObject> FinalLookAt;             // point that the end camera of raids looks at
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }

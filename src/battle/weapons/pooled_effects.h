@@ -41,7 +41,7 @@ float ExtraShotSpeed();
 class EffectSound : public Component {
 public:
     std::string Sound;
-    bool IsHitOnHull = false;  // not played if an energy shield covers the position
+    bool IsHitOnHull = false;  // if true, not played where an energy shield covers the hull
     FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;

@@ -72,7 +72,7 @@ void SkillActionSetCountValue(ActionRun& run) {
         }
 }
 
-// If there are several, the last one is used.
+// Uses the count of the host's count skill as the multiplier. If there are several, uses the last one.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
     for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
@@ -196,7 +196,7 @@ class SkillActionChangeWeather : public SkillActionBase {
     }
 };
 
-// Only waits for the times of its row.
+// Has no effect except the waiting times of its row.
 class SkillActionCombatItemAttack : public SkillActionBase {};
 
 const ActionFamily kSkillStateActions{

@@ -53,7 +53,7 @@ public:
     int InstanceCount() const { return static_cast<int>(mInstances.size()); }
     const std::vector<BuffInstance>& Instances() const { return mInstances; }
     int LeftDuration() const { return mInstances.empty() ? 0 : mInstances[0].LeftDuration; }  // of the oldest instance
-    void SetLeftDuration(int duration);                                                       // plain buffs only
+    void SetLeftDuration(int duration);  // only for buffs that don't stack
     int StartBattleRoundIndex() const { return mStartBattleRoundIndex; }
     bool IsAlive() const { return mIsStacked ? !mInstances.empty() : LeftDuration() > 0; }
     // Returns true if the buff continues but has lost part of its shield.

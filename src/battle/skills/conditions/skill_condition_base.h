@@ -14,7 +14,7 @@ struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
     BattleSkillData* skill;         // null for enhancements
-    ShipSkillComponent* component;  // only set for components, as are the next two
+    ShipSkillComponent* component;  // only set for components, like `use` and `lastComponent`
     const SkillUse* use;
     const ComponentRun* lastComponent;  // also null for the first component
     const PassiveMoment& moment;        // only set for passives
@@ -43,7 +43,7 @@ struct Question {
     }
 };
 
-// The code comes from the row. Pass the measured value first.
+// Compares two numbers; pass the measured value first. The row contains the code of the comparison.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);

@@ -52,7 +52,8 @@ protected:
     ShipObject& Host() const { return *mHostShip; }
     static bool IsInBattleMode(int modeType);  // 0 matches every mode
 
-    // Creates the modifier, not yet bound to a ship. If there is no such change, logs that and returns false.
+    // Creates the modifier, not yet bound to a ship. If no row of change_attributes has this id, logs that and returns
+    // false.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
     void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // replaces the previous stacks
