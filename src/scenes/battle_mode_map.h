@@ -19,11 +19,12 @@ public:
     float MovementDamping = -1;  // negative: not damped
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // as a function of the zoom
-    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far the camera sinks and tilts up at 1
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // as a function of the zoom
+    // How far the camera sinks and tilts up where PitchCurve is 1.
+    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the camera's position
-    bool IsNewerExpedition = false;     // same view and box on all screens
+    bool IsNewerExpedition = false;     // same view and movement box on all screens
     bool UseFixedUpdate = false;
     float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which view and box were made
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
@@ -65,7 +66,7 @@ private:
 class BattleModeScenePointConfig : public Component {
 public:
     int Id = 0;                    // row id
-    Ref<SceneObject> ModelParent;  // null: the point itself
+    Ref<SceneObject> ModelParent;  // parent of the point's model; null: the point itself
     FIELDS(Id, ModelParent)
 
     Vector2 GetScreenPosition() const;  // from the top left; far outside the screen if the map has no camera

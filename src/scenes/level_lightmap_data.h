@@ -18,7 +18,7 @@ struct LightingScenarioData {
         FIELDS(renderer, lightmapIndex, lightmapOffsetScale)
     };
 
-    // only renderers whose place in these lightmaps differs from their own setting
+    // Only renderers whose place in these lightmaps differs from their own setting.
     std::vector<RendererInfo> rendererInfos;
     std::vector<std::shared_ptr<Image>> lightmaps, lightmapsDir, shadowMasks;
     LightmapsMode lightmapsMode = LightmapsMode::NonDirectional;

@@ -11,7 +11,7 @@ struct SceneLoadAttribute {
     std::string Tag;  // the scene's name
 };
 
-// Called after a failed load. Waits until the player chooses to retry.
+// Call this after a failed load. Waits until the player chooses to retry.
 Task<> PlayerTriesAgain(std::string error);
 
 class SceneLoadBase : public Tracked {
@@ -30,10 +30,10 @@ protected:
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
-    virtual std::string GetLoadingComponentUrl() const;  // of the loading screen; empty for none
+    virtual std::string GetLoadingComponentUrl() const;  // address of the loading screen; empty for none
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // stays open, at most until the next scene loads
+    void LetGoOfLoadingWindow();  // the window stays open, at most until the next scene loads
     void EnterSceneView();
 
 private:
@@ -75,5 +75,5 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
     std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
-    float mLastTrackProgress = 0;  // last one reported
+    float mLastTrackProgress = 0;  // the last progress that was reported
 };

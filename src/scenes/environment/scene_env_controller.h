@@ -70,7 +70,7 @@ private:
 
     std::deque<Ref<SceneObject>> mPool;   // hidden pieces
     std::deque<Ref<SceneObject>> mShown;  // oldest first
-    // originals and their copies for this scene
+    // Original materials and their copies for this scene.
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;
     Ref<SceneObject> mMainCameraTrans;
     int mPendingPieces = 0;

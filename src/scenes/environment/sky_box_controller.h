@@ -43,5 +43,5 @@ private:
 
     Ref<SceneObject> mMainCameraTrans;
     EnvFades mFades;
-    std::optional<Quaternion> mLightRotation;  // before the last rotation
+    std::optional<Quaternion> mLightRotation;  // rotation of the light before its last change
 };

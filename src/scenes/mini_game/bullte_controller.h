@@ -10,7 +10,7 @@ ENUM(BullteCallBack, Rebound, Disappear, Explode)
 
 class BullteController : public Component {
 public:
-    float BullteSpeed = 1, BullteLive = 5;  // units a second, and seconds; set from the shooter's values
+    float BullteSpeed = 1, BullteLive = 5;  // units a second, and lifetime in seconds; set from the shooter's values
     FIELDS(BullteSpeed, BullteLive)
 
     Vector3 CurrentDir{0};
@@ -26,6 +26,6 @@ public:
     void Update() override;
 
 private:
-    Vector3 Meet(const RayHit& hit, const Vector3& step);  // returns the movement for this frame
+    Vector3 Meet(const RayHit& hit, const Vector3& step);  // handles a hit; returns the movement for this frame
     void Bounce(const Vector3& normal);
 };

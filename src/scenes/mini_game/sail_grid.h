@@ -24,7 +24,7 @@ public:
     int ShipNum = 6;  // limited by the number of inner cells
 
     // --- Set by the scene
-    float SeaHorizon = 0, ShipSpeed = 1;  // cells a second
+    float SeaHorizon = 0, ShipSpeed = 1;  // ShipSpeed in cells a second
     Color InnerColor, OuterColor;         // colours of the outlines
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
@@ -49,7 +49,7 @@ public:
 
     // --- The ships
     void ReSpwan(bool R);   // true: new ships; false: the last ones at their start
-    void Spwan(int count);  // 0: in the same cells as before
+    void Spwan(int count);  // 0: places the ships in the same cells as before
     std::vector<Cell> RandomPos(int count) const;
     Ships GetSameRowShip(int y) const;  // by descending x
     Ships GetSameColumnShip(int x) const;
@@ -71,8 +71,8 @@ private:
 
     std::vector<std::vector<Ref<SceneObject>>> lineArray;  // tiles by x and y
     std::vector<std::vector<Vector3>> pointPos;            // by column and row
-    std::vector<Corners> rectPos;                          // in order of creation
+    std::vector<Corners> rectPos;                          // corners of the cells, in order of creation
     std::vector<Cell> points;                              // initial cells of this level's ships
-    std::vector<Quaternion> quaternions;                   // and their rotations
+    std::vector<Quaternion> quaternions;                   // initial rotations of these ships
     int64_t mBoomOver = 0;
 };

@@ -42,7 +42,7 @@ public:
     void AddOrgan(OrganController& organ);
     void InitEnemyCount();  // counts at the end of the frame, when all have registered
     void InitBullet();
-    void CheckEnemy();  // called when an enemy dies
+    void CheckEnemy();  // call when an enemy dies
     void GameOver(bool victory);
     void SpwanBullte(const Vector3& source, const Vector3& target);
     void UnSpwanBullte(BullteController& bullet);

@@ -28,7 +28,7 @@ public:
     void Cleanup();
     void UpdateHeights();  // starts a job unless the last one isn't completed yet
     void CompleteJobs();
-    // An owner's first call only reserves space for its points, if there is enough left.
+    // Sets an owner's sample points. The first call only reserves space for them, if there is enough left.
     void UpdateSamplePoints(std::span<const Vector3> samplePoints, int owner);
     // Returns the water's displacement at each point, as of the last completed job. Normals are optional.
     void GetData(int owner, std::span<Vector3> outPos, std::span<Vector3> outNorm = {}) const;

@@ -32,7 +32,7 @@ struct TreesDrawMeshInfoData : DataAsset {
 
 class TreesGenerator : public Component {
 public:
-    static constexpr int kOrder = LateOrder::kMeshBuilders;  // after camera and islands have moved
+    static constexpr int kOrder = LateOrder::kMeshBuilders;  // runs after camera and islands have moved
 
     Ref<Camera> MainCamera;  // null: the main camera
     ShadowCastingMode CastShadows = ShadowCastingMode::On;
@@ -62,7 +62,7 @@ public:
         bool ReceiveShadows;
 
     private:
-        struct AllTrees {  // of all generators, in one buffer
+        struct AllTrees {  // trees of all generators, in one buffer
             std::shared_ptr<GraphicsBuffer> sTreeBuffer;
             std::vector<Matrix> sTreeMatrices;
             std::vector<Generator*> generators;

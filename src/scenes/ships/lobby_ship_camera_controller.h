@@ -22,7 +22,7 @@ public:
     Ref<LensFlare> FlareBatch;
     Ref<TimelinePlayer> ShowShipPlayableDirector;
     Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
-    Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; scaled to the ship
+    Ref<SceneObject> ShowShipDolly;                        // dolly of the timeline's camera; scaled to the ship
     float CameraRootXOffset = 0;                           // the pivot's distance from bow and stern
     float LeftShiftScale = 1;                              // greater than 1 for a larger stage
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};

@@ -23,7 +23,7 @@ public:
     void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
     void RefreshMyHead();  // the player's own card
     void RefreshState(FleetSiegeSceneModel::TowerState state);
-    Task<> PlayAnim(std::string name);  // a transition of its panel
+    Task<> PlayAnim(std::string name);  // plays a transition of the tower's panel
     void OnClickFunc() { OnTowerClick(id); }
     void ResetObjects();  // hides the markers
 
