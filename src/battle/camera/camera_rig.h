@@ -88,7 +88,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // relative to UserPositionOffset
+    struct Stand {  // both relative to UserPositionOffset
         Vector3 camera, lookAt;
     };
 

@@ -41,7 +41,7 @@ public:
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
-    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // from the pool
+    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // loads the clip from the pool
     void UnloadCameraClip(Clip* clip);
 
     Clip* PlayingClip() const { return mPlayingClip; }  // may be null
@@ -66,7 +66,7 @@ public:
 
 private:
     using Clips = std::vector<Ref<Clip>>;
-    using CameraClipListForWeapon = std::array<Clips, 3>;  // guns and others, torpedoes, air strikes
+    using CameraClipListForWeapon = std::array<Clips, 3>;  // clips for guns and others, torpedoes, air strikes
 
     void LoadClips(const CommonAttackCameraClipList& assets, CameraClipListForWeapon& lists);
     static Clip* PickClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType);
@@ -79,7 +79,7 @@ private:
 
     BattleSceneStage& mStage;
     CameraClipListForWeapon mCommonClips;
-    CameraClipListForWeapon mCriticalClips[2][2];  // [player attacks][single target]
+    CameraClipListForWeapon mCriticalClips[2][2];  // indexes: [player attacks][single target]
     const CriticalCameraClipList* mCriticalList = nullptr;
     std::unique_ptr<Tracked> mCriticalLoads;
     bool mHasCommonClips = false;

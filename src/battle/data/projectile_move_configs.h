@@ -16,8 +16,8 @@ enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
 struct ProjectileMoveConfigBase : DataAsset {
     int ShootBulletCount = 0;           // maximum per target; 0 for all that the weapons have
-    float AttackTargetInterval = 0.3f;  // between two targets
-    float AttackInterval = 0.3f;        // after each volley
+    float AttackTargetInterval = 0.3f;  // seconds between two targets
+    float AttackInterval = 0.3f;        // seconds after each volley
     float ProjectileSpeed = 30;
     bool GunShootOneByOne = false;
     FIELDS(ShootBulletCount, AttackTargetInterval, AttackInterval, ProjectileSpeed, GunShootOneByOne)
@@ -49,7 +49,7 @@ struct GunBulletMoveConfig : ProjectileMoveConfigBase {
 };
 
 struct TorpedoMoveConfig : ProjectileMoveConfigBase {
-    float BulletShootInterval = 0;  // between torpedoes of one launcher
+    float BulletShootInterval = 0;  // seconds between torpedoes of one launcher
     float TorpedoDropTime = 0.5f, TorpedoDropHorizontalDistance = 0.3f, TorpedoDiveDistance = 5;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, BulletShootInterval, TorpedoDropTime, TorpedoDropHorizontalDistance,
                     TorpedoDiveDistance)

@@ -45,7 +45,7 @@ struct SkillEffectConfigBase : DataAsset {
 struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     struct WeaponConfig {
         float ChargeBeginTime = 0;
-        std::string ChargeEffectNodePath;  // relative to the weapon
+        std::string ChargeEffectNodePath;  // path relative to the weapon
         FIELDS(ChargeBeginTime, ChargeEffectNodePath)
     };
     struct HitConfig {
@@ -54,7 +54,7 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     };
 
     bool AttackEmptySpot = false;
-    std::vector<WeaponConfig> WeaponConfigs;  // by weapon
+    std::vector<WeaponConfig> WeaponConfigs;  // one for each weapon
     std::vector<HitConfig> HitConfigs;        // by slot; the last one is used for further slots
     FIELDS_AND_BASE(SkillEffectConfigBase, AttackEmptySpot, WeaponConfigs, HitConfigs)
 
@@ -72,7 +72,7 @@ struct SkillEffectMultiShoot : SkillEffectConfigBase {
     };
 
     bool IsGoThroughEmptySpot = false;
-    std::vector<ShootConfig> ShootConfigs;  // by weapon
+    std::vector<ShootConfig> ShootConfigs;  // one for each weapon
     FIELDS_AND_BASE(SkillEffectConfigBase, IsGoThroughEmptySpot, ShootConfigs)
 
     void PlayCustomEffect(const SkillEffectCast& cast) const override;

@@ -62,7 +62,7 @@ public:
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 
-    BattleTeam PlayerTeam;  // as confirmed by the server
+    BattleTeam PlayerTeam;  // the team as confirmed by the server
     int PlayerShipCountInBattle = 0;
     int ReviveTimes = 0;
     bool IsBattleFinished = false;  // true once the result was reported

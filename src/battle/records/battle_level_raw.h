@@ -32,7 +32,7 @@ struct BattleLevelRaw {
     int energy_type = 0, energy_cost = 0, next_level_energy_cost = 0;
     std::string battle_scene, round3_battle_scene, round_points;
     const battle_effect_raw* battle_field_effect = nullptr;
-    int battle_turn_limit = 0;  // 0 for none
+    int battle_turn_limit = 0;  // 0: no limit
     bool is_boss_level = false;
     protocol::BattleModeType BattleModeType = protocol::BattleModeNone;
 };
@@ -41,7 +41,7 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     int id = 0;
     std::string name;
     int hard = 0, campaign = 0, level = 0;
-    int enemy_formation = 0;  // row id
+    int enemy_formation = 0;  // row id of the formation
     int time = 0;
     std::vector<int> drop_item;
     std::string battle_dialog;

@@ -12,7 +12,7 @@ struct BattleLevelRaw;
 struct PveBattleLevelRaw;
 
 struct PveSingleRoundInfo {
-    std::vector<battle_npc_raw*> NpcDataList;  // including those that skills summon
+    std::vector<battle_npc_raw*> NpcDataList;  // including enemies that skills summon
     std::string FormationPrefabName;
     // Puts all ships on the field in list order, whatever their rows say; for the tutorial and tests.
     bool standsInListOrder = false;

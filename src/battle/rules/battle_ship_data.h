@@ -63,7 +63,7 @@ public:
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
     void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // the row in `info` overrides the ship's attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
-    int SummonGroup() const;  // 0 if no skill summons it
+    int SummonGroup() const;  // 0 if no skill summons the ship
 
     // --- Attributes
     ShipAttribute& Attribute() { return mAttribute; }

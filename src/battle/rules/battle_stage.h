@@ -26,8 +26,8 @@ public:
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
-    virtual void Dispose() {}  // after the ships are removed
+    virtual void Init() {}     // prepares cameras, timelines, hints, common effects and sounds
+    virtual void Dispose() {}  // called after the ships are removed
     virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
     virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
@@ -70,7 +70,7 @@ public:
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
-    virtual void PlaceNextWave() {}  // while the screen is covered
+    virtual void PlaceNextWave() {}  // called while the screen is covered
     virtual void PlayEnemyCutScene(const std::string& /*name*/, Done done) { Soon(done); }
     virtual void ChangeToBossScene(const std::string& /*scene*/, Done done) { Soon(done); }
     virtual void CatchUp() {}  // brings the player's fleet and the camera into position within two seconds

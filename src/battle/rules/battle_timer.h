@@ -21,7 +21,7 @@ public:
 
     void PauseBattleTimeByCutscene() { SetHeld(Hold::Cutscene, true); }
     void ResumeBattleTimeByCutscene() { SetHeld(Hold::Cutscene, false); }
-    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads
+    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads a story
     void PauseGame();
     void ResumeGame();
     void HoldWhileAway(bool isAway);  // while the game is in the background

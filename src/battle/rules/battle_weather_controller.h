@@ -53,7 +53,7 @@ public:
     // Null until set; the type is then 0.
     const BattleDayTimeEffect* CurrentDayTimeEffect() const { return mDayTime ? &*mDayTime : nullptr; }
     int CurrentDayTimeType() const { return mDayTime ? mDayTime->DayTimeType : 0; }
-    void SetCurrentDayTimeType(int type);  // later calls are ignored
+    void SetCurrentDayTimeType(int type);  // only the first call has an effect
 
     const BattleWeatherEffect* CurrentWeatherEffect() const { return mWeather; }
     int CurrentWeatherType() const { return mWeather ? mWeather->WeatherType : 0; }

@@ -7,7 +7,7 @@
 
 enum class ShipMovingSpeedType { NormalMoveForward, SpeedingUp, Stopped };
 
-using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // by slot; null if empty
+using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // one for each slot; null if empty
 
 class ShipGroup : public Tracked {
 public:
@@ -27,7 +27,7 @@ public:
 
     // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const std::string& PositionType() const { return mPositionType; }  // name of its formation
+    const std::string& PositionType() const { return mPositionType; }  // name of the fleet's formation
     const FleetData& ShipDataList() const { return mShipDataList; }
     const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // sunk ones too; never null
     ShipObject* GetShipAt(int index) const;

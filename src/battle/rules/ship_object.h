@@ -13,9 +13,9 @@
 struct Asset;
 
 struct TakeOptions {
-    BattleBuff* buffSource = nullptr;   // causes the damage or heal
+    BattleBuff* buffSource = nullptr;   // buff that causes the damage or heal
     bool isIgnoreHealExtra = false;     // don't modify a heal
-    bool isIgnoreDamageChange = false;  // no block, sharing or shield
+    bool isIgnoreDamageChange = false;  // if true, damage ignores block, sharing and shields
 };
 
 class ShipObject : public Tracked {
@@ -60,7 +60,7 @@ public:
     bool HasAnyAntiStateTagByMask(uint64_t mask) const;
     bool TryAnyChanceAntiStateTagByMask(uint64_t mask) { return mSkillManager.TryAnyChanceAntiStateTag(mask); }
     bool IsInvisible() const { return HasAnyStateTag(MaskOf(StateTagType::Invisible, StateTagType::PerfectInvisible)); }
-    bool TryActionCheck() const;  // false if stunned, frozen or demoralized
+    bool TryActionCheck() const;  // false if the ship is stunned, frozen or demoralized
     bool TryTriggerChaos();
     bool TryTriggerTrueChaos();
 
@@ -169,7 +169,7 @@ public:
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);     // false if blocked
+    bool ShipRevive(float reviveHp, float reviveAction);     // false if revival is blocked
     bool PendingRevive(float reviveHp, float reviveAction);  // revives at the end of the action
     void TriggerPendingRevive();
 

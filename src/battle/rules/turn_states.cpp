@@ -221,7 +221,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;  // set once there is a target
+    BattleSkillData* mSkill = nullptr;  // set once a target is selected
     bool mHasNoChoice = false;
 };
 

@@ -81,6 +81,6 @@ struct ShipAnimationCustomConfigItem {
 // The clips of a size class or of one ship.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override those with the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override clips with the same name
     FIELDS(AnimItems, ExtraAnims)
 };

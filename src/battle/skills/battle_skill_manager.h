@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the count
+    int LeftDuration = 0;  // the skill's count
 
     std::string BuffName() const;
 };
@@ -29,7 +29,7 @@ public:
     void InitializeSkills();  // call once all ships of its side exist
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
-    void AddForeignSkills(std::span<const int> skillIds);  // at level 1
+    void AddForeignSkills(std::span<const int> skillIds);  // adds the skills at level 1
     void AddFleetAuraSkill(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     void AddTempSkill(BattleSkillData* skill);
     void RemoveSkill(BattleSkillData* skill);
@@ -41,7 +41,7 @@ public:
 
     const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
-    BattleSkillData* GetSkillAt(int index) const;  // starting at 1
+    BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // skills that the strategy must not use
 
     // --- Selection
@@ -77,7 +77,7 @@ public:
     void TriggerPassiveSkill(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr);
     void TriggerPassiveOnAttackedBeforeDamage(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool HasPendingPassiveSkills() const { return !mPendingTriggerSkills.empty(); }
-    Task<> TriggerPendingPassiveSkills();  // one after another
+    Task<> TriggerPendingPassiveSkills();  // triggers the skills one after another
     bool CanFirstAttack() const;
 
     // --- Values for formulas

@@ -37,8 +37,8 @@ public:
     BattleSkillData& skill;
     SkillUseRequest request;
     Ships SkillTargets;
-    const SharedResult result;            // of all finished components
-    std::deque<ComponentRun> components;  // those started so far
+    const SharedResult result;            // combined result of all finished components
+    std::deque<ComponentRun> components;  // components that were started so far
     bool CanTriggerCriticalCloseup = true;
 
     void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
@@ -55,7 +55,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // weak if any hit was weak
+    void UpdateHostSkillState();  // the state is weak if any hit was weak
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

@@ -161,7 +161,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // for the player's fleet
+    Ref<Clip> mEntryTimeline;  // entry timeline of the player's fleet
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;
@@ -172,7 +172,7 @@ private:
     std::string mRoundPointsName;
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
-    bool mFleetsGlideIn = false;                 // during the first wave
+    bool mFleetsGlideIn = false;                 // only during the first wave
     bool mUpdateEnemyShipGroupPosition = false;  // between waves, while the enemy fleet moves with the root
     Vector3 mNextStartPoint{0};
 };

@@ -10,7 +10,7 @@ class AssetLoadKit;
 class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
-    std::vector<Ref<SceneObject>> Positions;  // by slot
+    std::vector<Ref<SceneObject>> Positions;  // one for each slot
     Ref<SceneObject> FinalLookAt;             // point that the end camera of raids looks at
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 

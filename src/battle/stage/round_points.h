@@ -27,7 +27,7 @@ struct BattleGroupsPosition {
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // also moves the current position there
+    void SetStartRootPosition(Vector3 position);  // also moves the current root position there
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);

@@ -10,7 +10,7 @@
 void BattleSceneStage::ChooseLightOfNextScene() {
     BattleLevelLightmapData::OnBattleLevelLightmapLoadedListener = Guard(this, [this] {
         BattleLevelLightmapData& light = *BattleLevelLightmapData::sInstance;
-        const int count = std::max(light.lightingScenariosCount, 1);  // times of day repeat
+        const int count = std::max(light.lightingScenariosCount, 1);  // scenarios repeat if there are more times of day
         light.defaultLightingScenarioIndex = DayTimeType() % count;
     });
 }

@@ -48,7 +48,7 @@ private:
 
     Ref<const AirPlaneMoveConfig> mMoveConfig;
     CatmullRomCurve mCurrentCurve;
-    std::vector<Pose> mPrevious;  // the last three, oldest first
+    std::vector<Pose> mPrevious;  // the last three poses, oldest first
     float mTotalMoveTime = 0;
     float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // times as shares of the flight
     float mTimeScaleBeforeInPosition = 1, mTimeScaleAfterInPosition = 1;

@@ -15,7 +15,7 @@ public:
 
 class BulletController : public AntiAirTarget {
 public:
-    Ref<SceneObject> BulletObject;  // visible while flying
+    Ref<SceneObject> BulletObject;  // the model, visible while flying
     float TrailTime = 0;            // used if there is no trail renderer
     FIELDS(BulletObject, TrailTime)
 

@@ -10,7 +10,7 @@ class AssetLoadKit;
 // Marks a mount until its weapon is loaded.
 class WeaponLoader : public Component {
 public:
-    std::string WeaponPrefabPath;  // overrides the prefab of its type
+    std::string WeaponPrefabPath;  // overrides the prefab of the weapon's type
     int WeaponIndex = 1;           // index of its material in a skin
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // by side
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals for each side
 };
 
 // If several entries have the same type, all of them aim and play animations, but only the first one counts and fires.

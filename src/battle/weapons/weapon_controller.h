@@ -76,7 +76,7 @@ public:
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(EffectMuzzles.size()); }
 
     SceneObject* MuzzleAt(size_t index) const { return index < EffectMuzzles.size() ? EffectMuzzles[index] : nullptr; }
-    void TryPlaySfx();  // at most every 1.5 seconds
+    void TryPlaySfx();  // plays the sound at most every 1.5 seconds
 
     void Awake() override;
 

@@ -33,7 +33,7 @@ public:
     virtual void Dispose() {}  // remove listeners here; a run may still be in progress
 
 protected:
-    virtual void OnCreate() {}  // row, component and host are set
+    virtual void OnCreate() {}  // called once row, component and host are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once

@@ -44,7 +44,7 @@ public:
     bool HasAnyStateTag(uint64_t mask) const { return mStateTag.HasAnyStateTag(mask); }
     bool HasAntiStateTag(StateTagType tag) const { return HasAnyAntiStateTag(MaskOf(tag)); }
     bool HasAnyAntiStateTag(uint64_t mask) const { return mStateTag.HasAnyAntiStateTag(mask); }
-    bool IsEqualIdAndTag(int id, int tagId) const;  // 0 matches all
+    bool IsEqualIdAndTag(int id, int tagId) const;  // an id or tag of 0 matches all
 
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;

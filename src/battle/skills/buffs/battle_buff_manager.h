@@ -18,7 +18,7 @@ struct BuffSearch {
 class BattleBuffManager : public Tracked {
 public:
     explicit BattleBuffManager(ShipObject& hostShip) : mHostShip(hostShip) {}
-    void Dispose();  // without reverting effects or raising events
+    void Dispose();  // removes the buffs without reverting effects or raising events
 
     Event<BattleBuff*> OnUpdateBuffListener, OnAddBuffListener, OnRemoveBuffListener;
 
@@ -63,7 +63,7 @@ public:
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
     int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
     int GetBuffDurationWithTag(int tagId) const;
-    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts instances
+    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts each instance of a stack
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;
     int GetBuffTotalDuration(int buffId) const;
 

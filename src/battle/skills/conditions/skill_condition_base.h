@@ -17,7 +17,7 @@ struct Question {
     ShipSkillComponent* component;  // only set for components, like `use` and `lastComponent`
     const SkillUse* use;
     const ComponentRun* lastComponent;  // also null for the first component
-    const PassiveMoment& moment;        // only set for passives
+    const PassiveMoment& moment;        // only set for conditions of passives
     std::optional<Ships>& targets;      // unset for passives, which differs from an empty list
 
     // Removes targets that fail, checking from last to first. Returns true if any are left.

@@ -87,7 +87,7 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
 
 // One stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
-    enum Side { kRival, kOwn };  // other values mean both
+    enum Side { kRival, kOwn };  // other values mean both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;
 
     void Start() override {

@@ -40,7 +40,7 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
 // If the buffs of both sides count, a change on the own side only takes effect with the next change on the other side,
 // or in the next wave.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
-    enum Side { kOwn, kRival };  // other values mean both
+    enum Side { kOwn, kRival };  // other values mean both sides
 
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {

@@ -15,7 +15,7 @@ public:
     static std::unique_ptr<SkillPassiveEnhanceBase> CreatePassiveEnhance(const skill_passive_enhance_raw& row,
                                                                          int skillLevel, ShipObject& host);
     virtual ~SkillPassiveEnhanceBase() = default;
-    virtual void Dispose();  // reverts the modifier
+    virtual void Dispose();  // reverts the change of the attribute
 
     int SkillLevel = 1;
     bool IsBlocked() const { return mIsBlocked; }
@@ -45,7 +45,7 @@ public:
     virtual uint64_t GetAntiStateTag() const { return 0; }
 
 protected:
-    virtual void OnCreate() {}  // row, level and host are set
+    virtual void OnCreate() {}  // called once row, level and host are set
     virtual void OnBlockStateChanged();
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }
