@@ -33,7 +33,7 @@ public:
 
     static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null if not loaded
 
-    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move it
+    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move the camera
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
@@ -65,7 +65,7 @@ private:
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // row id
+    int Id = 0;                    // id of the point's row
     Ref<SceneObject> ModelParent;  // parent of the point's model; null: the point itself
     FIELDS(Id, ModelParent)
 

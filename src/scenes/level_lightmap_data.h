@@ -33,7 +33,7 @@ public:
     std::vector<LightingScenarioData> lightingScenariosData;  // empty: nothing is baked
     std::vector<std::string> lightingScenesNames;             // missing or empty: the scenario has no scene
     std::vector<std::string> lightingScenesPaths;             // missing: the scene is found by its name
-    int defaultLightingScenarioIndex = 0;                     // negative: none
+    int defaultLightingScenarioIndex = 0;                     // negative: no default
     int lightingScenariosCount = 0;                           // only scenarios with light probes
     bool verbose = false;
     FIELDS(latestBuildHasReltimeLights, lightingScenariosData, lightingScenesNames, lightingScenesPaths,

@@ -19,7 +19,7 @@ public:
     explicit SceneLoadBase(std::string sceneName) : mSceneName(std::move(sceneName)) {}
     virtual ~SceneLoadBase() = default;
 
-    Callback<void(float)> OnProgress;  // 0 to 1
+    Callback<void(float)> OnProgress;  // progress from 0 to 1
     Callback<void()> OnStartLoad, OnPreSceneLoad, OnPostSceneLoad, OnLoadCompleted;
 
     const std::string& SceneName() const { return mSceneName; }
@@ -62,7 +62,7 @@ public:
 
     void Init() override;
     SceneLoadBase& GetSceneLoad(const std::string& scene);
-    void LoadScene(const std::string& scene);  // no effect for the current scene
+    void LoadScene(const std::string& scene);  // no effect if the scene is the current one
 
     const std::string& CurrentScene() const { return mCurrentScene; }
     const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty if none

@@ -40,7 +40,7 @@ public:
     Ref<SceneGameObjectActive> SceneObjectActive;
     Ref<Animator> GachaAnim;  // null: a new ship is shown on the lobby's stage
     std::vector<Ref<LodController>> SceneShipLods;
-    float FogDistanceScale = 1;  // for larger scenes
+    float FogDistanceScale = 1;  // scales the fog's distances in larger scenes
 
     // Durations in seconds, for the show and for the cards of a tenfold summon.
     float BagBrokenAnimLength = 0, ShipShowAnimLength = 0;

@@ -15,12 +15,12 @@ public:
 
     Vector3 CurrentDir{0};
     bool flying = false;
-    float life = 5;  // seconds left
+    float life = 5;  // seconds until the bullet disappears
     BullteCallBack bullteType = BullteCallBack::Rebound;
 
     void ReleaseBullte(const Vector3& source, const Vector3& target);
     void StopFly();
-    void RecoverBullte();  // returns it to the pool
+    void RecoverBullte();  // returns the bullet to the pool
     void HitCallBack(BullteCallBack type);
 
     void Update() override;

@@ -38,8 +38,8 @@ public:
     // --- The sea
     void Refresh();  // rebuilds the cells
     void InitGrid();
-    void CreatGrid(int x, int y);                          // an inner cell's tile
-    void CreatLine(int x, int y, const Corners& corners);  // the outline of a cell
+    void CreatGrid(int x, int y);                          // creates the tile of an inner cell
+    void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell
     static int GetBorder(int x, int y);  // flags 1, 2, 4 and 8 for the sides that it touches; 0 inside
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
@@ -51,7 +51,7 @@ public:
     void ReSpwan(bool R);   // true: new ships; false: the last ones at their start
     void Spwan(int count);  // 0: places the ships in the same cells as before
     std::vector<Cell> RandomPos(int count) const;
-    Ships GetSameRowShip(int y) const;  // by descending x
+    Ships GetSameRowShip(int y) const;  // sorted by descending x
     Ships GetSameColumnShip(int x) const;
     Ships GetSameRowShip(const SceneObject& ship) const { return GetSameRowShip(PosToGrid(ship.Position()).y); }
     Ships GetSameColumnShip(const SceneObject& ship) const { return GetSameColumnShip(PosToGrid(ship.Position()).x); }

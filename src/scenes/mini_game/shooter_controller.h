@@ -36,7 +36,7 @@ public:
     void Die(const Vector3& hitPoint);
     void Reset();
 
-    void TurnTo(float x);  // faces the side of x
+    void TurnTo(float x);  // turns to the side on which x is
     // "back" points away from the target; kick in degrees
     void HoldGun(const Vector3& back, float distance, float kick);
 

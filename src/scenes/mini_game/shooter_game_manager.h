@@ -34,7 +34,7 @@ public:
 
     Event<const Vector3&, Camera*> UpdateForeSightPosition;
     Event<> HideForeSight;
-    Event<int, int> OnLeftBulletCountChanged;  // total and remaining
+    Event<int, int> OnLeftBulletCountChanged;  // total and remaining bullets
     Event<> OnOutOfBullets;                    // raised when firing without bullets
 
     // --- Called by the level's objects

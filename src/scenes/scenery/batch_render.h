@@ -82,7 +82,7 @@ private:
     void ApplyRenderGroupData();
 
     std::unique_ptr<BatchRendererGroup> mBatchRendererGroup;
-    std::vector<CullData> mCullData;  // kMostInBatch for each batch
+    std::vector<CullData> mCullData;  // kMostInBatch entries for each batch
     std::vector<Bounds> mRemoveInstanceBounds;
     int mRemoveInstanceBoundsIndex = 0;
     BoundingFrustum mBoundingFrustum;

@@ -13,7 +13,7 @@
 struct Wave {                                            // layout as in the shader
     float amplitude = 0, direction = 0, wavelength = 0;  // direction in degrees
     Vector2 origin{0};
-    float omnidirectional = 0;  // 1: spreads from its origin
+    float omnidirectional = 0;  // 1: the wave spreads from its origin
     FIELDS(amplitude, direction, wavelength, origin, omnidirectional)
 };
 static_assert(sizeof(Wave) == 24);

@@ -26,7 +26,7 @@ struct TreesDrawMeshInfoData : DataAsset {
     std::vector<TreeDrawMeshInfo> Trees;
     FIELDS(Trees)
 
-    void AddTree(const SceneObject& trans);  // if it has a mesh renderer
+    void AddTree(const SceneObject& trans);  // only adds objects that have a mesh renderer
     void OnLoaded() override;
 };
 

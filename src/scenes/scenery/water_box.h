@@ -8,7 +8,7 @@
 
 class WaterBox : public Component {
 public:
-    static constexpr size_t kMostWaves = 10;  // more are dropped
+    static constexpr size_t kMostWaves = 10;  // more waves are dropped
 
     bool computeOverride = false;  // if true, the waves are never put into a buffer
     std::shared_ptr<Image> bakedDepthTex;
