@@ -48,7 +48,7 @@ struct ImpulseSourceController {
 
 class BattleCameraRigController : public Component {
 public:
-    // Each is a child of the previous one. The main virtual camera follows the last.
+    // Each object is a child of the previous one. The main virtual camera follows the last one.
     Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
     Ref<Camera> TargetCamera;
     ImpulseSourceController ImpulseController;

@@ -95,7 +95,7 @@ private:
     std::optional<CritBlend> mCritBlend;
 };
 
-// Plays the close-up from a skill's row.
+// Plays the close-up that a skill's row defines.
 class SkillCloseupController {
 public:
     explicit SkillCloseupController(BattlePlayableController& playables) : mPlayables(playables) {}

@@ -92,7 +92,7 @@ struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     void Init(const FleetBossDifficultyData& difficulty);
 };
 
-// Against the team of another player.
+// A level against the team of another player.
 struct PvpBattleLevelRaw : BattleLevelRaw {
     std::string enemy_formation;
 };

@@ -43,7 +43,7 @@ public:
 protected:
     PveBattleLevelInfo() { BattleResult = std::make_unique<::PveBattleResult>(); }
 
-    // Creates the level and calls its Init with these arguments. Also sets the mode.
+    // Creates the level from its source rows, and sets the battle's mode.
     template <class Kind = PveBattleLevelRaw, class... Sources>
     Kind& MakeLevel(const Sources&... sources) {
         const auto level = std::make_shared<Kind>();
@@ -53,7 +53,7 @@ protected:
         return *level;
     }
 
-    // Checks the row's three lists, starting with the highest number of stars.
+    // Returns the stars of a victory. Checks the row's three lists of conditions, starting with the one for 3 stars.
     template <class Row>
     int StarsOf(const Row& row) const {
         StarResults known;

@@ -97,7 +97,7 @@ public:
     void OnShipAddBattleBuffFailed(ShipObject* target, bool isDebuff, bool isBlocked) {
         OnShipAddBuffFailedListener.Raise(target, isDebuff, isBlocked);
     }
-    // The key belongs to l_ship_skills; the window translates it.
+    // The key is a text key of l_ship_skills, which the window translates.
     void OnShipSkillEffectHint(ShipObject* target, const char* key, BattleInfoTextColorType hintType) {
         if (OnShipSkillEffectHintListener.HasListeners()) OnShipSkillEffectHintListener.Raise(target, key, hintType);
     }

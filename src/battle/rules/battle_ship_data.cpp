@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFlagshipAura = 0, kTeamAura = 1;
 
-// Battles outside the game have no services, so neither installed crews nor a hall.
+// Returns the ship's crews. Battles outside the game have no services, so they have no installed crews.
 const CrewList* CrewsInBattle(const ShipItemData& ship) {
     if (ship.Crews() || ship.Id() == 0) return ship.Crews();
     const auto* crews = ServiceManager::Instance().GetService<CrewService>();

@@ -21,7 +21,7 @@ inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }
 
-// Marks a ship as an enemy from the tables.
+// Identifies an enemy from the tables. Other ships don't have this data.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
     std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot, for tests and the tutorial

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Resistances above 1 make damage negative, and rows may contain any number.
+// Limits damage to valid values: resistances above 1 make it negative, and rows may contain any number.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
 // The part of a hit that an ally takes over.
@@ -71,7 +71,7 @@ float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attack
     return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
-// Allies take a share of the critical bonus.
+// Lets allies take a share of the critical bonus. Returns the remaining damage.
 float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     const float ratio = hit.CritDamageRatio;
     float left = hit.Damage;
@@ -85,7 +85,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// The ship that protects this one takes a share of the damage.
+// Lets the ship that protects this one take a share of the damage.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;

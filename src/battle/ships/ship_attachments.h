@@ -28,7 +28,7 @@ struct ShipAttachmentConfig : Tracked {
     Ref<ShipMiscConfig> MiscConfig;
     Ref<ShipAntiAirGunConfig> AntiAirGunConfig;
 
-    // Missing parts count as loaded.
+    // Missing attachments count as loaded.
     void LoadAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> callback);
     void LoadCustomizationFlag(AssetLoadKit& loader, int flagPointIndex, const std::string& flagPrefab,
                                Callback<void()> callback);

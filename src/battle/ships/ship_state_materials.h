@@ -46,7 +46,7 @@ public:
     void FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat, const MaterialPtr& effectMat,
                                 float time);
 
-    // For testing
+    // Only for testing.
     ShipStateEffectType TestType = ShipStateEffectType::None;
     bool KeepBasicShipMaterial = false;
     float TestFadeTime = 1;

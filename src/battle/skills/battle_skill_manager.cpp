@@ -242,7 +242,7 @@ void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
 
 // --- Triggers
 
-// Permanent skills come before temporary ones.
+// Returns the passives for an event. Permanent skills come before temporary ones.
 BattleSkillManager::Passives BattleSkillManager::PassivesFor(PassiveTriggerTiming timing, bool lastFirst) const {
     Passives found;
     if (!std::ranges::count(mPassiveSkills, timing, &BattlePassiveSkillData::TriggerTiming)) return found;

@@ -62,7 +62,7 @@ public:
     struct CdChange {
         int skillCount = 0, turns = 0;
     };
-    // Changes the skill with this id, otherwise that many random skills, otherwise all.
+    // Changes the cooldown of the skill with this id, otherwise of that many random skills, otherwise of all.
     CdChange ChangeSkillCd(int changeValue, int randomSkillCount, int skillId);
     void ResetSkills();
     void OnSkillCdChanged() { OnSkillCdChangedListener.Raise(); }

@@ -64,7 +64,7 @@ struct SkillActionResult {
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // Not changed by CombineActionResult.
+    // CombineActionResult doesn't change these.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }

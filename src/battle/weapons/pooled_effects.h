@@ -12,7 +12,8 @@ SceneObject* Spawn(const std::string& path, const Vector3& position, const Quate
 void SpawnAsync(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation);
 void Despawn(SceneObject* effect, float afterSeconds = 0);
 
-// Returns null if there is no such template, or if it lacks the controller.
+// Spawns an effect and returns its controller. Returns null if there is no such template, or if it lacks the
+// controller.
 template <class Controller>
 Controller* SpawnWith(const std::string& path, const SceneObject& at) {
     SceneObject* const object = Spawn(path, at.Position(), at.Rotation());

@@ -7,7 +7,7 @@
 
 class TrailRenderer;
 
-// A target for anti-air guns.
+// Something that anti-air guns shoot at.
 class AntiAirTarget : public Component {
 public:
     bool IsAlive = false;

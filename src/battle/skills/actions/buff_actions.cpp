@@ -34,7 +34,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// Each buff is drawn only once, so drawing stops when the list is empty.
+// Adds random buffs from a list. Each buff is drawn only once, so drawing stops when the list is empty.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);

@@ -11,7 +11,7 @@ class SkillActionRevive : public SkillActionBase {
         if (!GamePlay().IsInTriggeringPendingSkills()) co_await SkillActionBase::PreAction(run);
     }
 
-    // The host only revives after the action of the turn.
+    // Revives ships. The host itself only revives after the action of the turn.
     Task<> DoAction(ActionRun& run) override {
         const bool revives = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0;
         const float shareOfHp = run.row.float_param1, shareOfBar = run.row.float_param2;

@@ -151,7 +151,7 @@ void SkillActionHealToAllyMax(ActionRun& run) {
     }
 }
 
-// Neither a heal nor a hit, so nothing is notified.
+// Exchanges hit points. This is neither a heal nor a hit, so nothing is notified.
 void SkillActionExchangeHp(ActionRun& run) {
     const Ships living = Living(run.targets);
     if (living.empty() || !run.host || !run.host->IsAlive()) return;

@@ -269,7 +269,7 @@ bool SkillConditionSpecifiedShipInTeam(const Question& q) {
 
 // --- Kinds of ships
 
-// Filtering targets passes even if none is left.
+// Checks the kind of the targets or of the host. When it filters the targets, it passes even if none is left.
 template <class Test>
 bool CheckKindOfShip(const Question& q, Test test) {
     const int mode = q.row.int_param1;

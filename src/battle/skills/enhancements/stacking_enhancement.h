@@ -22,7 +22,7 @@ private:
     float mStacks = 0, mAppliedStacks = 0;
 };
 
-// Also recounts when a block ends.
+// Base of enhancements that also count their stacks again when a block ends.
 class RecountingEnhancement : public StackingEnhancement {
 protected:
     virtual void Recount() = 0;
