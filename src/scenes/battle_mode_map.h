@@ -83,7 +83,7 @@ private:
     bool mModelActive = true;
 };
 
-// Each map has its own type, so that its window can find it.
+// The points of a map. Each map derives its own type, so that its window can find it.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

@@ -227,7 +227,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// Continues from the current values, not from those at the start.
+// Moves the camera toward the flag, from its current values instead of those at the start.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(
