@@ -5,11 +5,11 @@
 
 class AdditiveSceneLoadTask : public Tracked {
 public:
-    // Each is called once at the end of a load, also if the load failed or was disposed.
+    // Each callback is called once at the end of a load, even if the load failed or was disposed.
     std::vector<Callback<void(AdditiveSceneLoadTask&)>> onLoaded;
 
     void Load(const std::string& scenePath, bool allowSceneActivation);  // if already loaded: activates it again
-    void Dispose();                                                      // can't be used again
+    void Dispose();                                                      // the task can't be used again
 
     const std::string& SceneName() const { return mSceneName; }
     const std::string& ScenePath() const { return mScenePath; }

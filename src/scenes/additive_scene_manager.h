@@ -27,7 +27,7 @@ public:
     bool IsMainLightmapSceneActive() const;
 
 private:
-    struct Load : Tracked {  // destroying it stops its coroutines
+    struct Load : Tracked {  // destroying it stops the load's coroutines
         std::string sceneName;
         std::vector<OnDone> onDone;
     };

@@ -19,11 +19,12 @@ public:
     float MovementDamping = -1;  // negative: not damped
     Vector2 FovRange{15, 70};
     float FovSpeed = 1, FovDamping = -1;
-    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};                // as a function of the zoom
-    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;  // how far the camera sinks and tilts up at 1
+    Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};  // as a function of the zoom
+    // How far the camera sinks and tilts up where PitchCurve is 1.
+    int PitchHeightSensitivity = 1, PitchRotationSensitivity = 1;
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the camera's position
-    bool IsNewerExpedition = false;     // same view and box on all screens
+    bool IsNewerExpedition = false;     // same view and movement box on all screens
     bool UseFixedUpdate = false;
     float DefaultResolutionRation = 1.7777778f;  // aspect ratio for which view and box were made
     FIELDS(SceneName, MovementSpeed, MovementDamping, FovRange, FovSpeed, FovDamping, PitchCurve,
@@ -32,7 +33,7 @@ public:
 
     static BattleModeCameraController* GetCameraController(const std::string& sceneName);  // null if not loaded
 
-    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move it
+    void SetCameraActive(bool active) { mIsActive = active; }  // whether the player can move the camera
     Camera* MainCamera() const { return mCamera; }
     Vector3 GetCameraViewCenterWorldPoint() const { return CameraViewCenterToWorldPoint(Owner().Position()); }
     Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPos) const;
@@ -64,8 +65,8 @@ private:
 
 class BattleModeScenePointConfig : public Component {
 public:
-    int Id = 0;                    // row id
-    Ref<SceneObject> ModelParent;  // null: the point itself
+    int Id = 0;                    // id of the point's row
+    Ref<SceneObject> ModelParent;  // parent of the point's model; null: the point itself
     FIELDS(Id, ModelParent)
 
     Vector2 GetScreenPosition() const;  // from the top left; far outside the screen if the map has no camera
@@ -82,7 +83,7 @@ private:
     bool mModelActive = true;
 };
 
-// Each map has its own type, so that its window can find it.
+// The points of a map. Each map derives its own type, so that its window can find it.
 template <class Kind>
 struct BattleModePointCollector : MonoSingleton<Kind> {
     std::vector<Ref<BattleModeScenePointConfig>> Points;

@@ -7,14 +7,14 @@ namespace {
 
 Vector3 GroundMoveUnderFinger(const Camera& camera, const Vector2& from, const Vector2& to) {
     const Ray start = camera.ScreenToRay(from), end = camera.ScreenToRay(to);
-    if (std::max(start.direction.y, end.direction.y) > -1e-4f) return Vector3(0);  // above the horizon
+    if (std::max(start.direction.y, end.direction.y) > -1e-4f) return Vector3(0);  // the finger is above the horizon
     return GroundInView(end.origin, end.direction) - GroundInView(start.origin, start.direction);
 }
 
 }  // namespace
 
 void GroundDrag::LetGo(const Camera& camera, const Finger& finger, float sensitivity) {
-    constexpr float kUsualFrame = 1 / 60.0f;  // a longer frame contains more of the same swipe
+    constexpr float kUsualFrame = 1 / 60.0f;  // normalises the swipe: a longer frame contains more of it
     mGlide = {};
     if (mFingerCount > 1 || Frame::Instance().deltaTime == 0) return;
     mGlide = GroundMoveUnderFinger(camera, finger.lastPosition, finger.position) * sensitivity *

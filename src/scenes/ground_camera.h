@@ -26,7 +26,7 @@ public:
 
 private:
     Vector3 mGlide{0};
-    size_t mFingerCount = 0;  // in the last move
+    size_t mFingerCount = 0;  // number of fingers in the last move
 };
 
 // Returns how far the camera is zoomed in, from 0 to 1.

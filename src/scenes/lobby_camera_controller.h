@@ -26,7 +26,7 @@ public:
     Vector2 FovRange{15, 70}, FadeRange{0.2f, 0.3f};
     float FovSpeed = 1, FovDamping = -1;
     Curve PitchCurve{{{0, 0, 1, 1}, {1, 1, 1, 1}}};         // height and pitch as a function of the zoom
-    Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // zoomed in and out
+    Vector2 HeightRange{20, 500}, PitchAngleRange{20, 45};  // first value: zoomed in; second: zoomed out
     float SwipeSensitivity = 1, SwipeDamping = -1;
     Ref<BoxCollider> MovementCollider;  // limits the centre of the view
     Vector2 UIZoomScaleRange{1, 2};
@@ -53,7 +53,7 @@ public:
     void MoveTo(const Vector3& worldPosition, Callback<void()> onCompleted = {});
     void ResetCamera();
 
-    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // on the ground
+    Vector3 CameraViewCenterToWorldPoint(const Vector3& cameraPosition) const;  // returns a point on the ground
     Vector3 WorldToCameraViewCenterDirection(const Vector3& cameraPosition) const {
         return cameraPosition - CameraViewCenterToWorldPoint(cameraPosition);
     }

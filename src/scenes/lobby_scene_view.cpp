@@ -85,7 +85,7 @@ void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
     Service<TournamentService>().OnTourScoreChanged.Remove(this);
-    ActivityService::IsInBattle = false;  // also while a battle is still loading
+    ActivityService::IsInBattle = false;  // the flag is also set while a battle is still loading
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mLobbySceneShipManager = nullptr;
@@ -116,7 +116,7 @@ void LobbySceneView::Logout() {
 }
 
 void LobbySceneView::OnTourScoreChanged(int score) {
-    if (mBattleSceneView || score <= 0) return;  // 0: already known from the rankings
+    if (mBattleSceneView || score <= 0) return;  // a score of 0 is already known from the rankings
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 

@@ -32,8 +32,9 @@ public:
     static void Logout();
     static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
 
-    // --- Items gained on the side, as in tournaments, pop up after the player has seen the result of their action: a
-    // summon holds them back until it resumes, a result until it closes.
+    // --- Items gained on the side, as in tournaments
+    // They pop up after the player has seen the result of their action: a summon holds them back until it resumes, a
+    // result window until it closes.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }
@@ -58,7 +59,7 @@ private:
     ::BattleSceneView* mBattleSceneView = nullptr;
     std::shared_ptr<AdditiveSceneLoadTask> mBattleAdditiveSceneLoadTask;
     std::unique_ptr<Tracked> mWay;  // the switch to or from a battle; destroying it stops its coroutines
-    std::vector<std::shared_ptr<CommonItemData>> mGains;  // not shown yet
+    std::vector<std::shared_ptr<CommonItemData>> mGains;  // gained items that weren't shown yet
     bool mHoldsGainsBack = false;
     float mFreeForGains = 0;  // seconds for which IsFreeForGains() has been true
 };

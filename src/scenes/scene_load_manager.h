@@ -11,7 +11,7 @@ struct SceneLoadAttribute {
     std::string Tag;  // the scene's name
 };
 
-// Called after a failed load. Waits until the player chooses to retry.
+// Call this after a failed load. Waits until the player chooses to retry.
 Task<> PlayerTriesAgain(std::string error);
 
 class SceneLoadBase : public Tracked {
@@ -19,7 +19,7 @@ public:
     explicit SceneLoadBase(std::string sceneName) : mSceneName(std::move(sceneName)) {}
     virtual ~SceneLoadBase() = default;
 
-    Callback<void(float)> OnProgress;  // 0 to 1
+    Callback<void(float)> OnProgress;  // progress from 0 to 1
     Callback<void()> OnStartLoad, OnPreSceneLoad, OnPostSceneLoad, OnLoadCompleted;
 
     const std::string& SceneName() const { return mSceneName; }
@@ -30,10 +30,10 @@ protected:
     using PostLoadDelegate = Callback<void(Callback<void(float)> onProgress)>;
     void RegisterPostLoad(PostLoadDelegate step) { mPostLoadHandlers.push_back({std::move(step)}); }
 
-    virtual std::string GetLoadingComponentUrl() const;  // of the loading screen; empty for none
+    virtual std::string GetLoadingComponentUrl() const;  // address of the loading screen; empty for none
     virtual void OnAllLoaded();
     void HideLoadingWindow();
-    void LetGoOfLoadingWindow();  // stays open, at most until the next scene loads
+    void LetGoOfLoadingWindow();  // the window stays open, at most until the next scene loads
     void EnterSceneView();
 
 private:
@@ -62,7 +62,7 @@ public:
 
     void Init() override;
     SceneLoadBase& GetSceneLoad(const std::string& scene);
-    void LoadScene(const std::string& scene);  // no effect for the current scene
+    void LoadScene(const std::string& scene);  // no effect if the scene is the current one
 
     const std::string& CurrentScene() const { return mCurrentScene; }
     const std::string& CurrentLoadingScene() const { return mCurrentLoadingScene; }  // empty if none
@@ -75,5 +75,5 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
     std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
-    float mLastTrackProgress = 0;  // last one reported
+    float mLastTrackProgress = 0;  // the last progress that was reported
 };

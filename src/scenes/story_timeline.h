@@ -7,7 +7,7 @@
 #include "scenes/render_to_texture.h"
 
 struct StoryDialogEventParam {
-    float textDuration = 1;  // seconds that the line stays
+    float textDuration = 1;  // seconds that the line stays visible
     FIELDS(textDuration)
 };
 

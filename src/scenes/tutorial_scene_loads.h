@@ -15,7 +15,7 @@ private:
     }
 };
 
-// Keeps it even while the battle loads its scenes.
+// Keeps the loading screen even while the battle loads its scenes.
 class BattleSceneLoad : public SceneLoadBase {
 public:
     using SceneLoadBase::SceneLoadBase;

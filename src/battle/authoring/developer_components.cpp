@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // hidden from players
+    void InitOnAwake() override { Owner().DestroyNow(); }  // removes this developers' tool from the players' game
 };
 
 struct TestTutorialBattle : Component {

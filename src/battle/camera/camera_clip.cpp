@@ -111,7 +111,8 @@ void BattleCameraClipController::InitCameraClip(bool isPlayerSide, SceneObject* 
 }
 
 void BattleCameraClipController::PrepareOffsets(bool isPlayerSide, SceneObject* lookAt) {
-    if (lookAt && VCameraTargetGroup) VCameraTargetGroup->Owner().SetPosition(lookAt->Position());  // while it is empty
+    // An empty target group stays at the look-at point.
+    if (lookAt && VCameraTargetGroup) VCameraTargetGroup->Owner().SetPosition(lookAt->Position());
     for (const VCameraInfo& info : mVCameraInfoList) {
         if (CamAnimType == CameraAnimationType::SkillCloseup) info.InitOffsetForSkillCloseUp(isPlayerSide);
         if (CamAnimType != CameraAnimationType::CameraLookAt) continue;
@@ -171,7 +172,7 @@ void BattleCameraClipController::OnFinished() {
 }
 
 void BattleCameraClipController::SetShadowDistanceForCameraClip() {
-    if (mCurrentShadowDistance > 0.01f) return;  // already playing
+    if (mCurrentShadowDistance > 0.01f) return;  // a playing clip has already saved the original distance
     const float distance = QualitySettingInterface::GetCurrentShadowDistance();
     mCurrentShadowDistance = distance > 0.01f ? distance : 0;
     if (distance > 0.01f) QualitySettingInterface::SetShadowDistance(kClipShadowDistance);

@@ -22,7 +22,8 @@ public:
     void InitDefaultAlongLookAtOffsetDistance();
 
     void InitOffsetForSkillCloseUp(bool isPlayerSide) const;
-    void InitOffsetForCameraFollowAlongLookAt(bool isPlayerSide) const;  // behind the ship, in line with its target
+    // Places the camera behind the ship, in line with its target.
+    void InitOffsetForCameraFollowAlongLookAt(bool isPlayerSide) const;
     void AutoFlipByMainCamera() const;
 
 private:
@@ -46,15 +47,15 @@ public:
     Ref<BlendListCamera> VCameraBlendList;
     Ref<TargetGroup> VCameraTargetGroup;  // if set, all cameras look at this group
 
-    bool OverrideVCameraBlend = false;  // for the blend to this clip
+    bool OverrideVCameraBlend = false;  // if true, uses VCamBlendDefinition for the camera's blend to this clip
     CameraBlend VCamBlendDefinition;
     std::vector<Ref<MixingCamera>> MixingCameraList;  // each with a left, middle and right camera
-    float MaxXOffset = 100;                           // distance to the targets at which only an outer camera is used
+    float MaxXOffset = 100;  // distance to the targets at which only the left or right camera is used
 
-    float SceneLightRotation = 180;  // during a close-up
+    float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;
     std::shared_ptr<SkillCloseupConfigBase> SkillCloseupConfig;
-    std::string AvatarAnim;  // for enemies whose appearance is shown
+    std::string AvatarAnim;  // animation that the enemy ships play when this clip presents them
     FIELDS(CamAnimType, CameraClipType, ParentTarget, LookatTarget, LookatParentTarget, AutoFlipByMainCam,
            EnableFollowAlongLookAt, Timeline, VirtualCamera, VCamDuration, VCameraBlendList, VCameraTargetGroup,
            OverrideVCameraBlend, VCamBlendDefinition, MixingCameraList, MaxXOffset, SceneLightRotation,

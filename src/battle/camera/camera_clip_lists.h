@@ -19,13 +19,13 @@ struct SkillCriticalCameraClipList {
 };
 
 struct CriticalCameraClipList {
-    std::vector<int> ShipIds;  // only for waves with one of these ships; empty for all
+    std::vector<int> ShipIds;  // the clips are for waves with one of these ships; if empty, for all
     SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // depending on the attacker's side
     FIELDS(ShipIds, PlayerCriticalCameraClip, EnemyCriticalCameraClip)
 };
 
 struct CriticalCameraClipListForShip {
-    std::vector<CriticalCameraClipList> CriticalCameraClipLists;  // uses the first match; against players the last one
+    std::vector<CriticalCameraClipList> CriticalCameraClipLists;  // waves use the first match, PvP the last list
     FIELDS(CriticalCameraClipLists)
 };
 

@@ -48,14 +48,14 @@ struct ImpulseSourceController {
 
 class BattleCameraRigController : public Component {
 public:
-    // Each is a child of the previous one. The main virtual camera follows the last.
+    // Each object is a child of the previous one. The main virtual camera follows the last one.
     Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
     Ref<Camera> TargetCamera;
     ImpulseSourceController ImpulseController;
     DummyCameraTrans TargetCameraTransInfo;
     UserCameraControl UserCameraControlConfig;
     Ref<VirtualCamera> MainVirtualCamera, BattleEndVirtualCamera, BattleEndVirtualCamera_pvp;
-    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // by speed step of the battle
+    std::vector<std::shared_ptr<CameraBlendTable>> CameraBlenderSettings;  // one for each speed step of the battle
     FIELDS(Root, UserPositionOffset, UserRotationOffset, AnimRoot, TargetCamera, ImpulseController,
            TargetCameraTransInfo, UserCameraControlConfig, MainVirtualCamera, BattleEndVirtualCamera,
            BattleEndVirtualCamera_pvp, CameraBlenderSettings)
@@ -72,10 +72,10 @@ public:
     void HideAllBattleCameras();
 
     // --- Position of the main camera: as close as the fleets allow. The layout's camera only provides the direction.
-    void FrameFleets(const std::vector<Vector3>& points);  // of all ships, relative to the root
+    void FrameFleets(const std::vector<Vector3>& points);  // points of all ships to show, relative to the root
     void InitVirtualCameraProperties(const VirtualCamera* vcam, float fov, float backDistance);
     void VirtualCameraMoveToFinalLocation(float duration, Callback<void()> action);
-    void FollowFleets();  // every frame, because ships may join and the window may be resized
+    void FollowFleets();  // call every frame: ships may join and the window may be resized
     void UpdateCameraRootPosition(const DummyCameraTrans& info);
     void TransformToTarget(const Vector3& targetPos, float transTime);
 
@@ -88,7 +88,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // relative to UserPositionOffset
+    struct Stand {  // both relative to UserPositionOffset
         Vector3 camera, lookAt;
     };
 
@@ -96,6 +96,6 @@ private:
     void ShowOnlyMainCamera(bool isShown);
 
     std::vector<Vector3> mFleetPoints;
-    Vector3 mSight{0, -0.38f, 0.92f};  // direction of the layout's camera
-    bool mIsComing = false;            // moving in from further back
+    Vector3 mSight{0, -0.38f, 0.92f};  // viewing direction of the layout's camera
+    bool mIsComing = false;            // the camera is moving in from further back
 };

@@ -8,9 +8,9 @@ namespace {
 // Handles one axis of the view. A point at depth z is visible from low * z to high * z off the middle, so the closer
 // the camera is, the less room it has to move sideways.
 struct AxisLimits {
-    float low, high;                                        // the edges, per unit of depth
-    float leastLow = std::numeric_limits<float>::max();     // of place - low * depth
-    float mostHigh = std::numeric_limits<float>::lowest();  // of place - high * depth
+    float low, high;                                        // edges of the view, per unit of depth
+    float leastLow = std::numeric_limits<float>::max();     // minimum of place - low * depth
+    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of place - high * depth
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

@@ -26,7 +26,8 @@ void BattlePlayableController::Reset() {
 
 void BattlePlayableController::Dispose() {
     Reset();
-    if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;  // a shared table
+    // Restores the original blend in the shared table.
+    if (mCritBlend) mCritBlend->table->entries[mCritBlend->index].blend = mCritBlend->asWritten;
     mCommonClips = {};
 }
 
@@ -141,7 +142,7 @@ void BattlePlayableController::PlaySpecialCameraLookAt(Clip* clip, const ShipObj
 BattleCameraClipController* BattlePlayableController::PickClip(CameraClipListForWeapon& lists,
                                                                AttackWeaponType weaponType) {
     Clips& clips = lists[IsTorpedoType(weaponType) ? 1 : IsAirStrikeType(weaponType) ? 2 : 0];
-    std::erase_if(clips, [](const Clip* clip) { return !clip; });  // destroyed with the ship that they were attached to
+    std::erase_if(clips, [](const Clip* clip) { return !clip; });  // removes clips destroyed with their ship
     if (clips.size() <= 1) return clips.empty() ? nullptr : clips[0];
     return clips[Random::Instance().Range(0, static_cast<int>(clips.size()))];
 }
@@ -235,7 +236,7 @@ void BattlePlayableController::PlayCloseup(Clip& clip, ShipObject& hostShip,
     ShipConfig* model = ConfigOf(hostShip);
     if (!hostShip.IsAlive() || !model || !parent || !lookAt) return endCallback();
 
-    EndCurrentAttackCameraClip();  // otherwise its end would count as the end of the close-up
+    EndCurrentAttackCameraClip();  // otherwise the end of the attack's clip would count as the end of the close-up
     OnStartCameraClip(clip, std::move(endCallback));
     Battle().Timer().PauseBattleTimeByCutscene();
     RotateSceneLight(clip.SceneLightRotation, isPlayerSide);

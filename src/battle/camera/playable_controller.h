@@ -21,14 +21,15 @@ public:
     void Reset();  // forgets the current clip, whose ship may no longer exist
     void Dispose();
 
-    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads them
-    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // replaces the previous ones
+    void LoadCommonAttackCameraClip(const CommonAttackCameraClipList& list);  // only the first call loads the clips
+    void LoadCriticalAttackCameraClip(const CriticalCameraClipList& list);    // replaces the previous clips
 
     // --- These end at once if a clip is already playing, if there is none, or if its anchor is missing.
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // These run in parallel to the attack, at most until the end of the turn; further targets are added to the first.
+    // These clips play during the attack, at most until the end of the turn. Further targets of the attack are added to
+    // the clip of the first one.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
@@ -40,7 +41,7 @@ public:
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
-    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // from the pool
+    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // loads the clip from the pool
     void UnloadCameraClip(Clip* clip);
 
     Clip* PlayingClip() const { return mPlayingClip; }  // may be null
@@ -65,7 +66,7 @@ public:
 
 private:
     using Clips = std::vector<Ref<Clip>>;
-    using CameraClipListForWeapon = std::array<Clips, 3>;  // guns and others, torpedoes, air strikes
+    using CameraClipListForWeapon = std::array<Clips, 3>;  // clips for guns and others, torpedoes, air strikes
 
     void LoadClips(const CommonAttackCameraClipList& assets, CameraClipListForWeapon& lists);
     static Clip* PickClip(CameraClipListForWeapon& lists, AttackWeaponType weaponType);
@@ -78,7 +79,7 @@ private:
 
     BattleSceneStage& mStage;
     CameraClipListForWeapon mCommonClips;
-    CameraClipListForWeapon mCriticalClips[2][2];  // [player attacks][single target]
+    CameraClipListForWeapon mCriticalClips[2][2];  // indexes: [player attacks][single target]
     const CriticalCameraClipList* mCriticalList = nullptr;
     std::unique_ptr<Tracked> mCriticalLoads;
     bool mHasCommonClips = false;
@@ -94,7 +95,7 @@ private:
     std::optional<CritBlend> mCritBlend;
 };
 
-// Plays the close-up from a skill's row.
+// Plays the close-up that a skill's row defines.
 class SkillCloseupController {
 public:
     explicit SkillCloseupController(BattlePlayableController& playables) : mPlayables(playables) {}

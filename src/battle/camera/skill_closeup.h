@@ -12,7 +12,7 @@ class ShipConfig;
 // Plays one animation at a time; starting another one ends the previous one.
 struct SkillCloseupConfigBase : DataAsset {
     Vector3 TargetLocalPosOffset{-50, 0, 0};  // the point to aim at
-    Vector3 EnemyMirrorAxis{-1, 1, 1};        // for that point, and for the clip's cameras
+    Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors that point and the clip's cameras for enemies
     std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
     std::vector<AttackWeaponType> WeaponTypes;  // the weapons that take part
     float AnimStartDelay = 0, AnimDuration = 0;
@@ -58,10 +58,10 @@ struct SkillCloseUpAnimConfig {
 // --- Turning weapons
 
 struct TurningCloseUpAnimConfig : SkillCloseUpAnimConfig {
-    bool ShouldAimTarget = false;  // if false, nothing flashes either
+    bool ShouldAimTarget = false;  // if false, the weapons neither turn nor flash
     float RotateTime = 1;
     bool ShowMuzzleEffect = true;
-    float MuzzleDelayTime = 0.5f;  // after turning
+    float MuzzleDelayTime = 0.5f;  // seconds from the end of turning to the first muzzle flash
     bool ShootOrderFromFirst = true;
     float ShootOneByOneDelay = 0.2f;
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, ShouldAimTarget, RotateTime, ShowMuzzleEffect, MuzzleDelayTime,
@@ -109,9 +109,9 @@ private:
 
 struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
-    float PositionOffset = -0.6f;  // between two planes on the deck
+    float PositionOffset = -0.6f;  // distance between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // share of the height along the way
+    Curve FlyCurve;  // share of MaxHeight, depending on the share of the way
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

@@ -30,7 +30,7 @@ struct AttackEffectConfigBase : DataAsset {
     WITHOUT_EXT(HitShipEffectPrefabPath)
     WITHOUT_EXT(HitWaterEffectPrefabPath)
 
-    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // in addition to those three, without extension
+    virtual std::vector<std::string> OwnPrefabs() const { return {}; }  // paths of further prefabs, without extension
 
     // Speed of the fleets at the latest attack; late projectiles use it to aim ahead.
     mutable Vector3 TargetShipForwardSpeed{};
@@ -86,7 +86,7 @@ struct AirPlaneAttackEffectConfig : AttackEffectConfigBase {
 
     std::vector<std::string> OwnPrefabs() const override { return {BulletPrefabPathWithoutExt()}; }
 
-    struct BombLoad {  // of one plane
+    struct BombLoad {  // bombs of one plane
         std::vector<BulletInfo> bombs;
         int positionCount;  // number of bombs dropped at a time
         float interval;
@@ -126,7 +126,7 @@ struct DirectlyDamageConfig : DataAsset {
     std::string HitEffectPrefabPath, HitEffectSound;
     std::vector<float> TriggerTime;  // deals the full damage at each of these times, in seconds
     bool ShowAnim = false;
-    std::string AnimName;  // for the ship that is hit
+    std::string AnimName;  // animation of the ship that is hit
     FIELDS(WeaponType, HitEffectPrefabPath, HitEffectSound, TriggerTime, ShowAnim, AnimName)
     WITHOUT_EXT(HitEffectPrefabPath)
 };

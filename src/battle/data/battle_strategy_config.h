@@ -37,7 +37,7 @@ struct BattleStrategyAtLeastOne : BattleStrategyCompareInfo {
     BattleStrategyAtLeastOne() { CompareInfo = {BattleStrategyConditionCompareType::GreaterEqual, true, 0, 1}; }
 };
 
-// Only the first non-empty list is used.
+// A condition on buffs and their tags. Only the first non-empty list is used.
 struct BattleStrategyBuffConditionInfo : BattleStrategyAtLeastOne {
     std::vector<int> AllBuffId, AnyBuffId;
     std::vector<uint64_t> AllBuffTagMasks, AnyBuffTagMasks;
@@ -59,9 +59,10 @@ struct BattleStrategyConditionInfo {
     BattleStrategyConditionType ConditionType{};
     BattleStrategyConditionGroupType ConditionGroupType{};
     BattleStrategyConditionGroupInfoType ConditionGroupInfoType{};
-    BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};  // by default: damaged
+    // By default, matches damaged ships.
+    BattleStrategyCompareInfo HpCondition{{BattleStrategyConditionCompareType::Less, true, 1}};
     BattleStrategyCompareInfo DeadShipCondition;
-    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // by default: not alone
+    BattleStrategyCompareInfo AliveShipCondition{{.CompareIntValue = 1}};  // by default, requires several living ships
     BattleStrategyBuffConditionInfo BuffCondition;
     BattleStrategyConditionShipTypeInfo ShipCondition;
     BattleStrategyConditionWeatherInfo WeatherCondition;

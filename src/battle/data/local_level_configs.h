@@ -7,7 +7,7 @@
 #include "base/names.h"
 #include "engine/assets/asset.h"
 
-// Each flag enables the value after it, which overrides the row's.
+// A ship's skill in a test level. Each flag enables the value after it, which replaces the value from the table.
 struct TestShipSkillConfig {
     bool OverrideSkill = false;
     int SkillInfoId = 1, SkillLevel = 1, SkillAscensionLevel = 0;
@@ -38,7 +38,7 @@ struct TestEnemyConfig {
 
 struct TestRoundConfig {
     std::string FormationType = "2_3";
-    std::vector<TestEnemyConfig> EnemyConfigList;  // by slot
+    std::vector<TestEnemyConfig> EnemyConfigList;  // one enemy for each slot
     FIELDS(FormationType, EnemyConfigList)
 };
 

@@ -39,15 +39,15 @@ struct BattleOperaActionConfig {
     std::vector<BattleOperaStepConfig> StepConfigs;  // run one after another
     FIELDS(TriggerTiming, RoundIndex, TurnIndex, StepConfigs)
 
-    bool IsTriggered = false;  // set by the code that runs it
-    int ActionIndex = 0;       // in its list; set by GetBattleAction
+    bool IsTriggered = false;  // set by the code that runs the action
+    int ActionIndex = 0;       // index in OperaActionConfig; set by GetBattleAction
 };
 
 struct BattleOperaConfigAsset : DataAsset {
     std::vector<BattleOperaActionConfig> OperaActionConfig;
     FIELDS(OperaActionConfig)
 
-    // Returns the first one that is due and has not run yet, or null.
+    // Returns the first action that is due and has not run yet, or null.
     BattleOperaActionConfig* GetBattleAction(BattleOperaActionTriggerType triggerType, int roundIndex, int turnIndex);
     void ResetTriggeredFlag();  // needed because battles share the asset
 };

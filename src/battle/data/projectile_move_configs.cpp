@@ -42,7 +42,8 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// All planes use the timing of this curve: across the usual distance between the fleets, from a ship at right angles.
+// Creates the default curve, which defines the timing of all planes. It crosses the usual distance between the fleets,
+// and starts at a right angle to the way to the target.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

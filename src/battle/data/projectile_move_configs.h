@@ -16,8 +16,8 @@ enum class EProjectileType { GunBullet, Torpedo, Missile, AirPlane, Laser };
 
 struct ProjectileMoveConfigBase : DataAsset {
     int ShootBulletCount = 0;           // maximum per target; 0 for all that the weapons have
-    float AttackTargetInterval = 0.3f;  // between two targets
-    float AttackInterval = 0.3f;        // after each volley
+    float AttackTargetInterval = 0.3f;  // seconds between two targets
+    float AttackInterval = 0.3f;        // seconds after each volley
     float ProjectileSpeed = 30;
     bool GunShootOneByOne = false;
     FIELDS(ShootBulletCount, AttackTargetInterval, AttackInterval, ProjectileSpeed, GunShootOneByOne)
@@ -37,7 +37,7 @@ protected:
 struct ParabolaMoveParameter {
     float RandomFlyTime = 0.2f;
     float DragForce = 0.1f;
-    float BulletMaxHeightRatio = 0.2f;  // of the distance
+    float BulletMaxHeightRatio = 0.2f;  // maximum height as a share of the distance
     FIELDS(RandomFlyTime, DragForce, BulletMaxHeightRatio)
 };
 
@@ -49,7 +49,7 @@ struct GunBulletMoveConfig : ProjectileMoveConfigBase {
 };
 
 struct TorpedoMoveConfig : ProjectileMoveConfigBase {
-    float BulletShootInterval = 0;  // between torpedoes of one launcher
+    float BulletShootInterval = 0;  // seconds between torpedoes of one launcher
     float TorpedoDropTime = 0.5f, TorpedoDropHorizontalDistance = 0.3f, TorpedoDiveDistance = 5;
     FIELDS_AND_BASE(ProjectileMoveConfigBase, BulletShootInterval, TorpedoDropTime, TorpedoDropHorizontalDistance,
                     TorpedoDiveDistance)
@@ -67,7 +67,7 @@ struct StraightForwardMoveParameter {
 struct HomingMoveParameter {
     float StartSpeed = 0;
     Vector2 RandomAngle{0, 0};  // minimum and maximum degrees off the launcher's direction
-    float ForwardDelayTime = 0.5f, ForwardDelayRandom = 0.2f;  // before it turns toward the target
+    float ForwardDelayTime = 0.5f, ForwardDelayRandom = 0.2f;  // seconds before the missile turns toward the target
     FIELDS(StartSpeed, RandomAngle, ForwardDelayTime, ForwardDelayRandom)
 };
 
@@ -101,7 +101,7 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     int FormationRowCount = 5;                      // cells per row
     Vector2 PlanePadding{3, 3};
     std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // by default, for a flight of the usual length
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // defines the timing; by default, of a flight of the usual length
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)
@@ -128,15 +128,15 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float GetAttackT() const { return PointT(std::ssize(FlyCurveSegmentInfo.ControlPointT) - 3); }
 
     // --- The formation; zero if no cell contains the plane
-    Vector3 GetPositionByIndex(int index) const;     // relative to its middle; planes count from 0
-    Vector2 GetInFormationZoffset(int index) const;  // relative to its first cell
-    int GetPlanePosition(int number) const;          // cell of the plane
+    Vector3 GetPositionByIndex(int index) const;     // relative to the formation's middle; index from 0
+    Vector2 GetInFormationZoffset(int index) const;  // relative to the formation's first cell
+    int GetPlanePosition(int number) const;          // returns the plane's cell in the formation
 
 private:
     void LayOutCurve(CatmullRomCurve& curve, const Vector3& start, const Vector3& forward, const Vector3& target,
                      const Vector3& direction, float distance, const Vector3& offset) const;
     float PointT(std::ptrdiff_t point) const;
-    int CellOf(int number) const;  // -1 if there is none
+    int CellOf(int number) const;  // returns the plane's cell, or -1 if it has none
 };
 
 std::string ProjectileConfigPath(const std::string& name);

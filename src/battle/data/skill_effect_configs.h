@@ -16,9 +16,9 @@ struct SkillEffectConfigBase : DataAsset {
     AttackWeaponType WeaponType = AttackWeaponType::WeaponMainGun;
     bool IsPlayWeaponAnim = false, IsWeaponRotateToTargets = false;
     std::string WeaponAnimName;
-    std::string AnimName;  // for the caster
+    std::string AnimName;  // animation of the caster
     float EffectDelayTime = 0;
-    float ActionDurationTime = 0;  // of the action, regardless of the effects
+    float ActionDurationTime = 0;  // duration of the action, however long the effects last
     EffectSpawnPositionType EffectPositionType = EffectSpawnPositionType::Target;
     std::string SkillChargeEffectPrefabPath, SkillChargeSound, SkillEffectPrefabPath, SkillEffectSound;
     std::string SkillHitShipEffectPrefabPath, SkillHitShipSound;
@@ -34,7 +34,7 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // These are in weapons/skill_effects.cpp, and don't report when they end.
+    // These functions are defined in weapons/skill_effects.cpp. They don't report when an effect ends.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}
@@ -45,7 +45,7 @@ struct SkillEffectConfigBase : DataAsset {
 struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     struct WeaponConfig {
         float ChargeBeginTime = 0;
-        std::string ChargeEffectNodePath;  // relative to the weapon
+        std::string ChargeEffectNodePath;  // path relative to the weapon
         FIELDS(ChargeBeginTime, ChargeEffectNodePath)
     };
     struct HitConfig {
@@ -54,7 +54,7 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
     };
 
     bool AttackEmptySpot = false;
-    std::vector<WeaponConfig> WeaponConfigs;  // by weapon
+    std::vector<WeaponConfig> WeaponConfigs;  // one for each weapon
     std::vector<HitConfig> HitConfigs;        // by slot; the last one is used for further slots
     FIELDS_AND_BASE(SkillEffectConfigBase, AttackEmptySpot, WeaponConfigs, HitConfigs)
 
@@ -66,13 +66,13 @@ struct SkillEffectMultiEffectOnTarget : SkillEffectConfigBase {
 struct SkillEffectMultiShoot : SkillEffectConfigBase {
     struct ShootConfig {
         float ChargeBeginTime = 0, ChargeTime = 0;
-        float ShootDelayTime = 0;  // after charging starts
+        float ShootDelayTime = 0;  // seconds from the start of charging to the shot
         float ShootSpeed = 0;
         FIELDS(ChargeBeginTime, ChargeTime, ShootDelayTime, ShootSpeed)
     };
 
     bool IsGoThroughEmptySpot = false;
-    std::vector<ShootConfig> ShootConfigs;  // by weapon
+    std::vector<ShootConfig> ShootConfigs;  // one for each weapon
     FIELDS_AND_BASE(SkillEffectConfigBase, IsGoThroughEmptySpot, ShootConfigs)
 
     void PlayCustomEffect(const SkillEffectCast& cast) const override;

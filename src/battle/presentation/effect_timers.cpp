@@ -51,7 +51,7 @@ Task<> DelayPlay::PlayLater() {
 
 void DestroyParticleOnPlay::Awake() {
     if (auto* particles = Owner().GetComponent<ParticleSystem>()) {
-        particles->SetEnabled(false);  // to disable it for the rest of this frame
+        particles->SetEnabled(false);  // hides the particles for the rest of this frame, until they are destroyed
         Owner().DestroyComponent(*particles);
     }
     Owner().DestroyComponent(*this);

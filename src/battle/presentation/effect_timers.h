@@ -29,7 +29,7 @@ private:
     std::optional<double> mDespawnAt;  // in game time; a delayed call of the clock would allocate memory
 };
 
-// Also detaches the object from its parent before that.
+// Also detaches the object from its parent after DetachTime.
 class DetachAndDespawnTimed : public DespawnTimed {
 public:
     float DetachTime = 0;

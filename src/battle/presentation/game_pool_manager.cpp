@@ -7,7 +7,7 @@ namespace {
 
 struct GamePoolManagers : Singleton<GamePoolManagers> {
     Ref<GamePoolManager> current;
-    std::vector<GamePoolManager*> active;  // in the order of being enabled
+    std::vector<GamePoolManager*> active;  // in the order in which they were enabled
     std::map<GamePoolType, Ref<GamePoolManager>> registered, cached;
 };
 
@@ -58,7 +58,7 @@ void GamePoolManager::OnDisable() {
 
 void GamePoolManager::OnDestroy() {
     Ref<GamePoolManager>& registered = GamePoolManagers::Instance().registered[PoolType];
-    if (registered == this) registered = nullptr;  // unless another one has replaced it
+    if (registered == this) registered = nullptr;  // another manager may have replaced this one
     ReleaseTemplates();
 }
 

@@ -21,8 +21,8 @@ public:
     std::string DefaultSpawnPool;  // empty for the first one
     FIELDS(PoolType, DefaultSpawnPool)
 
-    // These return null if there is none.
-    static GamePoolManager* Instance();  // the one that was enabled last
+    // These return null if there is no such manager.
+    static GamePoolManager* Instance();  // the manager that was enabled last
     static GamePoolManager* PoolForType(GamePoolType type);
     static GamePoolManager* PortPool() { return PoolForType(GamePoolType::Port); }
     static GamePoolManager* BattlePool() { return PoolForType(GamePoolType::Battle); }
@@ -51,7 +51,7 @@ public:
     void Despawn(SceneObject* instance, float seconds, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, SceneObject* parent, const std::string& poolType, bool worldPositionStays);
     void Despawn(SceneObject* instance, float seconds, SceneObject* parent, const std::string& poolType);
-    void Detach(SceneObject* instance, const std::string& poolType);  // stops following its parent
+    void Detach(SceneObject* instance, const std::string& poolType);  // the instance stops following its parent
     bool IsSpawned(const SceneObject* instance, const std::string& poolType) const;
 
     void Awake() override;

@@ -18,7 +18,7 @@ void TargetHintEffect::SetEffectType(AttackEffectiveType type) {
     mEffectType = type;
     const auto show = [&](SceneObject* object, AttackEffectiveType own) {
         if (!object) return;
-        object->SetActive(false);  // restarts its effects
+        object->SetActive(false);  // disabled first, so that its effects restart
         object->SetActive(type == own);
     };
     show(NormalObj, AttackEffectiveType::Normal);

@@ -5,7 +5,7 @@
 
 class HintEffectBase : public Component {
 public:
-    Ref<SceneObject> AnimRoot;  // the animated part
+    Ref<SceneObject> AnimRoot;  // the animated part of the mark
     FIELDS(AnimRoot)
 
     SceneObject* TargetTrans() const { return mTargetTrans; }

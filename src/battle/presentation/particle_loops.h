@@ -11,7 +11,7 @@ public:
     bool IsPlaying = false;
     float EmitTime = 0;  // seconds between emissions
     float CurrentTime = 0;
-    Callback<void()> OnEmit;  // after each emission
+    Callback<void()> OnEmit;  // called after each emission
 
     // These use the battle's shared emitter or, in the lobby, a separate one.
     void InitializeGlobalEmitter(const std::string& particlePrefabPath, SceneObject* targetTrans,

@@ -5,7 +5,7 @@
 
 #include "battle/presentation/particle_emitter.h"
 
-// Belongs on the root of such a template. Its particle systems only emit on request.
+// Belongs on the root of a template for shared effects. Its particle systems only emit on request.
 class ParticleEffectsEmitter : public Component {
 public:
     float MaxEmitRate = 0;  // emissions per second of all users together; 0 for no limit
@@ -28,11 +28,11 @@ private:
 
 class GlobalParticleEmitterManager : public Tracked {
 public:
-    static void sInitialize();                        // when the battle scene starts
-    static void sDispose();                           // when leaving it
+    static void sInitialize();                        // call when the battle scene starts
+    static void sDispose();                           // call when leaving the battle scene
     static GlobalParticleEmitterManager* Instance();  // null outside a battle
 
-    // Doesn't call back outside a battle, or if the template is missing or contains no emitter.
+    // SpawnEmitterAsync doesn't call back outside a battle, or if the template is missing or contains no emitter.
     using OnLoaded = Callback<void(ParticleEffectsEmitter*)>;
     static void SpawnEmitterAsync(const std::string& effectPrefabPath, SceneObject* parent, OnLoaded onLoaded);
 

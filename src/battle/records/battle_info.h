@@ -30,7 +30,7 @@ struct OpponentTeam {
 struct MazeProgress {
     struct Module {
         int id = 0;
-        int winBattleTimes = 0;  // when the module was gained
+        int winBattleTimes = 0;  // number of victories when the module was gained
     };
     std::vector<Module> modules;
     int floor = 0, totalWinBattleTimes = 0;
@@ -52,20 +52,20 @@ public:
     virtual ~BattleInfoBase() = default;
 
     protocol::BattleModeType ModeType = protocol::BattleModeCampaign;
-    std::shared_ptr<BattleLevelRaw> Level;  // of the mode's class
+    std::shared_ptr<BattleLevelRaw> Level;  // an object of the battle mode's own class
     TeamShips PlayerShips;
     const raid_rank_info_raw* PlayerRaidRank = nullptr;  // strengthens PlayerShips
     std::optional<OpponentTeam> Opponent;
     MazeProgress Maze;
-    std::vector<fleet_pvp_aura_raw*> FleetAuras;  // in a siege
+    std::vector<fleet_pvp_aura_raw*> FleetAuras;  // only in a siege
     bool IsLimitTimeAction = false;               // uses other rules for auras
     std::unique_ptr<BattleResultBase> BattleResult = std::make_unique<BattleResultBase>();
     std::shared_ptr<BattleStatistics> Statistics;  // null if not collected
 
-    BattleTeam PlayerTeam;  // as confirmed by the server
+    BattleTeam PlayerTeam;  // the team as confirmed by the server
     int PlayerShipCountInBattle = 0;
     int ReviveTimes = 0;
-    bool IsBattleFinished = false;  // the result was reported
+    bool IsBattleFinished = false;  // true once the result was reported
 
     void InitPlayerTeam(const BattleTeam& teamInfos);  // appends the team, and copies its ships from the hangar
     int InBattlePlayerShipCount() const;

@@ -32,7 +32,7 @@ struct BattleLevelRaw {
     int energy_type = 0, energy_cost = 0, next_level_energy_cost = 0;
     std::string battle_scene, round3_battle_scene, round_points;
     const battle_effect_raw* battle_field_effect = nullptr;
-    int battle_turn_limit = 0;  // 0 for none
+    int battle_turn_limit = 0;  // 0: no limit
     bool is_boss_level = false;
     protocol::BattleModeType BattleModeType = protocol::BattleModeNone;
 };
@@ -41,14 +41,14 @@ struct PveBattleLevelRaw : BattleLevelRaw {
     int id = 0;
     std::string name;
     int hard = 0, campaign = 0, level = 0;
-    int enemy_formation = 0;  // row id
+    int enemy_formation = 0;  // row id of the formation
     int time = 0;
     std::vector<int> drop_item;
     std::string battle_dialog;
     int dialog_end = 0, rounds_count = 0;
     int player_exp = 0, ship_exp = 0;
     int total_enemy_count = 0;    // set when the battle loads the enemies
-    bool load_battle_npc = true;  // from the table
+    bool load_battle_npc = true;  // if true, the enemies come from the table battle_npc
 
     // Waves of the tutorial and of test levels, which come from an asset.
     struct Round {
@@ -86,13 +86,13 @@ struct TutorialBattleLevelRaw : PveBattleLevelRaw {
 
 struct FleetBossBattleLevelRaw : PveBattleLevelRaw {
     const fleet_boss_raw* FleetBossRawData = nullptr;
-    battle_npc_raw* BossNpc = nullptr;  // for the selected difficulty
+    battle_npc_raw* BossNpc = nullptr;  // the boss of the selected difficulty
     int64_t BossBeginHp = 0, BossTotalHp = 0;
 
     void Init(const FleetBossDifficultyData& difficulty);
 };
 
-// Against the team of another player.
+// A level against the team of another player.
 struct PvpBattleLevelRaw : BattleLevelRaw {
     std::string enemy_formation;
 };

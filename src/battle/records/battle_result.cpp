@@ -13,7 +13,7 @@
 
 namespace {
 
-// Skips unknown items.
+// Adds a reward to the list, unless its item is unknown.
 template <class Entry>
 void AddDrop(CommonItemList& list, const Entry& entry) {
     const auto count = static_cast<int>(std::min<uint32_t>(entry.cnt(), std::numeric_limits<int>::max()));

@@ -17,7 +17,7 @@ struct BattleResultBase {
     float BattleTime = 0;       // real seconds
     int BattleTurnCount = 0;
     int PlayerSurvivalShipCount = 0;
-    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // from the answer to the report
+    std::optional<protocol::BattleDropsShowInfo> BattleRewardsInfo;  // rewards from the answer to the report
 
     // Gets the rewards as items for the result windows. Returns false if there are none to show.
     bool TryCollectDropItems(protocol::BattleModeType modeType, bool isPlayerWin, bool isMultiBattle,

@@ -42,7 +42,7 @@ struct BattleStatisticsInfo {
 
     protocol::BattleModeType BattleMode{};
     float BattleTime = 0;
-    bool IsAlwaysAutoPlay = true;  // until the player taps a target
+    bool IsAlwaysAutoPlay = true;  // false once the player has tapped a target
     std::vector<RoundInfo> RoundInfoList;
     TeamRecords PlayerTeamRecords, EnemyTeamRecords;  // including ships of earlier waves
 
@@ -61,10 +61,10 @@ public:
     explicit BattleStatistics(protocol::BattleModeType mode) { mBattleStatisticsInfo.BattleMode = mode; }
 
     BattleStatisticsInfo& BattleStatisticsInfoInfo() { return mBattleStatisticsInfo; }
-    void CollectShipStatisticsForThisRound();  // for the running battle
+    void CollectShipStatisticsForThisRound();  // reads the ships of the running battle
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
-    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // only counters
+    protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // contains only counters
 
 private:
     BattleStatisticsInfo mBattleStatisticsInfo;

@@ -22,7 +22,7 @@ public:
     PveBattleLevelRaw& LevelData() const { return static_cast<PveBattleLevelRaw&>(*Level); }
     ::PveBattleResult& PveBattleResult() const { return static_cast<::PveBattleResult&>(*BattleResult); }
     uint32_t SuperRaidRate = 1;               // multiplies the cost and the rewards of this battle
-    UniversalItemData BattleNeedRes() const;  // energy for one battle
+    UniversalItemData BattleNeedRes() const;  // energy that one battle costs
     float KilledEnemyRate() const;            // 0 in modes that don't count it
 
     // Returns false for an empty list.
@@ -32,7 +32,7 @@ public:
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }  // for a victory
+    virtual int CalculateStars() const { return 0; }  // number of stars for a victory
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }
@@ -43,7 +43,7 @@ public:
 protected:
     PveBattleLevelInfo() { BattleResult = std::make_unique<::PveBattleResult>(); }
 
-    // Creates the level and calls its Init with these arguments. Also sets the mode.
+    // Creates the level from its source rows, and sets the battle's mode.
     template <class Kind = PveBattleLevelRaw, class... Sources>
     Kind& MakeLevel(const Sources&... sources) {
         const auto level = std::make_shared<Kind>();
@@ -53,7 +53,7 @@ protected:
         return *level;
     }
 
-    // Checks the row's three lists, starting with the highest number of stars.
+    // Returns the stars of a victory. Checks the row's three lists of conditions, starting with the one for 3 stars.
     template <class Row>
     int StarsOf(const Row& row) const {
         StarResults known;

@@ -21,7 +21,7 @@ public:
 
 struct FleetSiegeAllyInfo {
     TeamShips shipList;
-    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // for each ship
+    std::vector<std::vector<protocol::CrewInfo>> crewInfosList;  // crews of each ship
 
     uint32_t TeamPower() const;  // including the first ship's aura
 };
@@ -30,7 +30,7 @@ struct FleetSiegeOpponentInfo : FleetSiegeAllyInfo {
     uint64_t playerId = 0;
     std::string playerName;
     protocol::PlayerBriefInfo brief;
-    uint64_t knownPower = 0;  // from the tower, because the opponent's rank and hall bonuses are unknown here
+    uint64_t knownPower = 0;  // power according to the tower: the opponent's rank and hall bonuses are unknown here
 };
 
 class FleetSiegeBattleInfo : public BattleInfoBase {
@@ -40,7 +40,7 @@ public:
     const int towerCid, slot;
     const FleetSiegeOpponentInfo opponentInfo;
     const FleetSiegeAllyInfo allyInfo;
-    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // of the tower; FleetAuras contains their auras
+    std::vector<fleet_pvp_attribute_pool_raw*> attributes;  // attributes of the tower; FleetAuras contains their auras
     FleetSiegeBattleLevelRaw& LevelData() const { return static_cast<FleetSiegeBattleLevelRaw&>(*Level); }
 
     static BattleTeam ToBattleTeamInfoArr(const TeamShips& shipList);

@@ -24,7 +24,7 @@ struct BattleStatisticsShipDamageRecord {
     uint32_t totalTokenDamage = 0, totalTokenCriticalDamage = 0, totalTokenHealing = 0;
 
     int TotalActionTurnCount = 0;
-    uint32_t battleRound = 0;        // the same, but against a fleet boss only the boss's turns count
+    uint32_t battleRound = 0;        // turns; against a fleet boss only the boss's turns count
     std::map<int, int> KilledShips;  // count for each ship type
 
     void UpdateShipSkillActionResult(const SkillActionResult& result);
@@ -35,7 +35,7 @@ struct BattleStatisticsShipDamageRecord {
     void UpdateOnRevive() { ++totalBeRevivedCount; }
     void UpdateOnShipAction(bool isFleetBoss);
 
-    void Combine(const BattleStatisticsShipDamageRecord& other);  // adds the other
+    void Combine(const BattleStatisticsShipDamageRecord& other);  // adds the other record
     protocol::BattleStatisticsNtfMsg GenerateBattleStatisticsNtfMsg() const;
     void Dispose() { *this = {}; }
 };

@@ -25,7 +25,7 @@ public:
     Event<> OnPveReviveAndContinueListener, OnWeatherChangedListener;
     Event<float> OnFleetBossTotalDamageChangedListener;
 
-    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // when loading begins
+    void OnBattleBegin() { OnBattleBeginListener.Raise(); }  // raised when loading begins
     void OnBattleStart() { OnBattleStartListener.Raise(); }
     void OnBattleWillEnd() { OnBattleWillEndListener.Raise(); }  // may be raised several times
     void OnBattleEnd() { OnBattleEndListener.Raise(); }
@@ -97,7 +97,7 @@ public:
     void OnShipAddBattleBuffFailed(ShipObject* target, bool isDebuff, bool isBlocked) {
         OnShipAddBuffFailedListener.Raise(target, isDebuff, isBlocked);
     }
-    // The key belongs to l_ship_skills; the window translates it.
+    // The key is a text key of l_ship_skills, which the window translates.
     void OnShipSkillEffectHint(ShipObject* target, const char* key, BattleInfoTextColorType hintType) {
         if (OnShipSkillEffectHintListener.HasListeners()) OnShipSkillEffectHintListener.Raise(target, key, hintType);
     }

@@ -33,7 +33,8 @@ void BattleGamePlayController::Init() {
 
 void BattleGamePlayController::Dispose() {
     UnregisterEvents();
-    if (mIsInitialized) SaveBattleConfig();  // otherwise this would overwrite them with the defaults
+    // Before initialisation, this would overwrite the player's settings with the defaults.
+    if (mIsInitialized) SaveBattleConfig();
 }
 
 void BattleGamePlayController::RegisterEvents() {
@@ -215,7 +216,7 @@ Task<> BattleGamePlayController::TriggerPendingSkills() {
 void BattleGamePlayController::TriggerPendingRevive() {
     for (ShipObject* ship : Where(mShipsOnBattleFieldList, &ShipObject::IsPendingRevive))
         if (std::ranges::count(ship->OwnSide(), ship))
-            ship->TriggerPendingRevive();  // unless a summon has taken its place
+            ship->TriggerPendingRevive();  // only if no summoned ship has taken its place
 }
 
 void BattleGamePlayController::ClearAllHiddenBuffAndReleaseGC() {

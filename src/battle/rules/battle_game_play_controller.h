@@ -10,7 +10,7 @@
 
 // Counts skills that were triggered by other skills.
 struct SkillChain {
-    int nesting = 0;  // nested uses that are starting
+    int nesting = 0;  // number of skill uses that are starting within each other
     int usesInTurn = 0;
     bool wasCut = false;
 };
@@ -32,20 +32,20 @@ public:
     void AddShipToBattleFieldList(ShipObject* ship);  // does nothing if the ship is in the list
 
     // --- Turn order
-    ShipObject* ChooseNextActShip();                  // returns null if no bar fills
-    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until its turn
+    ShipObject* ChooseNextActShip();                  // returns null if no action bar fills
+    float FindNextActShip(ShipObject*& nextActShip);  // returns the time until the ship's turn
     void UpdateShipActionBar(float passTime);
     ShipObject* CurrentActingShip() const { return mCurrentActingShip; }
     void SetCurrentActingShip(ShipObject* ship);
     ShipObject* CurrentSelectedActionTarget = nullptr;
     void AddToFirstAttackQueue(ShipObject* ship) { mFirstAttackActionQueue.push_back(ship); }
-    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // extra turns
+    void AddToHighPriorityQueue(ShipObject* ship, int count, int sourceActionId);  // gives the ship extra turns
     bool IsInExtraTurn = false;
     int ExtraTurnSourceId = -1;
 
     void UpdateToNextTurn();
     int CurrentTotalBattleTurnCount() const { return mCurrentTotalBattleTurnCount; }
-    int CurrentBattleTurnCount() const { return mCurrentBattleTurnCount; }  // in this wave
+    int CurrentBattleTurnCount() const { return mCurrentBattleTurnCount; }  // turns in this wave
     int BattleTurnLimit = 0;
     bool IsOutOfTurnLimit() const { return BattleTurnLimit > 0 && mCurrentTotalBattleTurnCount >= BattleTurnLimit; }
     SkillChain Chain;
@@ -67,7 +67,7 @@ public:
     bool IsPlayerSurrendered() const { return mIsPlayerSurrendered; }
     void PlayerSurrender();
     ShipObject* CurrentFocusTarget() const { return mCurrentFocusTarget; }
-    void SetCurrentFocusTarget(ShipObject* ship);  // passing the current target clears it
+    void SetCurrentFocusTarget(ShipObject* ship);  // passing the current target clears the focus
     void SetSkillPanelVisibility(bool isShow) { OnShowSkillPanelListener.Raise(isShow); }
     void ShowSkillPossibleTargetsHint(ShipObject* caster, const Ships& targets);
     void HideSkillPossibleTargetsHint();

@@ -12,7 +12,7 @@ struct BattleLevelRaw;
 struct PveBattleLevelRaw;
 
 struct PveSingleRoundInfo {
-    std::vector<battle_npc_raw*> NpcDataList;  // including those that skills summon
+    std::vector<battle_npc_raw*> NpcDataList;  // including enemies that skills summon
     std::string FormationPrefabName;
     // Puts all ships on the field in list order, whatever their rows say; for the tutorial and tests.
     bool standsInListOrder = false;
@@ -29,7 +29,7 @@ public:
     virtual ~BattleLevelController() = default;
 
     void InitRaidLevelData(BattleLevelRaw& level) { SetLevel(level, 1); }
-    Task<> LoadLevelScene();  // including round points, time of day and weather
+    Task<> LoadLevelScene();  // also loads the fleets' positions, the time of day and the weather
 
     BattleLevelRaw& BattleLevelRawInfo() const { return *mLevelRaw; }
     BattleRoundPointsController& RoundController() { return mRoundController; }

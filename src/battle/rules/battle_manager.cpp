@@ -58,7 +58,8 @@ void BattleManager::Update() {
 
 void BattleManager::PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info) {
     ReleaseShips();
-    const auto lastInfo = std::exchange(mInfo, std::move(info));  // the level controller still uses its level
+    // Keep the last record, because the level controller still uses its level.
+    const auto lastInfo = std::exchange(mInfo, std::move(info));
     mGamePlayController.PveBattleLevelReplayInitialize();
     if (mLevelController) mLevelController->RoundController().PveBattleLevelReplayInitialize();
     mStage->ResetForReplay();
@@ -82,7 +83,7 @@ void BattleManager::OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, 
     mTimer.PauseBattleTimeByCutscene();
     mInfo->OnBattleEnd(isPlayerVictory, mTimer.RealTimeSinceBattleStart(), CurrentTotalTurnCount(), isPlayerSurrendered,
                        mPlayerShipGroup->AliveCount());
-    mTimer.ResetEngineTimeScale();  // before the listeners, which may start a replay
+    mTimer.ResetEngineTimeScale();  // must precede the listeners, which may start a replay
     mEventController.OnBattleEnd();
     BattleRecorder::BattleEnd(isPlayerVictory, isPlayerSurrendered, isTimeout);
 }

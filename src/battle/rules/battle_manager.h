@@ -23,13 +23,13 @@ public:
     // Without a stage nothing is shown. Listeners may be added after this call.
     static BattleManager& Initialize(std::shared_ptr<BattleInfoBase> info,
                                      std::shared_ptr<BattleStage> stage = nullptr);
-    static void Release();  // any time, except from within the rules
+    static void Release();  // call any time, except from within the rules
 
     void PostInitialize();  // starts the battle
-    void Update();          // every frame
+    void Update();          // call every frame
     // Restarts the battle, with a new record for the new run.
     void PveBattleLevelReplayStart(std::shared_ptr<BattleInfoBase> info);
-    void PveReviveAndContinue();  // after a defeat, once the caller has revived the player's ships
+    void PveReviveAndContinue();  // call after a defeat, once the player's ships are revived
     void OnPveBattleLevelStart() { OnBattleStart(); }
     void OnPvpBattleStart() { OnBattleStart(); }
     void OnBattleEnd(bool isPlayerVictory, bool isPlayerSurrendered, bool isTimeout = false);
@@ -42,9 +42,10 @@ public:
     void InitializeFleetBossLevel(FleetBossBattleLevelRaw& levelData);
     void InitializePvpLevel(PvpRaidBattleLevelRaw& raidData);
     void InitializeFleetSiegeLevel(FleetSiegeBattleLevelRaw& levelData);
-    BattleLevelController& LevelController() const { return *mLevelController; }  // only after one of the calls above
-    PveBattleLevelController* PveLevel() const { return mPveLevelController; }    // null in PvP battles
-    const PveSingleRoundInfo* CurrentRoundInfo() const;                           // null in PvP battles and in the maze
+    // Call this only once a level is initialized.
+    BattleLevelController& LevelController() const { return *mLevelController; }
+    PveBattleLevelController* PveLevel() const { return mPveLevelController; }  // null in PvP battles
+    const PveSingleRoundInfo* CurrentRoundInfo() const;                         // null in PvP battles and in the maze
     std::string AnnounceEnemies();  // plays the wave's own music and returns the name of its cut-scene
 
     // --- Its parts
@@ -75,7 +76,8 @@ public:
     // Each of these replaces the side's previous group.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
-    void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);  // borrowed: no bonuses
+    // The ships are borrowed, so they get no bonuses.
+    void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);
     void InitPveEnemyShipGroup(int roundIndex);
     void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);
     void InitFleetSiegeEnemyShipGroup(const OpponentTeam& opponent, std::string formation);

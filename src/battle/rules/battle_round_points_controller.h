@@ -22,7 +22,7 @@ public:
     void Update();
     void StartNextRound();
     void ChangeToLastRoundForBoss(bool immediately);  // otherwise the fleets continue from their current position
-    void SetSpeedOfFleets() const;                    // for their wakes and animations
+    void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
 
     void PveBattleLevelReplayInitialize();
     void PveReviveAndContinueInitialize();

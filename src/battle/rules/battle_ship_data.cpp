@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFlagshipAura = 0, kTeamAura = 1;
 
-// Battles outside the game have no services, so neither installed crews nor a hall.
+// Returns the ship's crews. Battles outside the game have no services, so they have no installed crews.
 const CrewList* CrewsInBattle(const ShipItemData& ship) {
     if (ship.Crews() || ship.Id() == 0) return ship.Crews();
     const auto* crews = ServiceManager::Instance().GetService<CrewService>();
@@ -165,7 +165,7 @@ bool BattleShipData::FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlay
 }
 
 void BattleShipData::AddAuraEffectOnBattleStarted(const Auras& auraList) {
-    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may still have it
+    for (const skill_aura_raw* aura : auraList)  // a ship that is summoned again may still have the aura
         if (!std::ranges::count(mTeamAuraGains, aura->id, &AuraGain::auraId)) AddAuraEffect(*aura);
 }
 

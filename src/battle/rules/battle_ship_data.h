@@ -21,7 +21,7 @@ inline bool IsAttribute(EnumShipInfoAttr attr) {
     return attr >= EnumShipInfoAttr::HP && attr < EnumShipInfoAttr::COUNT;
 }
 
-// Marks a ship as an enemy from the tables.
+// Identifies an enemy from the tables. Other ships don't have this data.
 struct CampaignEnemyShipInfo {
     const battle_npc_raw* NpcData = nullptr;
     std::optional<int> FormationIndex = std::nullopt;  // overrides the row's slot, for tests and the tutorial
@@ -61,9 +61,9 @@ public:
     // --- Enemies
     bool IsPveEnemy() const { return mPveEnemyShipInfo.has_value(); }
     const CampaignEnemyShipInfo* PveEnemyShipInfo() const { return IsPveEnemy() ? &*mPveEnemyShipInfo : nullptr; }
-    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // its row overrides attributes
+    void SetPveEnemyShipInfo(const CampaignEnemyShipInfo& info);  // the row in `info` overrides the ship's attributes
     bool IsBoss() const { return IsPveEnemy() && mPveEnemyShipInfo->ClassType() == EnemyClass::Boss; }
-    int SummonGroup() const;  // 0 if no skill summons it
+    int SummonGroup() const;  // 0 if no skill summons the ship
 
     // --- Attributes
     ShipAttribute& Attribute() { return mAttribute; }
@@ -80,10 +80,11 @@ public:
     }
 
     // --- Auras
-    void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);  // at the start
+    // Call at the start of the battle.
+    void CalAuraAttribute(float addition, float decay, const std::vector<ship_info_raw*>& shipList);
     void CalFleetAuraAttribute(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     bool FleetAuraCanAdd(const fleet_pvp_aura_raw& aura, bool isPlayerGroup) const;
-    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // for a summoned ship
+    void AddAuraEffectOnBattleStarted(const Auras& auraList);  // call for a ship that is summoned during the battle
     void ResetAuraEffect(int auraId);                          // removes what the aura has added
 
 private:

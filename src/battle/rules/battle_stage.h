@@ -18,22 +18,24 @@ public:
     using Done = Callback<void()>;
     virtual ~BattleStage() = default;
 
-    // --- Loading. Data that the rules depend on, such as strategies and attack times, loads synchronously, so slow
-    // loading never changes a battle. Null if missing.
+    // --- Loading
+    // Loads data that the rules depend on, such as strategies and attack times. It loads synchronously, so that slow
+    // loading never changes a battle. Returns null if it is missing.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
     }
     virtual Asset* LoadData(const std::string& path);
-    virtual void Init() {}     // cameras, timelines, hints, common effects, sounds
-    virtual void Dispose() {}  // after the ships are removed
+    virtual void Init() {}     // prepares cameras, timelines, hints, common effects and sounds
+    virtual void Dispose() {}  // called after the ships are removed
     virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
     virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
     virtual int SlotCount(const ShipGroup&) const { return 6; }
     virtual std::unique_ptr<ShipView> CreateShipView(ShipObject&) { return std::make_unique<ShipView>(); }
-    virtual void LayOut(ShipGroup&, Done done) { done(); }  // once its ships are loaded; also loads its entry timeline
+    // Call once the group's ships are loaded; also loads its entry timeline.
+    virtual void LayOut(ShipGroup&, Done done) { done(); }
     virtual void SetGroupVisible(ShipGroup&, bool) {}
     virtual void ReleaseFormation(ShipGroup&) {}
     virtual void SetPaused(bool) {}
@@ -41,32 +43,34 @@ public:
 
     // --- The screen
     virtual void CoverScreen(Done done) { Soon(done); }
-    virtual void CoverBattle(Done done) { Soon(done); }  // but not the windows above it
+    virtual void CoverBattle(Done done) { Soon(done); }  // covers the battle, but not the windows above it
     virtual void UncoverScreen() {}
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
     virtual void EndStepOfTutorialBattle() {}
-    virtual void ToggleOriginalScene(bool /*isOn*/) {}  // ships, sky and water; off for cut-scenes with their own
+    // Shows ships, sky and water; off for cut-scenes that have their own.
+    virtual void ToggleOriginalScene(bool /*isOn*/) {}
     virtual void ResetForReplay() {}
     virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // after showing the error to the player
     virtual void ExitBattleAndLogOut() {}  // instead of showing a result; releases the battle in a later frame
 
     // --- Movement of the fleets
-    virtual void UseNormalPositions() {}  // starting at the origin
+    virtual void UseNormalPositions() {}  // uses the positions of normal waves, starting at the origin
     virtual void UseLastRoundPositions(bool /*immediately*/) {}
     virtual bool IsLastRoundMove() const { return true; }
     virtual void PlaceFleetsForEntry(bool /*cameraStartsFurtherBack*/) {}
-    virtual void PlayEntryTimeline(Done done) { Soon(done); }  // only of the player's fleet, if it has one
-    // Also uncovers the screen.
+    // Plays the timeline of the player's fleet, if it has one.
+    virtual void PlayEntryTimeline(Done done) { Soon(done); }
+    // Presents the enemies of a wave, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
     virtual void EndEntry() {}                  // later waves start from where the fleets are now
-    virtual void MoveFleets(float /*time*/) {}  // to their positions after that many seconds
+    virtual void MoveFleets(float /*time*/) {}  // moves the fleets to their positions after that many seconds
     // Returns true if the fleets have arrived, in a level where they stop.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}
-    virtual void PlaceNextWave() {}  // while the screen is covered
+    virtual void PlaceNextWave() {}  // called while the screen is covered
     virtual void PlayEnemyCutScene(const std::string& /*name*/, Done done) { Soon(done); }
     virtual void ChangeToBossScene(const std::string& /*scene*/, Done done) { Soon(done); }
     virtual void CatchUp() {}  // brings the player's fleet and the camera into position within two seconds

@@ -31,11 +31,11 @@ protected:
     using Moment = BattleOperaActionTriggerType;
 
     virtual void OnEnter() {}
-    virtual void OnUpdate(float /*deltaTime*/) {}  // only while no child state is active
+    virtual void OnUpdate(float /*deltaTime*/) {}  // called only while no child state is active
     virtual void OnExit() {}
 
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
-    void ChangeToOtherState(const std::string& stateName);  // a sibling, which is entered within the call
+    void ChangeToOtherState(const std::string& stateName);  // enters a sibling state within the call
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
     // Wraps a state's task. An error would block the battle, so the player can leave it then.
     Task<> EndBattleOnError(Task<> course);
@@ -71,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Never a state within a turn; null before the start.
+    // Returns the current main state, never one of the states within a turn; null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

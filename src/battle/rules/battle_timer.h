@@ -21,7 +21,7 @@ public:
 
     void PauseBattleTimeByCutscene() { SetHeld(Hold::Cutscene, true); }
     void ResumeBattleTimeByCutscene() { SetHeld(Hold::Cutscene, false); }
-    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads
+    void HoldForStory(bool isTold) { SetHeld(Hold::Story, isTold); }  // while the player reads a story
     void PauseGame();
     void ResumeGame();
     void HoldWhileAway(bool isAway);  // while the game is in the background
@@ -47,6 +47,6 @@ private:
     float mTimePassed = 0;
     double mRealTimePassed = 0, mCountedUntil = 0;
     std::set<Hold> mHolds{Hold::Cutscene};  // why the real-time clock is stopped
-    double mTimeScaleBefore = 1;            // before going to the background
+    double mTimeScaleBefore = 1;            // time scale before the game went to the background
     int mCurrentSpeedUpValueIndex = 0;
 };

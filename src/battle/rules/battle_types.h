@@ -24,7 +24,7 @@ using Ships = std::vector<ShipObject*>;
 using Buffs = std::vector<BattleBuff*>;
 using SharedResult = std::shared_ptr<SkillActionResult>;
 
-// For loops whose body may change the list.
+// Copies a list for a loop whose body may change the original.
 template <class T>
 std::vector<T> CopyOf(const std::vector<T>& list) {
     return list;

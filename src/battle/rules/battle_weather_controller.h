@@ -50,10 +50,10 @@ struct BattleWeatherEffect {
 
 class BattleWeatherController {
 public:
-    // Null until set; the type is then 0.
+    // Null until the time of day is set; CurrentDayTimeType() is 0 until then.
     const BattleDayTimeEffect* CurrentDayTimeEffect() const { return mDayTime ? &*mDayTime : nullptr; }
     int CurrentDayTimeType() const { return mDayTime ? mDayTime->DayTimeType : 0; }
-    void SetCurrentDayTimeType(int type);  // later calls are ignored
+    void SetCurrentDayTimeType(int type);  // only the first call has an effect
 
     const BattleWeatherEffect* CurrentWeatherEffect() const { return mWeather; }
     int CurrentWeatherType() const { return mWeather ? mWeather->WeatherType : 0; }
@@ -64,7 +64,7 @@ public:
     void UpdateCurrentWeatherDuration() {}  // a weather lasts until it is replaced
     void Dispose() { *this = {}; }
 
-    // Sums of weather and time of day. No formula uses them yet.
+    // Returns the sum of the changes by weather and time of day. No formula uses it yet.
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
 

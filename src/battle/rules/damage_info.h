@@ -25,15 +25,15 @@ struct DamageInfo {
     bool IsFromBuff = false;
     bool IsDirectlyAttacked = false;  // only direct damage is shared and rebounds
     bool IsAoe = false;
-    bool IsSharedDamage = false;      // not shared again
-    bool IsCanReboundDamage = false;  // although it is not direct
+    bool IsSharedDamage = false;      // a share of another ship's damage, which is not shared again
+    bool IsCanReboundDamage = false;  // the damage rebounds, although it is not direct
     float CritDamageRatio = 0;
 
     // --- Updated by each step; finally the actual effect
     bool IsTargetKilled = false;
-    float Damage = 0;                 // still to be applied
-    float DirectDamage = 0;           // of a direct hit, including damage to shields
-    float ShieldDamage = 0;           // absorbed by shields
+    float Damage = 0;                 // damage that is still to be applied
+    float DirectDamage = 0;           // damage of a direct hit, including damage to shields
+    float ShieldDamage = 0;           // damage absorbed by shields
     float RealDamage = 0;             // actual change of the hit points
     float RealDamageBeforeBlock = 0;  // the change if the ship had not blocked it
 

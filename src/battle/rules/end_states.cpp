@@ -44,7 +44,7 @@ private:
     }
 };
 
-// A battle with a tutorial cannot be lost.
+// The end of a battle against the computer. The player cannot lose a battle with a tutorial.
 class PveLevelBattleEnd : public BattleEndBase {
     Task<> OnBattleEnd(BattleRoundEndEvent why) override {
         if (Stage().IsInTutorial()) {

@@ -33,7 +33,7 @@ auto SumOf(const List& list, Value value) {
     return sum;
 }
 
-// Returns at least 0.
+// Returns the largest value of the list's entries, or 0 if all are negative.
 template <class List, class Value>
 float LargestOf(const List& list, Value value) {
     float largest = 0;
@@ -41,7 +41,7 @@ float LargestOf(const List& list, Value value) {
     return largest;
 }
 
-// Returns the last value if none is above the threshold.
+// Returns the first value above the threshold, otherwise the last value of the list.
 template <class List, class Value>
 float FirstAbove(float threshold, const List& list, Value value) {
     float last = 0;
@@ -50,7 +50,7 @@ float FirstAbove(float threshold, const List& list, Value value) {
     return last;
 }
 
-// Skips ids of 0 or less, and ids that the table lacks.
+// Returns the rows with these ids. Skips ids of 0 or less, and ids that the table lacks.
 template <class Row>
 std::vector<Row*> RowsOf(const std::vector<int32_t>& ids) {
     std::vector<Row*> rows;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Resistances above 1 make damage negative, and rows may contain any number.
+// Limits damage to valid values: resistances above 1 make it negative, and rows may contain any number.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
 // The part of a hit that an ally takes over.
@@ -71,7 +71,7 @@ float ShipObject::WithExtraDamageTaken(const DamageInfo& hit, ShipObject* attack
     return std::abs(extra) > kTiny ? SoundAmount(hit.Damage + extra * hit.Damage) : hit.Damage;
 }
 
-// Allies take a share of the critical bonus.
+// Lets allies take a share of the critical bonus. Returns the remaining damage.
 float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     const float ratio = hit.CritDamageRatio;
     float left = hit.Damage;
@@ -85,7 +85,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// The protecting ship takes its share.
+// Lets the ship that protects this one take a share of the damage.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;
@@ -171,7 +171,7 @@ float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
         ally.TakeHealOrDamage(shared, source);
         Hub().OnShipHpChanged(&ally, shared, true);
     };
-    for (size_t i = 0; i < OwnSide().size(); ++i) {  // the list may grow meanwhile
+    for (size_t i = 0; i < OwnSide().size(); ++i) {  // by index, because the list may grow during the loop
         ShipObject& ally = *OwnSide()[i];
         if (&ally == this || !ally.IsAlive()) continue;
         const bool isFirstHit = !mIsTakenDirectDamageThisRound;
@@ -194,7 +194,7 @@ void ShipObject::DamageShield(DamageInfo& hit) {
     OnShipShieldModified();
     mShipView->SpawnCommonEffect(CommonEffectType::HIT_ON_SHIELD);
     hit.ShieldDamage = absorbed;
-    hit.Damage = hit.RealDamage = left;  // DirectDamage stays as it is
+    hit.Damage = hit.RealDamage = left;  // DirectDamage still includes the damage to the shield
 }
 
 void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource) {
@@ -204,7 +204,7 @@ void ShipObject::LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* b
         TryTriggerPassiveOnDeadlyAttackedBeforeDamage(hit);
         hit.SetRealDamage(current);
     }
-    if (!mIsAlive) return hit.SetRealDamage(0);  // sunk by a reaction to an earlier step
+    if (!mIsAlive) return hit.SetRealDamage(0);  // the ship was sunk by a reaction to an earlier step
     SetCurrentHp(std::max(0.0f, current - hit.Damage));
     mStatisticsInfo.UpdateOnTokenHealOrDamage(hit);
     if (!isDeadly) return;

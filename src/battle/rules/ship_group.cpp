@@ -163,7 +163,7 @@ ShipObject* ShipGroup::FindShipToReuse(int summonGroupId) const {
     return sunk ? sunk : FirstOf(mReusableSummonedWarships, fits);
 }
 
-// If the ship is elsewhere on the field, it swaps places with the wreck in that slot.
+// Puts the ship into a slot. If it is elsewhere on the field, it swaps places with the wreck in that slot.
 void ShipGroup::PutOnField(ShipObject& ship, int slot) {
     Ships& field = mShipObjectsOnBattleField;
     std::erase(mReusableSummonedWarships, &ship);

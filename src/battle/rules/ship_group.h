@@ -7,19 +7,19 @@
 
 enum class ShipMovingSpeedType { NormalMoveForward, SpeedingUp, Stopped };
 
-using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // by slot; null if empty
+using FleetData = std::vector<std::unique_ptr<BattleShipData>>;  // one for each slot; null if empty
 
 class ShipGroup : public Tracked {
 public:
     ShipGroup(bool isPlayerSide, FleetData shipDataList, std::string positionType);
     ~ShipGroup();
 
-    // Each ship gets the auras of all.
+    // Creates the data of a fleet. Each ship gets the auras of all ships.
     static FleetData MakeShipData(const std::vector<std::shared_ptr<ShipItemData>>& ships, bool isPlayerShip,
                                   int cupNum);
 
     // --- Loading and removal
-    Task<> LoadForInit();  // ships and skills at once, then formation, models and entry
+    Task<> LoadForInit();  // creates ships and skills at once, then loads formation, models and entry timeline
     void InitFleetBossHp(float currentHp, float totalHp);
     void TryDisableSkill();
     void SetUpAuraAttribute(const ShipGroup& opponentGroup);
@@ -27,11 +27,11 @@ public:
 
     // --- The ships on the field
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const std::string& PositionType() const { return mPositionType; }  // name of its formation
+    const std::string& PositionType() const { return mPositionType; }  // name of the fleet's formation
     const FleetData& ShipDataList() const { return mShipDataList; }
     const Ships& ShipObjectsOnBattleField() const { return mShipObjectsOnBattleField; }  // sunk ones too; never null
     ShipObject* GetShipAt(int index) const;
-    bool IsAllShipsDead() const;  // or the boss has sunk
+    bool IsAllShipsDead() const;  // also true if the boss has sunk
     bool IsAllShipsAlive() const { return DeadCount() == 0; }
     int AliveCount() const;
     int DeadCount() const;
@@ -46,12 +46,12 @@ public:
 
     // --- Summons. A slot is free if it is empty or contains a sunk summoned ship.
     int GetAvailableShipSlotsCount();
-    int LastMaxSummonCount() const { return mLastMaxSummonCount; }                  // result of the last call above
-    int FindAvailableShipSlot(int beginIndex) const;                                // -1 if there is none
-    void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // null if not possible
+    int LastMaxSummonCount() const { return mLastMaxSummonCount; }  // result of GetAvailableShipSlotsCount()
+    int FindAvailableShipSlot(int beginIndex) const;                // -1 if there is none
+    void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // passes null if not possible
 
     // --- Called when the last ship with a fleet-wide aura has sunk
-    void RemoveTeamAura(int auraId);  // makes both calls below, and removes the aura's bonuses
+    void RemoveTeamAura(int auraId);  // removes the aura and its bonuses from all ships
     void RemoveTeamAuraId(int auraId) { std::erase(mTeamAuraIds, auraId); }
     void RemoveAuraEffectShip(ShipObject* ship) { std::erase(mShipsWithAddedAuras, ship); }
 
@@ -67,7 +67,7 @@ private:
     FleetData mShipDataList, mSummonedData;
     std::vector<std::unique_ptr<ShipObject>> mShipObjects;
     Ships mShipObjectsOnBattleField, mReusableSummonedWarships;
-    std::vector<int> mTeamAuraIds;  // spread by summoned ships
+    std::vector<int> mTeamAuraIds;  // fleet-wide auras of summoned ships
     Ships mShipsWithAddedAuras;
     ShipMovingSpeedType mCurrentSpeedType = ShipMovingSpeedType::NormalMoveForward;
     int mLastMaxSummonCount = 0;

@@ -13,9 +13,9 @@
 struct Asset;
 
 struct TakeOptions {
-    BattleBuff* buffSource = nullptr;   // causes the damage or heal
+    BattleBuff* buffSource = nullptr;   // buff that causes the damage or heal
     bool isIgnoreHealExtra = false;     // don't modify a heal
-    bool isIgnoreDamageChange = false;  // no block, sharing or shield
+    bool isIgnoreDamageChange = false;  // if true, damage ignores block, sharing and shields
 };
 
 class ShipObject : public Tracked {
@@ -30,7 +30,7 @@ public:
     const ship_info_raw& Row() const { return mShipData.ShipRawData(); }
     ShipGroup& Group() const { return mGroup; }
     bool IsPlayerSide() const { return mIsPlayerSide; }
-    const Ships& OwnSide() const;  // on the field, including sunk ones
+    const Ships& OwnSide() const;  // ships of this side on the field, including sunk ones
     const Ships& RivalSide() const;
     int SlotIndexOnBattleField;
     int ShipInBattleIndex() const { return mInBattleShipIndex; }
@@ -60,7 +60,7 @@ public:
     bool HasAnyAntiStateTagByMask(uint64_t mask) const;
     bool TryAnyChanceAntiStateTagByMask(uint64_t mask) { return mSkillManager.TryAnyChanceAntiStateTag(mask); }
     bool IsInvisible() const { return HasAnyStateTag(MaskOf(StateTagType::Invisible, StateTagType::PerfectInvisible)); }
-    bool TryActionCheck() const;  // false if stunned, frozen or demoralized
+    bool TryActionCheck() const;  // false if the ship is stunned, frozen or demoralized
     bool TryTriggerChaos();
     bool TryTriggerTrueChaos();
 
@@ -112,7 +112,7 @@ public:
     float CalculateHitRate(AttackType type, const ShipObject* attacker, float fixedRate = 1) const;
     float CalculatePlaneDropRate(const ShipObject* attacker) const;
     float CalculateBuffHit(const ShipObject* caster, bool isBuff) const;
-    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // random
+    bool CalculateBuffReceive(const ShipObject* caster, bool isBuff) const;  // rolls whether the ship receives the buff
     // Damage after defence. "Token" means "taken", here and in all names below.
     float CalculateTokenDamage(const DamageInfo& hit, const ShipObject* attacker) const;
 
@@ -135,7 +135,7 @@ public:
     float GetCritDmg() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG); }
     float GetCritDmgRes() const { return GetShipAttribute(EnumShipInfoAttr::CRIT_DMG_RES); }
     float GetAccuracy(AttackType type) const;
-    float GetEvade(AttackType type) const;  // remaining share of the hit rate
+    float GetEvade(AttackType type) const;  // returns the share of the attacker's hit rate that remains
 
     // --- Hit points
     bool IsAlive() const { return mIsAlive; }
@@ -143,7 +143,7 @@ public:
     void SetCurrentHp(float hp) { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_CURRENT_HP, hp); }
     float GetCurrentShield() const { return mBuffManager.GetCurrentShield(); }
     void OnShipShieldModified();
-    // At least 1, however much it is decreased.
+    // Returns at least 1, however much the maximum was decreased.
     float GetRealMaxHp() const { return std::max(1.0f, GetShipAttribute(EnumShipInfoAttr::HP) - GetDecreasedMaxHp()); }
     void KeepHpWithinMaximum() {
         if (GetCurrentHp() > GetRealMaxHp()) SetCurrentHp(GetRealMaxHp());
@@ -153,23 +153,23 @@ public:
     }
     void ResetDecreasedMaxHp() { mShipData.SetShipBasicAttribute(EnumShipInfoAttr::BATTLE_MAX_HP_DECREASE, 0); }
     void DecreaseMaxHp(float value);
-    void IncreaseMaxHp(float value);  // restores lost maximum
+    void IncreaseMaxHp(float value);  // restores lost maximum hit points
 
     // --- Hits and heals; damage_info.h describes the steps. These calls update the record to the actual effect.
-    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // with sharing, defence, cap
+    void OnDirectlyHit(DamageInfo& hit, ShipObject* attacker, int skillActionId);  // applies sharing, defence and cap
     void TakeHealOrDamage(DamageInfo& info, ShipObject* damageSource, const TakeOptions& options = {});
     bool PreCheckIfWillBeKilled(const DamageInfo& hit, const ShipObject* attacker) const;
     void ResetTotalDirectDamageBySingleAttacker() { mLastTotalDirectDamage = mLastSkillActionId = 0; }
     float GetLastTotalDirectDamageBySingleAttacker() const { return mLastTotalDirectDamage; }
     void TriggerPassiveOnTokenDamageWhenActionEnd(const SharedResult& result, const AttackResultPerTarget& taken);
-    PerShip<float> DamageResByAttacker;  // for this wave
+    PerShip<float> DamageResByAttacker;  // resistance to each attacker in this wave
 
     // --- Death and revival
     void ShipDie(ShipObject* killer, bool isTriggerOnDead);
     void InstantKill();
     bool CanRevive() const { return !mIsReviveBlocked; }
     bool IsPendingRevive() const { return mIsPendingRevive; }
-    bool ShipRevive(float reviveHp, float reviveAction);     // false if blocked
+    bool ShipRevive(float reviveHp, float reviveAction);     // false if revival is blocked
     bool PendingRevive(float reviveHp, float reviveAction);  // revives at the end of the action
     void TriggerPendingRevive();
 
@@ -190,7 +190,7 @@ private:
     void DamageShield(DamageInfo& hit);
     void LoseHp(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void TryTriggerPassiveOnDeadlyAttackedBeforeDamage(const DamageInfo& hit);
-    bool CheckIsKilled(const ShipObject* source) const;  // by a deadly hit; otherwise 1 hit point remains
+    bool CheckIsKilled(const ShipObject* source) const;  // false if the ship survives a deadly hit with 1 hit point
     void OnKilled(DamageInfo& hit, ShipObject* source, const BattleBuff* buffSource);
     void Rebound(const DamageInfo& hit, ShipObject& source);
     void TakeHeal(DamageInfo& heal, ShipObject* source, bool isIgnoreHealExtra);
@@ -213,6 +213,6 @@ private:
     float mMoveSpeedRate01 = 0;
     bool mIsPlayingPendingReviveEffect = false;
     bool mIsTakenDirectDamageThisRound = false;  // allies can no longer share the wave's first hit
-    float mLastTotalDirectDamage = 0;            // from the last action that hit it
+    float mLastTotalDirectDamage = 0;            // damage by the last action that hit this ship
     int mLastSkillActionId = 0;
 };

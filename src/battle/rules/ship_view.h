@@ -32,10 +32,10 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;  // otherwise it hits the water
+    bool IsAnimHit = false;  // hits the ship visibly; otherwise it hits the water
     float DestroyRate = 0;   // of a plane; above 1 it is shown as shot down
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;  // on arrival
+    Callback<void()> OnHitCallback;  // called on arrival
 };
 
 inline constexpr int kAllWeapons = -1;  // otherwise the index among the weapons of the type
@@ -49,8 +49,8 @@ struct WeaponShot {
     int weapon = kAllWeapons;
     ShipObject* target = nullptr;
     Vector3 targetPosition{};
-    Callback<void()> onAttackFinished;                              // after the last bullet
-    Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // for each plane and missile
+    Callback<void()> onAttackFinished;                              // called after the last bullet
+    Callback<void(AntiAirTarget*)> onAntiAirTargetSpawn = nullptr;  // called for each plane and missile
 };
 
 class ShipView : public Tracked {
@@ -67,8 +67,8 @@ public:
     virtual Vector3 Position() const { return {}; }
     virtual Vector3 NameAnchorPosition() const { return Position(); }  // anchor of the ship's status bar
     struct Hull {
-        Vector3 bow{}, stern{};  // at the waterline
-        float height = 0;        // to the masthead
+        Vector3 bow{}, stern{};  // ends of the ship at the waterline
+        float height = 0;        // height of the masthead
     };
     virtual Hull GetHull() const { return {Position(), Position()}; }
     virtual SideDirection GetTargetShipOnMySideDirection(const ShipObject&) const { return SideDirection::Left; }
@@ -84,7 +84,7 @@ public:
     virtual int GetFirstWeapon(AttackWeaponType, SideDirection) const { return 0; }  // kAllWeapons if there is none
     virtual void AimTarget(const ShipObject&, float /*time*/, SideDirection, AttackWeaponType) {}
     virtual void TryPlayWeaponAnim(AttackWeaponType, const char* animState, SideDirection, Callback<void()> onFinished);
-    // Returns the next weapon if they fire one by one, otherwise kAllWeapons.
+    // Fires. Returns the next weapon if the weapons fire one by one, otherwise kAllWeapons.
     virtual int WeaponShoot(WeaponShot shot);
     virtual void NotifyPlaneAttackComing(AntiAirTarget*) {}
 
@@ -97,20 +97,20 @@ public:
     virtual void OnSummonObject(int summonerIndex, Callback<void()> onSummon, Callback<void()> onStartNext);
 
     // --- Changes of the ship's state
-    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // updates its wake
-    virtual void OnSkillEnd(const BattleSkillData&) {}             // returns its weapons to rest
+    virtual void OnShipMoveSpeedChanged(float /*speedRate01*/) {}  // updates the ship's wake
+    virtual void OnSkillEnd(const BattleSkillData&) {}             // returns the ship's weapons to rest
     virtual void OnShipDie() {}
     virtual void PlayShipDieAnim() {}  // only the animation, without the other effects of a death
     virtual void OnShipRevive() {}
     virtual void SetPendingReviveEffect(bool /*isShown*/) {}
     virtual void OnShipShieldModified(float /*currentShield*/) {}
-    virtual void OnBuffAdded(const BattleBuff&) {}  // shows its effect
+    virtual void OnBuffAdded(const BattleBuff&) {}  // shows the buff's effect
     virtual void OnBuffRemoved(const BattleBuff&) {}
     virtual void AddFireOrFlooding(StateTagType) {}
     virtual void RemoveFireOrFlooding(StateTagType) {}
     virtual void AddState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}  // changes materials
     virtual void RemoveState(ShipStateEffectType, bool /*needFadeBasicMat*/, float /*fadeTime*/) {}
-    virtual void ClearStateEffects() {}  // all of them, within two seconds
+    virtual void ClearStateEffects() {}  // removes all states within two seconds
     virtual void SpawnCommonEffect(CommonEffectType) {}
     virtual void SpawnEffect(const std::string& /*path*/, bool /*followsShip*/) {}
 

@@ -16,7 +16,7 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    // The ship of this turn; null if none was chosen, while the acting ship stays the previous one.
+    // The ship of this turn. If none was chosen, it is null, while CurrentActingShip() is still the previous ship.
     ShipObject* actor = nullptr;
 
 private:
@@ -35,7 +35,7 @@ private:
 
 class TurnBattleStateBase : public BattleStateBase {
 protected:
-    using Next = std::optional<TurnState>;  // none if the state is left in another way
+    using Next = std::optional<TurnState>;  // the next state; none if this state is left in another way
     virtual Task<Next> Play() = 0;
 
     void ChangeToOtherState(TurnState state) {
@@ -210,7 +210,7 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
-        skills.SetCurrentSkill(nullptr);  // resets a selection that only allows visible targets
+        skills.SetCurrentSkill(nullptr);  // clears the previous selection, which only allows visible targets
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
         std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });
@@ -221,7 +221,7 @@ private:
         return nullptr;
     }
 
-    BattleSkillData* mSkill = nullptr;  // set once there is a target
+    BattleSkillData* mSkill = nullptr;  // set once a target is selected
     bool mHasNoChoice = false;
 };
 
@@ -300,7 +300,7 @@ protected:
         BattleRecorder::TurnEnd();
     }
 
-    // Returns null while both sides have ships.
+    // Returns the flag for the side that has sunk, or null while both sides have ships.
     static Reason FindSunkSide() {
         if (Battle().PlayerShipGroup()->IsAllShipsDead()) return &BattleRoundEndEvent::IsAllPlayShipsDead;
         return Battle().CurrentEnemyGroup()->IsAllShipsDead() ? &BattleRoundEndEvent::IsAllEnemyShipsDead : nullptr;

@@ -36,7 +36,7 @@ void BattleShipView::Load(Callback<void()> onLoaded) {
 void BattleShipView::OnBodyLoaded(SceneObject* body, Ref<ShipCustomSkinConfigAsset> skin, Callback<void()> onLoaded) {
     if (body) mController = std::make_unique<ShipViewController>(*body, mShipLoader, false);
     if (!Controller()) return onLoaded();
-    body->SetActive(false);  // until it is complete
+    body->SetActive(false);  // hidden until weapons, animations and paint are loaded
     mController->LoadShipWeaponsAndAttachments(*mShip.Data().SharedItem(), Guard(this, [this, skin, onLoaded] {
         mController->ShipConfig()->ApplyCustomSkinMaterials(skin);
         mController->LoadShipAnimation(Guard(this, [this, onLoaded] { Paint(onLoaded); }));

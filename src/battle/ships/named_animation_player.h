@@ -53,7 +53,7 @@ public:
 class ShipAnimationPlayer : public NamedAnimationEventReceiver {};
 class WeaponAnimationPlayer : public NamedAnimationEventReceiver {};
 
-// The same events, for models that play single clips.
+// Plays single clips of a model, and starts effects at their events.
 class ShipSkillAnimation : public ClipPlayer, public ClipEventReceiver {
 public:
     std::vector<Ref<SkillEffectTriggerBase>> EventReceiverList;
@@ -78,9 +78,9 @@ struct ShipAnimationCustomConfigItem {
     FIELDS(AnimItem)
 };
 
-// The clips of a size class or of one ship.
+// The clips of a size class of ships, or of one ship.
 struct ShipAnimationConfig : DataAsset {
     std::vector<ShipAnimationConfigItem> AnimItems;
-    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override those with the same name
+    std::vector<ShipAnimationCustomConfigItem> ExtraAnims;  // override clips with the same name
     FIELDS(AnimItems, ExtraAnims)
 };

@@ -13,7 +13,7 @@ struct OnShipEffect : Tracked {
     OnShipEffect() = default;
     explicit OnShipEffect(const char* name);  // name of an effect in the folder ShipEffect
 
-    std::vector<Ref<SceneObject>> OnShipPoint;  // shown at each of these points
+    std::vector<Ref<SceneObject>> OnShipPoint;  // points on the ship that show the effect
     std::string EffectPrefabPath;
     FIELDS(OnShipPoint, EffectPrefabPath)
 
@@ -24,7 +24,7 @@ struct OnShipEffect : Tracked {
     void DisableEffect();  // lets it fade, then returns it to its pool
     void SpawnEffect();
     void DespawnEffect();
-    void KillTween();  // returns fading effects at once
+    void KillTween();  // returns fading effects to their pool at once
 
 private:
     void OnSpawned(SceneObject& instance, const SceneObject& point);

@@ -17,7 +17,7 @@ void LoadBodyForSkin(AssetLoadKit& loader, const std::string& normalBody, Ref<Sh
                      const OnShipBodyLoaded& onLoaded, int lodLevel) {
     const std::string skinsBody = skin ? skin->ShipBodyPrefab() : "";
     if (!skinsBody.empty()) skin = nullptr;
-    // Always use the ship's own kit: after it is disposed, no body arrives that nothing would own.
+    // Always use the ship's own kit: once it is disposed, it delivers no body that nothing would own.
     loader.LoadGameObject(skinsBody.empty() ? normalBody : skinsBody,
                           Unguarded([skin, onLoaded, lodLevel](SceneObject* body) {
                               const auto* config = body ? body->GetComponent<ShipConfig>() : nullptr;

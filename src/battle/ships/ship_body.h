@@ -14,4 +14,4 @@ using OnShipBodyLoaded = Callback<void(SceneObject* body, ShipCustomSkinConfigAs
 // If no skin is given, uses the ship's own. A negative level of detail means that it depends on the distance.
 void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCustomSkinConfigAsset* skinConfig,
                   OnShipBodyLoaded onLoaded, int specifiedLodLevel = -1);
-void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // a placeholder
+void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // loads a placeholder

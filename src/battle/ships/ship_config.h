@@ -21,7 +21,7 @@ struct CameraLookTrans {
 };
 
 struct ShipCameraLookAtConfig {
-    std::vector<CameraLookTrans> PointList;  // ordered by type
+    std::vector<CameraLookTrans> PointList;  // ordered by point type
     FIELDS(PointList)
 
     SceneObject* operator[](int index) const;  // null if there is no such point
@@ -31,7 +31,7 @@ struct ShipCameraLookAtConfig {
 
 class ShipConfig : public Component {
 public:
-    using Points = std::vector<Vector3>;  // relative to the root
+    using Points = std::vector<Vector3>;  // positions relative to the root
 
     ShipSizeTypeEnum ShipSizeType = ShipSizeTypeEnum::ShipSizeS;
     Vector3 ShipMeshSize{0};

@@ -4,6 +4,6 @@
 namespace ShipLayers {
 
 inline constexpr int SHIP_OBJECT = 9;
-inline constexpr int SHIP_OBJECT_NO_REFLECTION = 10;  // weapons, boats and flags
+inline constexpr int SHIP_OBJECT_NO_REFLECTION = 10;  // layer of weapons, boats and flags
 
 }  // namespace ShipLayers

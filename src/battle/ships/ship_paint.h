@@ -6,7 +6,7 @@
 #include "engine/render/renderer.h"
 
 using MaterialPtr = std::shared_ptr<Material>;
-using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // original material to the ship's copy
+using ShipMaterialMap = std::map<MaterialPtr, MaterialPtr>;  // from the original material to the ship's copy
 
 // The renderers of a part that share a material. They draw the ship's copy of it (basic material), an effect, or both.
 struct ShipMaterialCollector {
@@ -51,19 +51,19 @@ struct ShipPaintConfigAsset : DataAsset {
 
 // Settings of the hull, a weapon or an attachment. Without a map, each group gets a separate copy.
 struct ShipPaintTillingConfig {
-    std::vector<Vector2> TillingConfigList;  // by paint index
+    std::vector<Vector2> TillingConfigList;  // one for each paint index
     std::vector<ShipMaterialCollector> MaterialList;
     FIELDS(TillingConfigList, MaterialList)
 
     void ApplyPaintConfig(int index, const ShipPaintConfig* paintConfig, ShipMaterialMap* matDict);
     void InitNoPaintMaterials(ShipMaterialMap* matDict) { ApplyPaintConfig(0, nullptr, matDict); }
-    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one per group
+    void ApplyCustomSkinConfig(const std::vector<MaterialPtr>& materials);  // one material per group
     void ApplyCustomSkinConfig(const MaterialPtr& material);
     void RevertPaintConfig();
-    Vector2 GetPaintTillingConfig(int index) const;  // invalid indexes return the first
+    Vector2 GetPaintTillingConfig(int index) const;  // returns the first one for an invalid index
 };
 
-struct ShipPaintController : IShipMeshRenderCollector {  // for the hull
+struct ShipPaintController : IShipMeshRenderCollector {  // paints the hull
     ShipPaintTillingConfig ShipBodyPaintTillingConfig;
     FIELDS(ShipBodyPaintTillingConfig)
 
@@ -81,7 +81,7 @@ struct ShipAttachmentSkinConfig {
 };
 
 struct ShipCustomSkinConfigAsset : DataAsset {
-    std::string ShipBodyName;  // replaces the hull; the materials are then unused
+    std::string ShipBodyName;  // replaces the hull; the skin's materials are then unused
     MaterialPtr ShipBodyMaterial;
     std::vector<ShipAttachmentSkinConfig> ShipWeaponsSkin;
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;

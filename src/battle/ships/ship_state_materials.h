@@ -40,13 +40,13 @@ public:
     void RemoveState(ShipStateEffectType stateType, bool needFadeBasicMat, float fadeTime);
     void RemoveAllState(float fadeTime);
 
-    bool TryAddState(ShipStateEffectType effectType);  // these two only update the list
+    bool TryAddState(ShipStateEffectType effectType);  // only updates the list of states, like TryRemoveState
     bool TryRemoveState(ShipStateEffectType effectType);
     const ShipStateMaterialConfig* GetStateEffectConfig(ShipStateEffectType effectType) const;  // null if there is none
     void FadeShipEffectMaterial(bool isFadeInEffectMat, bool needFadeBasicMat, const MaterialPtr& effectMat,
                                 float time);
 
-    // For testing
+    // Only for testing.
     ShipStateEffectType TestType = ShipStateEffectType::None;
     bool KeepBasicShipMaterial = false;
     float TestFadeTime = 1;
@@ -59,7 +59,7 @@ private:
     std::vector<ShipMaterialCollector*> AllMaterialCollectors() const;
 
     Ref<ShipConfig> mShip;
-    std::vector<ShipStateMaterialConfig> mMaterialConfigs;  // with copies for this ship
+    std::vector<ShipStateMaterialConfig> mMaterialConfigs;  // contain this ship's copies of the materials
     std::vector<ShipStateEffectType> mStates;               // contains None if there is no other
     std::vector<MaterialPtr> mAllBasicMaterials;
     Ref<Tween> mFadeTween;

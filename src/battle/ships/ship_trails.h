@@ -64,7 +64,7 @@ struct ShipHeadTrailConfig : IEffectAffectByShipSpeed {
     std::vector<ShipEffectAssetsConfig> HeadTrailList;
     FIELDS(HeadTrailList)
 
-    void Initialize(const std::string& specialHeadTrail);  // replaces all trails, unless empty
+    void Initialize(const std::string& specialHeadTrail);  // if a special trail is given, it replaces all others
     void Dispose() { mTrails.clear(); }
     void Play() { SetEmission(true); }
     void Stop() { SetEmission(false); }

@@ -15,7 +15,7 @@ public:
     // Creates the class for the row's type; the battle owns the skill. Pass no manager if the skill belongs to no ship.
     // Returns null without data, or if the row contains itself.
     static BattleSkillData* CreateBattleSkill(std::shared_ptr<ShipSkillData> skillData, BattleSkillManager* manager);
-    static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // at level 1
+    static BattleSkillData* CreateBattleSkill(int skillId, BattleSkillManager* manager);  // creates it at level 1
     virtual ~BattleSkillData();
 
     // --- Properties
@@ -78,7 +78,7 @@ public:
     // --- Use. The callback is always called exactly once; with an empty result if the chain of skills is too long.
     void UseSkill(SkillUseRequest request, Callback<void(SharedResult)> onSkillComplete = nullptr);
     bool WasUsed() const { return mWasUsed; }
-    const Ships& SkillTargets() const { return mSkillTargets; }  // of the latest use
+    const Ships& SkillTargets() const { return mSkillTargets; }  // targets of the latest use
 
     virtual float GetShipAttributeAffect(EnumShipInfoAttr attr) const;
     virtual float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const;

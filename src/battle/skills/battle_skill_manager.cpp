@@ -242,7 +242,7 @@ void BattleSkillManager::HideCountOf(const BattleSkillData& skill) {
 
 // --- Triggers
 
-// Permanent skills come before temporary ones.
+// Returns the passives for an event. Permanent skills come before temporary ones.
 BattleSkillManager::Passives BattleSkillManager::PassivesFor(PassiveTriggerTiming timing, bool lastFirst) const {
     Passives found;
     if (!std::ranges::count(mPassiveSkills, timing, &BattlePassiveSkillData::TriggerTiming)) return found;
@@ -379,6 +379,6 @@ void BattleSkillManager::TryExtendBuffDuration(BattleBuff* buff) {
         return counts ? skill->GetBuffExtraDuration(*buff) : 0;
     });
     if (turns < 1) return;
-    buff->ChangeDuration(turns, -1);  // no turn has this number, so buffs of this turn are extended too
+    buff->ChangeDuration(turns, -1);  // -1 is no turn's number, so buffs of this turn are extended too
     buff->BuffHost()->BuffManager().OnBuffDurationChanged(buff);
 }

@@ -12,7 +12,7 @@ struct VirtualBuff {
     int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
     std::string NameKey;
-    int LeftDuration = 0;  // the count
+    int LeftDuration = 0;  // the skill's count
 
     std::string BuffName() const;
 };
@@ -26,10 +26,10 @@ public:
     void Dispose();
 
     // --- The ship's skills
-    void InitializeSkills();  // once all ships of its side exist
+    void InitializeSkills();  // call once all ships of its side exist
     void AddSkill(std::shared_ptr<ShipSkillData> skillData, bool isNatureSkill);
     void AddSkill(BattleSkillData* skill);
-    void AddForeignSkills(std::span<const int> skillIds);  // at level 1
+    void AddForeignSkills(std::span<const int> skillIds);  // adds the skills at level 1
     void AddFleetAuraSkill(const std::vector<fleet_pvp_aura_raw*>& auraList, bool isPlayerGroup);
     void AddTempSkill(BattleSkillData* skill);
     void RemoveSkill(BattleSkillData* skill);
@@ -41,7 +41,7 @@ public:
 
     const Skills& BattleSkills() const { return mSkillDataList; }  // without temporary skills
     BattleSkillData* DefaultSkill() const { return mDefaultSkill; }
-    BattleSkillData* GetSkillAt(int index) const;  // starting at 1
+    BattleSkillData* GetSkillAt(int index) const;  // the index starts at 1
     std::vector<int> ForbidSkills;                 // skills that the strategy must not use
 
     // --- Selection
@@ -62,14 +62,14 @@ public:
     struct CdChange {
         int skillCount = 0, turns = 0;
     };
-    // Changes the skill with this id, otherwise that many random skills, otherwise all.
+    // Changes the cooldown of the skill with this id, otherwise of that many random skills, otherwise of all.
     CdChange ChangeSkillCd(int changeValue, int randomSkillCount, int skillId);
     void ResetSkills();
     void OnSkillCdChanged() { OnSkillCdChangedListener.Raise(); }
     void OnBattleSkillEnd(BattleSkillData* skill) { OnSkillEndListener.Raise(skill); }
     void SetActiveSkillsBlockState(bool blocked);
     void SetPassiveSkillsBlockState(bool blocked);
-    void ResetCountOnEndTurn();  // when a wave ends
+    void ResetCountOnEndTurn();  // call when a wave ends
     void OnVirtualBuffUpdate(const BattleSkillData& skill);
     const std::vector<VirtualBuff>& GetAllVirtualBuffList() const { return mAllVirtualBuffList; }
 
@@ -77,7 +77,7 @@ public:
     void TriggerPassiveSkill(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr);
     void TriggerPassiveOnAttackedBeforeDamage(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool HasPendingPassiveSkills() const { return !mPendingTriggerSkills.empty(); }
-    Task<> TriggerPendingPassiveSkills();  // one after another
+    Task<> TriggerPendingPassiveSkills();  // triggers the skills one after another
     bool CanFirstAttack() const;
 
     // --- Values for formulas
@@ -112,7 +112,7 @@ private:
 
     ShipObject& mHostShip;
     Skills mSkillDataList, mTempSkillDataList;
-    Passives mPassiveSkills;  // from both lists
+    Passives mPassiveSkills;  // from the permanent and the temporary skills
     Passives mPendingTriggerSkills;
     BattleSkillData* mDefaultSkill = nullptr;
     BattleSkillData* mCurrentSelectedSkill = nullptr;

@@ -59,12 +59,12 @@ struct SkillActionResult {
     SingleAttackResult AttackResults;  // empty if nobody was attacked
     HealingResult HealingResults;
 
-    // If there are several actions, the last one's values remain.
+    // When results of several actions are combined, the last one's values remain.
     float ReducedActionBarValue = 0, AddActionBarValue = 0;
     int AddSkillCDCountValue = 0;
     ShipObject* ReduceActionBarInEnemy = nullptr;
 
-    // Not changed by CombineActionResult.
+    // CombineActionResult doesn't change these.
     bool IsCounterAttack = false, IsUnionAttack = false, IsConditionsPass = false;
 
     int KilledTargetsCount() const { return static_cast<int>(KilledTargets.size()); }
@@ -74,7 +74,7 @@ struct SkillActionResult {
 
     void AddCountKilledTargets(ShipObject* ship);
     void AddCountRevivedTargets(ShipObject* ship);
-    void AddCountAddedBuff(BattleBuff* buff);  // null if it was resisted
+    void AddCountAddedBuff(BattleBuff* buff);  // pass null if it was resisted
     void AddCountRemovedBuff(BattleBuff* buff);
 
     // An id or tag of 0 matches every buff.

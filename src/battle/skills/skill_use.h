@@ -18,14 +18,14 @@ struct SkillUseRequest {
     float skillDamageModifier = 1;
     int depth = 0;  // number of uses that wait for this one
 
-    Callback<void()> onPassiveTriggerSuccess = nullptr;  // when the first component starts its actions
+    Callback<void()> onPassiveTriggerSuccess = nullptr;  // called when the first component starts its actions
 };
 
 // Targets and results of a component in a use.
 struct ComponentRun {
     const ShipSkillComponent* component = nullptr;
     Ships targetList;
-    Ships TargetListForActions;  // those that are left after its conditions
+    Ships TargetListForActions;  // targets that are left after the component's conditions
     bool IsAoe = false;
     SkillActionResult ComponentActionResults;
 };
@@ -37,8 +37,8 @@ public:
     BattleSkillData& skill;
     SkillUseRequest request;
     Ships SkillTargets;
-    const SharedResult result;            // of all finished components
-    std::deque<ComponentRun> components;  // those started so far
+    const SharedResult result;            // combined result of all finished components
+    std::deque<ComponentRun> components;  // components that were started so far
     bool CanTriggerCriticalCloseup = true;
 
     void UpdateSkillActionResult(const SkillActionResult& ofComponent) { result->CombineActionResult(ofComponent); }
@@ -55,7 +55,7 @@ public:
 
     // --- Strong and weak hits, recorded from the first weak one on
     BattleSkillStateOnTarget TryTriggerSkillState(ShipObject* target);
-    void UpdateHostSkillState();  // weak if any hit was weak
+    void UpdateHostSkillState();  // the state is weak if any hit was weak
     BattleSkillStateOnTarget GetCurrentSkillState(const ShipObject* target) const;
     bool CheckCurrentSkillStateIsWeak(const ShipObject* target, bool ignoreWeakState) const;
     void ResetSkillState() { mStates.clear(); }

@@ -31,7 +31,7 @@ public:
     // --- Objects that survive a change of the level's scene, until the battle ends
     SceneObject& SceneGoRoot();
     void AddCameraEffect(SceneObject& object);  // makes it a child of SceneGoRoot()
-    // Loads such an object, inactive. Passes null if it is missing or lacks the component.
+    // Loads an inactive object that exists until the battle ends. Passes null if it is missing or lacks the component.
     template <class T>
     void LoadHidden(const std::string& path, Callback<void(T*)> onLoaded) {
         LoadHiddenObject(path, Unguarded([onLoaded](SceneObject* object) {
@@ -161,7 +161,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // for the player's fleet
+    Ref<Clip> mEntryTimeline;  // entry timeline of the player's fleet
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;
@@ -172,7 +172,7 @@ private:
     std::string mRoundPointsName;
     mutable BattleGroupsPosition mNoLayout;
     bool mUsesLastPositions = false;
-    bool mFleetsGlideIn = false;                 // during the first wave
-    bool mUpdateEnemyShipGroupPosition = false;  // between waves, while it moves with the root
+    bool mFleetsGlideIn = false;                 // only during the first wave
+    bool mUpdateEnemyShipGroupPosition = false;  // between waves, while the enemy fleet moves with the root
     Vector3 mNextStartPoint{0};
 };

@@ -16,7 +16,7 @@ public:
     void InitializeBattleEffect();  // without its asset, no effects are shown
     void ReleaseBattleEffect() {}   // the pool and the stage release them
 
-    // Spawned from the pool; the caller may despawn it. Null if there is none.
+    // Spawns an effect from the pool; the caller may despawn it. Returns null if there is no such effect.
     SceneObject* SpawnBattleCommonEffect(SceneObject* parent, CommonEffectType effectType);
     void SpawnBattleBuffEffect(const ShipObject* targetShip, const BattleBuff& buff);
     void DespawnEffect(SceneObject* effectTrans);

@@ -83,7 +83,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// The first wave keeps counting time and distance from the start of its entry.
+// Later waves start from the fleets' current position. The first wave keeps counting from the start of its entry.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

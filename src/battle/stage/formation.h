@@ -10,8 +10,8 @@ class AssetLoadKit;
 class ShipGroupPositions : public Component {
 public:
     std::vector<CameraClipAsset> EntryCutscenes;
-    std::vector<Ref<SceneObject>> Positions;  // by slot
-    Ref<SceneObject> FinalLookAt;             // for the end camera of raids
+    std::vector<Ref<SceneObject>> Positions;  // one for each slot
+    Ref<SceneObject> FinalLookAt;             // point that the end camera of raids looks at
     FIELDS(EntryCutscenes, Positions, FinalLookAt)
 
     SceneObject& Trans() const { return Owner(); }

@@ -37,7 +37,7 @@ ShipObject* ShipOfStep(const BattleOperaStepConfig& step) {
     return (isOwn ? Battle().PlayerShipGroup() : Battle().CurrentEnemyGroup())->GetShipAt(step.PositionIndex);
 }
 
-// Calls done at once if there is nothing to tap.
+// Makes the player tap something on the screen. Calls `done` at once if there is nothing to tap.
 void ForceClick(const BattleOperaStepConfig& step, Callback<void()> done) {
     const UIBattleWindow* window = BattleWindow();
     if (!window || step.ClickActionType == ClickType::CombatItem) return done();

@@ -19,7 +19,8 @@ public:
     void InitializeBattleOpera(BattleOperaConfigAsset& config);
     void InitializeBattleTutorial(BattleOperaConfigAsset& config);
 
-    BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;  // or null
+    // Returns the action that is due now, or null.
+    BattleOperaActionConfig* FindBattleOperaActionConfig(BattleOperaActionTriggerType triggerType) const;
     // If another action is playing, this one ends at once and can be triggered later.
     void ExecuteOperaAction(BattleOperaActionConfig& operaActionConfig, Callback<void()> onActionEnd);
     void EndCurrentTutorialAction();

@@ -15,7 +15,7 @@ struct BattleGroupsPosition {
     // When the battle starts, each fleet glides into position at this speed, for this time.
     Vector3 PlayerInitSpeed{0}, EnemyInitSpeed{0};
     float PlayerInitDuration = 0, EnemyInitDuration = 0;
-    float BackDistance = 0;  // where a raid's camera starts
+    float BackDistance = 0;  // how far back a raid's camera starts
     FIELDS(VirtualCamera, CameraFovMinMax, CameraPosition, PlayerRelatedPosition, EnemyRelatedPosition,
            ForwardDirection, Rotation, PlayerInitSpeed, EnemyInitSpeed, PlayerInitDuration, EnemyInitDuration,
            BackDistance)
@@ -27,7 +27,7 @@ struct BattleGroupsPosition {
 
     const Vector3& StartRootPosition() const { return mStartRootPosition; }
     const Vector3& CurrentRootPosition() const { return mCurrentRootPosition; }
-    void SetStartRootPosition(Vector3 position);  // also moves the current position there
+    void SetStartRootPosition(Vector3 position);  // also moves the current root position there
     void SetCurrentRootPosition(Vector3 position);
     void UpdateRootPosition(float distance) {
         SetCurrentRootPosition(mStartRootPosition + ForwardDirection * distance);

@@ -4,7 +4,7 @@
 #include "battle/stage/battle_scene_stage.h"
 #include "battle/weapons/skill_effects.h"
 
-// Avoids delaying a frame at the first shot.
+// Loads the effects in advance, so that the first shot doesn't delay a frame.
 void BattleSceneStage::PreloadAttackEffect(const AttackEffectConfigBase& config) {
     GamePoolManager* const pools = mLoader.PoolLoader();
     if (!pools) return;

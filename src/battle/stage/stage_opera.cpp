@@ -15,7 +15,8 @@ bool BattleSceneStage::IsCampaignLevelWithoutStar(int levelId) const {
     const auto* campaign = ServiceManager::Instance().GetService<CampaignService>();
     const campaign_level_raw* row = campaign_level_raw::GetData(levelId);
     if (!campaign || !row || !campaign->CampaignData().IsCampaignLevelUnlock(*row)) return false;
-    const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);  // null before its first battle
+    // The level is null before its first battle.
+    const CampaignLevel* level = campaign->CampaignData().GetCampaignLevel(levelId);
     return !level || level->StatisticsInfo.star() == 0;
 }
 

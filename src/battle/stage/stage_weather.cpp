@@ -10,12 +10,12 @@
 void BattleSceneStage::ChooseLightOfNextScene() {
     BattleLevelLightmapData::OnBattleLevelLightmapLoadedListener = Guard(this, [this] {
         BattleLevelLightmapData& light = *BattleLevelLightmapData::sInstance;
-        const int count = std::max(light.lightingScenariosCount, 1);  // times of day repeat
+        const int count = std::max(light.lightingScenariosCount, 1);  // scenarios repeat if there are more times of day
         light.defaultLightingScenarioIndex = DayTimeType() % count;
     });
 }
 
-// The rules only know it once the level's scene is loaded.
+// Uses the level's time of day until its scene is loaded, because the rules don't know it before that.
 int BattleSceneStage::DayTimeType() const {
     const BattleDayTimeEffect* known = Battle().WeatherController().CurrentDayTimeEffect();
     return known ? known->DayTimeType : mLevelDayTime;
@@ -37,7 +37,7 @@ void BattleSceneStage::ShowWeather(const weather_info_raw* weather) {
         Guard(this, [this, weather](SceneObject* object) { OnWeatherLoaded(*weather, object); }), true);
 }
 
-// Moves with the rig, but doesn't rotate with the camera.
+// The weather's effect moves with the camera's rig, but doesn't rotate with the camera.
 void BattleSceneStage::OnWeatherLoaded(const weather_info_raw& weather, SceneObject* object) {
     if (!object) return;
     auto* effect = object->GetComponent<WeatherEffectBase>();

@@ -9,7 +9,7 @@ public:
     static constexpr float MAX_FLYOUT_TIME = 5;
 
     Ref<SceneObject> ModelRoot;
-    Ref<MeshRenderer> PlaneModel;  // close-ups toggle this and the trails
+    Ref<MeshRenderer> PlaneModel;  // close-ups show or hide the model and the trails
     std::vector<Ref<SceneObject>> Trails;
     std::vector<Ref<SceneObject>> BulletSpawnPositions;
     std::string PlaneExplosionEffectPrefabPath, PlaneDroppingEffectPrefabPath;
@@ -48,9 +48,9 @@ private:
 
     Ref<const AirPlaneMoveConfig> mMoveConfig;
     CatmullRomCurve mCurrentCurve;
-    std::vector<Pose> mPrevious;  // the last three, oldest first
+    std::vector<Pose> mPrevious;  // the last three poses, oldest first
     float mTotalMoveTime = 0;
-    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // shares of the flight
+    float mInPositionT = 0, mStartDiveT = 0, mAttackT = 0, mDropT = 0;  // times as shares of the flight
     float mTimeScaleBeforeInPosition = 1, mTimeScaleAfterInPosition = 1;
     bool mIsInPosition = false, mDived = false;
 

@@ -38,7 +38,7 @@ private:
     float mExplosionInterval = 1, mCurrentExplosionInterval = 0;
 };
 
-// Only enabled while something flies toward its ship.
+// Anti-air guns of a ship. Only enabled while something flies toward the ship.
 class ShipAntiAirGunConfig : public Component, public IShipMeshRenderCollector {
 public:
     static constexpr float UPDATE_TARGET_INTERVAL = 0.2f;

@@ -27,7 +27,7 @@ public:
     FIELDS(Line, Width, UVAnim, UVSpeed)
 
     void SetShown(bool isShown);
-    void SetStrength(float share);  // scales its length and width
+    void SetStrength(float share);  // scales the line's length and width
     float LineLength() const { return mLengthPercent; }
     void Update(const Vector3& target, float seconds);
 
@@ -51,7 +51,7 @@ public:
     void Initialize();
     void Reset();
     void Start(bool autoFinish, Callback<void()> onFinished);
-    void Stop();  // only if it doesn't finish automatically
+    void Stop();  // no effect if the lines finish automatically
     void Update(const Vector3& target, float seconds);
 
 private:
@@ -75,12 +75,12 @@ private:
 
 class BeamController : public SkillEffectControllerBase {
 public:
-    bool AutoFinish = false;  // otherwise it stays until stopped
-    float TotalLength = 10;   // when started by a clip
+    bool AutoFinish = false;  // if false, the beam stays until it is stopped
+    float TotalLength = 10;   // length of a beam that is started by an animation clip
     std::vector<LineRendersController> LineRenderControllerList;
     FIELDS(AutoFinish, TotalLength, LineRenderControllerList)
 
-    // Calls back when all lines have faded, or when fired again.
+    // Calls back when all lines have faded, or when the beam is fired again.
     void StartShoot(const Vector3& targetPosition, const Vector3& forwardSpeed, Callback<void()> onFinished);
     void StartShoot(float length, Callback<void()> onFinished);
     void StopShoot();

@@ -74,7 +74,7 @@ void LaserAttackEffectConfig::Shoot(const GunController& gun, int bulletInfoStar
         const float delay = beam->HitDelayTime() / ExtraShotSpeed();
         DelayedCall(delay, Guard(this, [=, this, held = Ref(beam), onLanded = salvo.Join()] {
                         if (held) return Landing(*this, AimedAhead(bullet, *this, delay), held, onLanded)();
-                        onLanded();  // destroyed with its ship: don't show a hit in the next scene
+                        onLanded();  // the beam was destroyed with its ship: don't show a hit in the next scene
                         onFaded();
                     }));
         FlashMuzzle(MuzzleEffectPrefabPathWithoutExt(), gun.MuzzleAt(number));

@@ -51,5 +51,5 @@ public:
     void Shoot(int bulletInfoStartIdx, const WeaponShot& shot, Callback<void()> onAttackFinished) override;
     void LaunchPlaneInstance() {}
 
-    void Awake() override { Owner().SetActive(false); }  // only marks the position
+    void Awake() override { Owner().SetActive(false); }  // the object only marks where planes start
 };

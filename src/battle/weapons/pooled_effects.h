@@ -12,7 +12,8 @@ SceneObject* Spawn(const std::string& path, const Vector3& position, const Quate
 void SpawnAsync(const std::string& path, const Vector3& position, const Quaternion& rotation = kNoRotation);
 void Despawn(SceneObject* effect, float afterSeconds = 0);
 
-// Returns null if there is no such template, or if it lacks the controller.
+// Spawns an effect and returns its controller. Returns null if there is no such template, or if it lacks the
+// controller.
 template <class Controller>
 Controller* SpawnWith(const std::string& path, const SceneObject& at) {
     SceneObject* const object = Spawn(path, at.Position(), at.Rotation());
@@ -41,7 +42,7 @@ float ExtraShotSpeed();
 class EffectSound : public Component {
 public:
     std::string Sound;
-    bool IsHitOnHull = false;  // not played if an energy shield covers the position
+    bool IsHitOnHull = false;  // if true, not played where an energy shield covers the hull
     FIELDS(Sound, IsHitOnHull)
 
     void OnEnable() override;

@@ -90,7 +90,7 @@ void MissileController::Shoot(const BulletInfo& info, const MissileMoveConfig& c
     SetTrailParticleEmission(true);
 }
 
-// At higher battle speed its clock runs faster, so that it still covers the whole distance.
+// At higher battle speed the missile's clock runs faster, so that it still covers the whole distance.
 void MissileController::InitStraightForwardMove(const ProjectileMoveConfigBase& config,
                                                 const StraightForwardMoveParameter& straight) {
     mPace = ExtraShotSpeed();
@@ -122,7 +122,7 @@ void MissileController::InitHomingMissile(const ProjectileMoveConfigBase& config
     const float distance = glm::distance(mStartPos, TargetPosition);
     const float delay =
         homing.ForwardDelayTime + Random::Instance().Range(-homing.ForwardDelayRandom, homing.ForwardDelayRandom);
-    // There is no prediction if the fleets are not moving.
+    // There is no predicted time if the fleets are not moving.
     const float predicted =
         config.PredictedMoveTime() > 0 ? config.PredictedMoveTime() : 2 * distance / (speed + config.ProjectileSpeed);
     const float homingTime = std::max(predicted / ExtraShotSpeed(), kShortestFlight);
@@ -156,7 +156,7 @@ void MissileController::FlyStraight() {
     Owner().SetPosition(mStartPos + mStartDir * covered);
 }
 
-// Only drifts out of its launcher at first.
+// At first, the missile only drifts out of its launcher.
 void MissileController::FlyHoming() {
     const float t = mMoveTime, homed = std::max(0.0f, t - mForwardMoveDelayTime);
     Owner().SetPosition(mStartPos + mStartDir * (mVelocity * homed + mAcc * homed * homed / 2) +

@@ -7,7 +7,7 @@
 
 class TrailRenderer;
 
-// A target for anti-air guns.
+// Something that anti-air guns shoot at.
 class AntiAirTarget : public Component {
 public:
     bool IsAlive = false;
@@ -15,7 +15,7 @@ public:
 
 class BulletController : public AntiAirTarget {
 public:
-    Ref<SceneObject> BulletObject;  // visible while flying
+    Ref<SceneObject> BulletObject;  // the model, visible while flying
     float TrailTime = 0;            // used if there is no trail renderer
     FIELDS(BulletObject, TrailTime)
 
@@ -48,7 +48,7 @@ private:
 
 class MissileController : public BulletController {
 public:
-    Ref<SceneObject> TrailObject;  // smoke
+    Ref<SceneObject> TrailObject;  // smoke trail
     FIELDS_AND_BASE(BulletController, TrailObject)
 
     void Shoot(const BulletInfo& info, const MissileMoveConfig& config, Callback<void()> onLifeTimeEndCallback);
@@ -66,9 +66,9 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;                                               // speed of the flight's clock
+    float mPace = 1;                                               // speed of the missile's clock
     Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
-    float mVelocity = 0, mAcc = 0;                                 // toward the target
-    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // straight missiles stop accelerating
-    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // homing missiles swerve
+    float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
+    float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles
+    float mVelocityVertical = 0, mAccVertical = 0, mForwardMoveDelayTime = 0;  // for the swerve of homing missiles
 };

@@ -10,7 +10,7 @@ class AssetLoadKit;
 // Marks a mount until its weapon is loaded.
 class WeaponLoader : public Component {
 public:
-    std::string WeaponPrefabPath;  // overrides the prefab of its type
+    std::string WeaponPrefabPath;  // overrides the prefab of the weapon's type
     int WeaponIndex = 1;           // index of its material in a skin
     WeaponAttackSide WeaponSide = WeaponAttackSide::BothSide;
     FIELDS(WeaponPrefabPath, WeaponIndex, WeaponSide)
@@ -28,7 +28,7 @@ public:
     using Controllers = std::vector<Ref<WeaponControllerBase>>;
 
     void LoadWeapon(AssetLoadKit& loader, Callback<void()> onLoaded);
-    const Controllers& WeaponControllers() const { return mWeaponControllers; }  // by mount; null if missing
+    const Controllers& WeaponControllers() const { return mWeaponControllers; }  // one for each mount; null if missing
     int GetBulletsNumber(WeaponAttackSide side) const { return mBulletsNumbers.at(static_cast<size_t>(side)); }
     int GetGunControllerNumber(WeaponAttackSide side) const {
         return mWeaponControllerNumbers.at(static_cast<size_t>(side));
@@ -39,7 +39,7 @@ public:
     void AimToTargetPosition(WeaponAttackSide side, const Vector3& targetPos, float time, float pitch, Ease ease) const;
 
     void ShootAll(const WeaponShot& shot, WeaponAttackSide side) const;  // distributes the bullets mount by mount
-    // Returns the next weapon, or null after the last.
+    // Fires one weapon. Returns the next one, or null after the last.
     WeaponControllerBase* ShootOneByOne(const WeaponShot& shot, WeaponAttackSide side,
                                         WeaponControllerBase* shootWeapon) const;
     void TryPlayWeaponAnim(const std::string& animState, WeaponAttackSide side, Callback<void()> onFinished) const;
@@ -50,7 +50,7 @@ private:
     std::vector<WeaponControllerBase*> WeaponsOn(WeaponAttackSide side) const;
 
     Controllers mWeaponControllers;
-    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // by side
+    std::array<int, 3> mBulletsNumbers{}, mWeaponControllerNumbers{};  // totals for each side
 };
 
 // If several entries have the same type, all of them aim and play animations, but only the first one counts and fires.
@@ -69,7 +69,7 @@ struct ShipWeaponConfig {
 
     void AimTarget(const SceneObject& target, float time, SideDirection targetSide, AttackWeaponType weaponType) const;
     void AimToTargetPosition(const Vector3& targetPos, float time, SideDirection targetSide, float pitch,
-                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // empty for all
+                             Ease pitchEaseType, const WeaponTypes& weaponTypes) const;  // empty: all weapons
     void ResetGunRotation(float time) const;
 
     // Fires the given weapon and returns the next one, or fires all if it is null.
@@ -78,7 +78,7 @@ struct ShipWeaponConfig {
                            Callback<void()> onAnimFinished) const;
 
     void PlayMuzzleEffectOnly(SideDirection targetSide, const MuzzleRipple& ripple,
-                              const WeaponTypes& weaponTypes) const;  // empty for none
+                              const WeaponTypes& weaponTypes) const;  // empty: no weapons
     void OnCloseUpEffectStart(float effectDuration, const WeaponTypes& weaponTypes) const;
     void OnCloseUpEffectEnd() const;
 

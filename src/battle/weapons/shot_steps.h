@@ -28,9 +28,9 @@ BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, 
 Callback<void()> Landing(const AttackEffectConfigBase& effects, const BulletInfo& bullet, Component* projectile,
                          Callback<void()> onLanded);
 
-// The flash moves with the barrels.
+// Shows a muzzle flash that moves with the barrels.
 void FlashMuzzle(const std::string& path, SceneObject* muzzle);
 void FlashMuzzleAsync(const std::string& path, SceneObject* muzzle);
 
-// Calls at once, or after that many seconds of game time.
+// Makes the call after that many seconds of game time, or at once if they don't exceed shortestWait.
 void NowOrAfter(float seconds, Callback<void()> call, float shortestWait = 0.0001f);

@@ -44,7 +44,7 @@ void EffectSpawnerConfig::TriggerEffectEnd() {
 }
 
 void EffectSpawnerConfig::TriggerEffectOnce() {
-    SetShown(mSkillEffectObj, true);  // also with a controller, which would otherwise play invisibly
+    SetShown(mSkillEffectObj, true);  // also needed with a controller, which would otherwise play invisibly
     if (mSkillEffectController) mSkillEffectController->TriggerEffectOnce();
 }
 

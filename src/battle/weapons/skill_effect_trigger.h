@@ -19,10 +19,12 @@ public:
     std::string ConfigName, EffectPrefabPath;
     Ref<SceneObject> EffectParent;
     bool AttachUnderParent = true;
-    bool FollowParentPosition = false;                        // only with a controller
-    bool FollowParentRotation = false, OverridePosY = false;  // only if not attached; OverridePosY: on the water
+    bool FollowParentPosition = false;  // only used with an effect controller
+    // Only used if AttachUnderParent is false. OverridePosY places the effect at sea level.
+    bool FollowParentRotation = false, OverridePosY = false;
     float PosY = 0;
-    bool WithEffectController = false;  // loaded once and then controlled, instead of spawned for each event
+    // If true, the effect is loaded once and then controlled, not spawned for each event.
+    bool WithEffectController = false;
     FIELDS(ConfigName, EffectPrefabPath, EffectParent, AttachUnderParent, FollowParentPosition, FollowParentRotation,
            OverridePosY, PosY, WithEffectController)
 

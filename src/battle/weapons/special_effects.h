@@ -21,18 +21,18 @@ public:
 // a special sound even after it has broken.
 class HuoQiShiHuDunEffectObjController : public EffectObjControllerBase {
 public:
-    std::shared_ptr<Prefab> boomEffect;    // when it breaks
-    std::shared_ptr<Prefab> xiShouEffect;  // when it is raised again before it has disappeared
-    bool IsShieldBased = false;            // it shows the ship's shield, not a count
+    std::shared_ptr<Prefab> boomEffect;    // shown when the shield breaks
+    std::shared_ptr<Prefab> xiShouEffect;  // shown when the shield is raised again before it has disappeared
+    bool IsShieldBased = false;            // the effect shows the ship's shield, not a count
     std::string HitShipEffectPrefabPath = "/Battle/Effects/SkillEffect/FX_tb100_skill_energyshield_hit";
-    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of the path above
+    std::string HitEffectPrefabPath = "Assets/InnerResources/Prefab";  // prefix of HitShipEffectPrefabPath
     FIELDS(boomEffect, xiShouEffect, IsShieldBased, HitShipEffectPrefabPath, HitEffectPrefabPath)
 
     void SetEffectObj(SceneObject& object) override;
     void SetSpecialEffectValue(int value, int maxValue) override;
     void HideSpecialEffect(Callback<void()> callback) override;
     void ShowSpecialEffect() override;
-    void Release();  // call before returning it to the pool
+    void Release();  // call before returning the effect to the pool
     static bool Covers(const Vector3& point);
 
     void OnDestroy() override { Release(); }

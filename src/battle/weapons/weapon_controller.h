@@ -14,7 +14,7 @@ using WeaponTypes = std::vector<AttackWeaponType>;
 // Shows muzzle flashes one after another without a shot, for close-ups.
 struct MuzzleRipple {
     std::string effectPrefabPath;
-    float effectDuration = 0;  // later flashes are skipped
+    float effectDuration = 0;  // flashes after this time are skipped
     bool playOrder = true;     // if false, the last weapon starts
     float interval = 0;
 
@@ -40,7 +40,8 @@ public:
     virtual int BulletCount() const { return 0; }
     virtual bool CheckAttackWeaponSide(WeaponAttackSide) const { return true; }
 
-    // Fires its share of the bullets. Calls onAttackFinished once, after the last one, but not the shot's callback.
+    // Fires this weapon's share of the bullets. Calls onAttackFinished once, after the last bullet, but doesn't call
+    // the shot's own callback.
     virtual void Shoot(int /*bulletInfoStartIdx*/, const WeaponShot&, Callback<void()> onAttackFinished) {
         onAttackFinished();
     }
@@ -75,7 +76,7 @@ public:
     int GetPlayMuzzleEffectCount() const override { return static_cast<int>(EffectMuzzles.size()); }
 
     SceneObject* MuzzleAt(size_t index) const { return index < EffectMuzzles.size() ? EffectMuzzles[index] : nullptr; }
-    void TryPlaySfx();  // at most every 1.5 seconds
+    void TryPlaySfx();  // plays the sound at most every 1.5 seconds
 
     void Awake() override;
 

@@ -6,7 +6,7 @@
 
 class AdditiveSceneLoader : public Component {
 public:
-    std::vector<std::string> sceneArray;  // paths
+    std::vector<std::string> sceneArray;  // paths of the scenes
     FIELDS(sceneArray)
 
     // Calls back every frame with the number of loaded scenes plus the progress of the others; with 1 if there are

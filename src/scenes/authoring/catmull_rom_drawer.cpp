@@ -24,7 +24,8 @@ void CatmullRomDrawer::Update() {
 void CatmullRomDrawer::GeneratePointList() {
     mCurvePointsList.clear();
     for (int first = 0; first < mCurve.SpanCount(); ++first) {
-        const bool reachesTheEnd = first == mCurve.SpanCount() - 1;  // unless it has a single sample
+        // The last span includes its end, unless it has a single sample.
+        const bool reachesTheEnd = first == mCurve.SpanCount() - 1;
         const float step = 1 / static_cast<float>(std::max(reachesTheEnd ? Resolution - 1 : Resolution, 1));
         for (int i = 0; i < Resolution; ++i) {
             const float t = step * static_cast<float>(i);

@@ -84,8 +84,8 @@ void MeltEffectTest::Start() {
 void CaptureCameraToPng::LateUpdate() {
     if (Keyboard::Instance().WentDown(Key::F9) || CapturePng) {
         CapturePng = false;
-        CameraEvents::Instance().OnBeginDraw.Add(this,
-                                                 &CaptureCameraToPng::Capture);  // a renderer is only available then
+        // A renderer is only available while drawing.
+        CameraEvents::Instance().OnBeginDraw.Add(this, &CaptureCameraToPng::Capture);
     }
     if (std::exchange(OpenOutputFolder, false)) LogInfo("Screenshots: {}", ScreenShotFolder().string());
 }

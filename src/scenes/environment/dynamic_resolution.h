@@ -16,7 +16,7 @@ public:
     bool ShowsReadout = false;  // shows its values in a corner of the screen
     FIELDS(ShowsReadout)
 
-    // Shared by all instances.
+    // These settings are shared by all instances.
     static void Enable();
     static void Disable();
     static void ResetScale();

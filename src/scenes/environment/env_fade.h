@@ -11,9 +11,9 @@ class EnvFade {
 public:
     virtual ~EnvFade() = default;
 
-    virtual void SetConfig(const SkyEnvConfig& config);  // immediately
+    virtual void SetConfig(const SkyEnvConfig& config);  // changes the look immediately
     void BeginFade(const SkyEnvConfig& config);
-    virtual void Fade(float t) = 0;  // from 0 to 1
+    virtual void Fade(float t) = 0;  // t runs from 0 to 1
     void EndFade();
 
 protected:

@@ -73,7 +73,7 @@ void OceanWaterManager::ApplyQuality() {
         PlanarReflectionController = &Owner().FindOrAddComponent<::PlanarReflectionController>();
         FindMainCamera();
     }
-    // Otherwise the last textures would stay on the water.
+    // Remove the old reflections, which would otherwise stay on the water.
     for (const char* texture : {"_PlanarReflectionTexture", "_WavePlanarReflectionTexture"})
         Set(texture, std::shared_ptr<Image>());
     if (PlanarReflectionController) {
@@ -108,7 +108,7 @@ bool OceanWaterManager::CheckReflectionConfig() const {
 void OceanWaterManager::OnReflectionFresnelChanged() {
     if (!PlanarReflectionController) return;
     PlanarReflectionController->SetReflectionEnable(CheckReflectionConfig());
-    Set("_PlanarReflectionTexture", std::shared_ptr<Image>());  // until it is drawn again
+    Set("_PlanarReflectionTexture", std::shared_ptr<Image>());  // no reflection until it is drawn again
     Listen();
 }
 

@@ -30,7 +30,7 @@ public:
     // Raised right before the mirrored camera draws each texture.
     Event<SceneRenderer&, Camera&> BeginRenderPlanarReflections, BeginRenderWavePlanarReflections;
 
-    // The component is enabled while either reflection is.
+    // The component is enabled while at least one of its two reflections is.
     bool ReflectionEnable() const { return mReflectionEnabled; }
     void SetReflectionEnable(bool isOn);
     bool WaveReflectionEnabled() const { return mWaveReflectionEnabled; }

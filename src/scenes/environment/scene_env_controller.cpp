@@ -129,7 +129,7 @@ void SceneEnvController::ToggleSkyAndWater(bool isOn) {
 
 void SceneEnvController::InitOnAwake() {
     mMainCameraTrans = BattleCameraObject();
-    // Count first, because an unknown path calls back immediately.
+    // Count the pieces first, because loading an unknown path calls back immediately.
     mPendingPieces = static_cast<int>(std::ssize(SceneEvnPrefabs) - std::ranges::count(SceneEvnPrefabs, ""));
     for (const std::string& path : SceneEvnPrefabs)
         if (!path.empty())
@@ -181,7 +181,7 @@ bool SceneEnvController::CheckNeedGenerateNewActiveEnv() {
     return glm::dot(way, kCameraMoveDirection) > 0 && glm::dot(way, way) > reach * reach;
 }
 
-// The first piece is placed behind the origin.
+// Adds a hidden piece to the strip. The first piece is placed behind the origin.
 void SceneEnvController::ShowNextPiece() {
     if (mPool.empty()) return;
     SceneObject& piece = *mPool.front();

@@ -19,7 +19,7 @@ public:
     static constexpr size_t MAX_ACTIVE_ENV_OBJ = 3;
 
     Ref<SceneObject> EnvRoot;   // parent of the strip's pieces
-    float SingleEnvSize = 250;  // length of a piece
+    float SingleEnvSize = 250;  // length of one piece of the strip
     std::vector<std::string> SceneEvnPrefabs;
     std::string WaterPlaneEffect;
     std::string SKY_ENV_CONFIG_PATH = "Assets/InnerResources/Prefab/Environment/Weather/SkyBoxConfig/";
@@ -42,7 +42,7 @@ public:
     void RotateSceneLight(float yAngle) { OnSceneLightDirectionChangeListener.Raise(yAngle); }
     void ResetSceneLightRotation() { OnSceneLightDirectionResetListener.Raise(); }
     void ToggleSkyAndWater(bool isOn);
-    void Reset();  // restarts the strip
+    void Reset();  // restarts the strip of islands
     void Dispose();
 
     void Update() override;
@@ -68,9 +68,9 @@ private:
     Ref<OceanWaterManager> mOceanWaterManager;
     Ref<SkyBoxController> mSkyBoxController;
 
-    std::deque<Ref<SceneObject>> mPool;   // hidden pieces
-    std::deque<Ref<SceneObject>> mShown;  // oldest first
-    // originals and their copies for this scene
+    std::deque<Ref<SceneObject>> mPool;   // hidden pieces of the strip
+    std::deque<Ref<SceneObject>> mShown;  // visible pieces, oldest first
+    // Original materials and their copies for this scene.
     std::map<std::shared_ptr<Material>, std::shared_ptr<Material>> mSceneEnvMaterials;
     Ref<SceneObject> mMainCameraTrans;
     int mPendingPieces = 0;

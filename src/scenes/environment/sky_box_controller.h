@@ -24,8 +24,8 @@ public:
     void OnSceneEnvInited() { ChangeEnvConfig(0); }
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
-    void OnSceneLightRotationChanged(float yAngle);  // adds yAngle degrees
-    void OnSceneLightRotationReset();                // undoes the last rotation
+    void OnSceneLightRotationChanged(float yAngle);  // rotates the light by yAngle degrees
+    void OnSceneLightRotationReset();                // undoes the light's last rotation
     void UpdateCurrentMainCamera();
     void InitFlare();
 
@@ -43,5 +43,5 @@ private:
 
     Ref<SceneObject> mMainCameraTrans;
     EnvFades mFades;
-    std::optional<Quaternion> mLightRotation;  // before the last rotation
+    std::optional<Quaternion> mLightRotation;  // rotation of the light before its last change
 };

@@ -17,7 +17,7 @@ struct SkyEnvConfig {
         float SkylineOffset = 0, EndBlendY = 0;
         Vector4 UvDirAndSpeed{0};
         Quaternion SkyDomeRot = kNoRotation;
-        std::shared_ptr<Image> SkyBoxTexture;  // a weather's texture needs no flag
+        std::shared_ptr<Image> SkyBoxTexture;  // a weather's texture is used without a flag
         FIELDS(OverrideBrightness, Brightness, OverrideBlendSkyBoxColor, BlendSkyBoxColor, OverrideSkylineOffset,
                SkylineOffset, OverrideEndBlendY, EndBlendY, OverrideUvDirAndSpeed, UvDirAndSpeed, OverrideSkyDomeRot,
                SkyDomeRot, OverrideSkyBoxTexture, SkyBoxTexture)
@@ -89,7 +89,8 @@ struct SkyEnvConfig {
     SceneEvnFakeFogConfig SceneFakeFogConfig;
     FIELDS(SkyBoxMaterial, SceneEnvironment, BattleWater, LightConfig, SceneFakeFogConfig)
 
-    // Keeps its own Override flags. Where one is set, the weather is ignored.
+    // Combines the looks of time of day and weather. Where this config's own Override flag is set, the weather is
+    // ignored.
     void CombineEnvConfig(const SkyEnvConfig& dayTime, const SkyEnvConfig& weather);
 };
 
@@ -106,7 +107,7 @@ using SkyBoxWeatherConfig = SkyBoxDayTimeConfig;
 
 struct SkyEnvConfigList : DataAsset {
     std::vector<SkyBoxDayTimeConfig> DayTimeConfigs;  // by BattleSceneTimeType; repeats after its end
-    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType, likewise
+    std::vector<SkyBoxWeatherConfig> WeatherConfigs;  // by BattleWeatherType; repeats after its end
     FIELDS(DayTimeConfigs, WeatherConfigs)
 };
 

@@ -33,7 +33,7 @@ void GachaSceneManager::Start() {
     PlayFragmentEffect(0);
     for (LodController* lod : SceneShipLods)
         if (lod) lod->FixedLodIndex = 0;
-    // By then the light scene, which sets its own fog, is loaded.
+    // Wait until the light scene is loaded, because it sets its own fog.
     DelayedCall(0.5f, Guard(this, [this] { ToggleFogSetting(false, true); })).SetRealTime();
 }
 

@@ -40,7 +40,7 @@ public:
     Ref<SceneGameObjectActive> SceneObjectActive;
     Ref<Animator> GachaAnim;  // null: a new ship is shown on the lobby's stage
     std::vector<Ref<LodController>> SceneShipLods;
-    float FogDistanceScale = 1;  // for larger scenes
+    float FogDistanceScale = 1;  // scales the fog's distances in larger scenes
 
     // Durations in seconds, for the show and for the cards of a tenfold summon.
     float BagBrokenAnimLength = 0, ShipShowAnimLength = 0;
@@ -58,7 +58,7 @@ public:
 
     // --- The hall
     void ShowBag(int index) const;
-    void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // never completes for None
+    void PlayAnim(GachaSummonAnimType animType, Callback<void()> onCompleted = {});  // never calls back for None
     void SetRootPositionByUI(float x, float y) const;  // moves the bags to this point, in pixels from the top left
     void ToggleGachaBackground(bool bActive) const;
     void ToggleFusionBackground(bool bActive) const;
@@ -85,7 +85,7 @@ public:
 
     // --- A hull of fragments
     void SetFragmentActive(bool active) const;
-    void PlayFragmentEffect(int rarity) const;  // 0: none
+    void PlayFragmentEffect(int rarity) const;  // 0: no effect
     void SetFragmentShipCameraPos(float x, float y, float z) const;
     void SetFragmentShipCamera(ShipSizeTypeEnum sizeTypeEnum) const;
 

@@ -41,7 +41,7 @@ struct WeaponNames {
     bool IsWhole() const { return !attackEffect.empty() && !projectile.empty(); }
 };
 
-// Prefers a skill's components to the skill itself.
+// Returns the weapon of the first skill that has one. Prefers the skill's components to the skill itself.
 WeaponNames FirstWeaponOf(ship_info_raw& ship) {
     for (const skill_info_raw* skill : ship.GetSkills()) {
         for (const int id : skill->skill_components)
@@ -88,7 +88,7 @@ Task<GachaSceneManager::ShownShip*> GachaSceneManager::LoadShip(std::shared_ptr<
             shown->kit.LoadAsync<ProjectileMoveConfigBase>(ProjectileConfigPath(names.projectile), done);
         });
     }
-    co_return shown.use_count() > 1 ? shown.get() : nullptr;  // null if it was cleared meanwhile
+    co_return shown.use_count() > 1 ? shown.get() : nullptr;  // null if the ship was cleared during loading
 }
 
 Task<> GachaSceneManager::PrepareShip(std::shared_ptr<ShipItemData> ship) {

@@ -10,22 +10,22 @@ ENUM(BullteCallBack, Rebound, Disappear, Explode)
 
 class BullteController : public Component {
 public:
-    float BullteSpeed = 1, BullteLive = 5;  // units a second, and seconds; set from the shooter's values
+    float BullteSpeed = 1, BullteLive = 5;  // units a second, and lifetime in seconds; set from the shooter's values
     FIELDS(BullteSpeed, BullteLive)
 
     Vector3 CurrentDir{0};
     bool flying = false;
-    float life = 5;  // seconds left
+    float life = 5;  // seconds until the bullet disappears
     BullteCallBack bullteType = BullteCallBack::Rebound;
 
     void ReleaseBullte(const Vector3& source, const Vector3& target);
     void StopFly();
-    void RecoverBullte();  // returns it to the pool
+    void RecoverBullte();  // returns the bullet to the pool
     void HitCallBack(BullteCallBack type);
 
     void Update() override;
 
 private:
-    Vector3 Meet(const RayHit& hit, const Vector3& step);  // returns the movement for this frame
+    Vector3 Meet(const RayHit& hit, const Vector3& step);  // handles a hit; returns the movement for this frame
     void Bounce(const Vector3& normal);
 };

@@ -26,7 +26,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Part {  // initial state, for Reset()
+    struct Part {  // initial state of an object, for Reset()
         Ref<SceneObject> object;
         Vector3 localPosition, localScale;
         Quaternion rotation;

@@ -24,7 +24,7 @@ public:
     int ShipNum = 6;  // limited by the number of inner cells
 
     // --- Set by the scene
-    float SeaHorizon = 0, ShipSpeed = 1;  // cells a second
+    float SeaHorizon = 0, ShipSpeed = 1;  // ShipSpeed in cells a second
     Color InnerColor, OuterColor;         // colours of the outlines
     std::shared_ptr<Material> Linematerial;
     float LineWidth = 0.02f;
@@ -38,8 +38,8 @@ public:
     // --- The sea
     void Refresh();  // rebuilds the cells
     void InitGrid();
-    void CreatGrid(int x, int y);                          // an inner cell's tile
-    void CreatLine(int x, int y, const Corners& corners);  // the outline of a cell
+    void CreatGrid(int x, int y);                          // creates the tile of an inner cell
+    void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell
     static int GetBorder(int x, int y);  // flags 1, 2, 4 and 8 for the sides that it touches; 0 inside
     static int GetBorder(const Cell& cell) { return GetBorder(cell.x, cell.y); }
     static bool IsCorner(int border) { return border == 3 || border == 6 || border == 9 || border == 12; }
@@ -49,9 +49,9 @@ public:
 
     // --- The ships
     void ReSpwan(bool R);   // true: new ships; false: the last ones at their start
-    void Spwan(int count);  // 0: in the same cells as before
+    void Spwan(int count);  // 0: places the ships in the same cells as before
     std::vector<Cell> RandomPos(int count) const;
-    Ships GetSameRowShip(int y) const;  // by descending x
+    Ships GetSameRowShip(int y) const;  // sorted by descending x
     Ships GetSameColumnShip(int x) const;
     Ships GetSameRowShip(const SceneObject& ship) const { return GetSameRowShip(PosToGrid(ship.Position()).y); }
     Ships GetSameColumnShip(const SceneObject& ship) const { return GetSameColumnShip(PosToGrid(ship.Position()).x); }
@@ -71,8 +71,8 @@ private:
 
     std::vector<std::vector<Ref<SceneObject>>> lineArray;  // tiles by x and y
     std::vector<std::vector<Vector3>> pointPos;            // by column and row
-    std::vector<Corners> rectPos;                          // in order of creation
+    std::vector<Corners> rectPos;                          // corners of the cells, in order of creation
     std::vector<Cell> points;                              // initial cells of this level's ships
-    std::vector<Quaternion> quaternions;                   // and their rotations
+    std::vector<Quaternion> quaternions;                   // initial rotations of these ships
     int64_t mBoomOver = 0;
 };

@@ -12,7 +12,7 @@ public:
     FIELDS(Speed, Ship, WaveEffect)
 
     bool moving = false;
-    bool outer = false;  // has reached the ring
+    bool outer = false;  // the ship has reached the ring
 
     void Start() override;
     void LateUpdate() override;
@@ -34,6 +34,6 @@ private:
     void GoOnTurning(float seconds);
 
     std::optional<Turn> mTurn;
-    glm::ivec2 LatePos{0, 0};  // the last cell, and its border
+    glm::ivec2 LatePos{0, 0};  // the last cell; LateBorder is its border
     int LateBorder = -1;
 };

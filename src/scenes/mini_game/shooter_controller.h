@@ -14,7 +14,7 @@ public:
     };
 
     int BulletCount = 10;
-    float BullteSpeed = 30, BullteLive = 2;  // of a bullet: units a second, and seconds
+    float BullteSpeed = 30, BullteLive = 2;  // speed of a bullet in units a second, and its lifetime in seconds
     Ref<SceneObject> LocalCenter;            // the gun moves around this point
     Ref<SceneObject> Gun, AnimationGun;      // in the hands, and the one that clips move after the hands let go
     Ref<SceneObject> muzzle, breech, handle, clip;
@@ -28,7 +28,7 @@ public:
     int CurrentBulletCount = 10;
     bool death = false, IKactive = false;  // IKactive: the hands hold the gun
 
-    bool GetBullet();  // takes one; the game is lost when the last one's flight ends
+    bool GetBullet();  // takes one bullet; the game is lost when the last one's flight ends
     bool HasBullet() const { return CurrentBulletCount > 0; }
     void SetBlend(float blend);  // 0: aiming down; 1: aiming up
     void Shoot();
@@ -36,7 +36,7 @@ public:
     void Die(const Vector3& hitPoint);
     void Reset();
 
-    void TurnTo(float x);  // faces the side of x
+    void TurnTo(float x);  // turns to the side on which x is
     // "back" points away from the target; kick in degrees
     void HoldGun(const Vector3& back, float distance, float kick);
 

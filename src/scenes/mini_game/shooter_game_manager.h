@@ -34,7 +34,7 @@ public:
 
     Event<const Vector3&, Camera*> UpdateForeSightPosition;
     Event<> HideForeSight;
-    Event<int, int> OnLeftBulletCountChanged;  // total and remaining
+    Event<int, int> OnLeftBulletCountChanged;  // total and remaining bullets
     Event<> OnOutOfBullets;                    // raised when firing without bullets
 
     // --- Called by the level's objects
@@ -42,7 +42,7 @@ public:
     void AddOrgan(OrganController& organ);
     void InitEnemyCount();  // counts at the end of the frame, when all have registered
     void InitBullet();
-    void CheckEnemy();  // called when an enemy dies
+    void CheckEnemy();  // call when an enemy dies
     void GameOver(bool victory);
     void SpwanBullte(const Vector3& source, const Vector3& target);
     void UnSpwanBullte(BullteController& bullet);

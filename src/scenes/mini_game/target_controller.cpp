@@ -35,7 +35,7 @@ void TargetController::OnCollisionEnter(const Collision& collision) {
 }
 
 void TargetController::Die(const Vector3& dir, const Vector3& hitPoint) {
-    if (death) return;  // two objects may hit it at once
+    if (death) return;  // two objects may hit the enemy at once
     death = true;
     const bool isFromBehind = glm::dot(dir, Owner().Forward()) >= 0;
     if (animator) animator->Play(isFromBehind ? "die_F" : "die_B");
@@ -81,7 +81,7 @@ void TargetController::Reset() {
         body->Rest();
     }
     if (animator) animator->Rebind();
-    for (const Bone& bone : mBones) {  // the fall has moved them
+    for (const Bone& bone : mBones) {  // the fall has moved the bones
         if (!bone.object) continue;
         bone.object->SetLocalPosition(bone.localPosition);
         bone.object->SetLocalRotation(bone.localRotation);

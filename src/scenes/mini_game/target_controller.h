@@ -22,7 +22,7 @@ public:
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
-    struct Bone {  // initial pose
+    struct Bone {  // initial pose of a bone
         Ref<SceneObject> object;
         Vector3 localPosition;
         Quaternion localRotation;

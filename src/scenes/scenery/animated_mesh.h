@@ -15,7 +15,7 @@ public:
            randomStartFrame, loop, pingPong, playOnAwake, randomSpeedLoop, randomRotateLoop)
 
     float currentFrame = 0, currentSpeed = 0;
-    bool pingPongToggle = false;  // true: forward
+    bool pingPongToggle = false;  // true: plays forward
     bool isPlaying = false;
 
     void FillCacheArray();

@@ -9,7 +9,7 @@ void BatchRender::InitOnAwake() {
     mCameraData = {};
     mBoundingFrustum.Init();
     mBatchRendererGroup = std::make_unique<BatchRendererGroup>(Guard(this, &BatchRender::OnPerformCulling));
-    mBatchRendererGroup->isDrawn = false;  // until it is enabled
+    mBatchRendererGroup->isDrawn = false;  // not drawn until this component is enabled
     mCullData.resize(Need(RenderGroupData.get(), "data of the batches").BatchGroup.size() * kMostInBatch);
     mRemoveInstanceBounds.assign(kMostRemoveBoxes, {Vector3(0), Vector3(0)});
     ApplyRenderGroupData();

@@ -19,7 +19,7 @@ struct BatchData {
     Vector3 Pos{0};
     Quaternion Rot = kNoRotation;
     Vector3 Scale{1};
-    int ProtoTypeIndex = 0;  // ignored: the batch has its own
+    int ProtoTypeIndex = 0;  // ignored: the batch has its own prototype
     FIELDS(Pos, Rot, Scale, ProtoTypeIndex)
 };
 
@@ -45,7 +45,7 @@ public:
     FIELDS(RenderGroupData, TargetCamera)
 
     ParallelJob* OnPerformCulling(BatchRendererGroup& rendererGroup, const BatchCullingContext& cullingContext);
-    void AddRemoveInstanceBounds(const Bounds& bounds);  // permanently
+    void AddRemoveInstanceBounds(const Bounds& bounds);  // removes the instances within the bounds permanently
     static Bounds TransformBounds(const Matrix& rts, const Bounds& localBounds) {
         return Transformed(localBounds, rts);
     }
@@ -82,7 +82,7 @@ private:
     void ApplyRenderGroupData();
 
     std::unique_ptr<BatchRendererGroup> mBatchRendererGroup;
-    std::vector<CullData> mCullData;  // kMostInBatch for each batch
+    std::vector<CullData> mCullData;  // kMostInBatch entries for each batch
     std::vector<Bounds> mRemoveInstanceBounds;
     int mRemoveInstanceBoundsIndex = 0;
     BoundingFrustum mBoundingFrustum;

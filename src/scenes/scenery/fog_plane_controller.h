@@ -41,6 +41,6 @@ private:
     Quaternion mCamRotation = kNoRotation;
     Matrix mCamProjection{0};
     std::shared_ptr<Mesh> mFogPlaneMesh;
-    int mSplitCount = 1;  // used for the current mesh
+    int mSplitCount = 1;  // split count of the current mesh
     Range mStartSize;
 };

@@ -13,7 +13,7 @@
 struct Wave {                                            // layout as in the shader
     float amplitude = 0, direction = 0, wavelength = 0;  // direction in degrees
     Vector2 origin{0};
-    float omnidirectional = 0;  // 1: spreads from its origin
+    float omnidirectional = 0;  // 1: the wave spreads from its origin
     FIELDS(amplitude, direction, wavelength, origin, omnidirectional)
 };
 static_assert(sizeof(Wave) == 24);
@@ -28,7 +28,7 @@ public:
     void Cleanup();
     void UpdateHeights();  // starts a job unless the last one isn't completed yet
     void CompleteJobs();
-    // An owner's first call only reserves space for its points, if there is enough left.
+    // Sets an owner's sample points. The first call only reserves space for them, if there is enough left.
     void UpdateSamplePoints(std::span<const Vector3> samplePoints, int owner);
     // Returns the water's displacement at each point, as of the last completed job. Normals are optional.
     void GetData(int owner, std::span<Vector3> outPos, std::span<Vector3> outNorm = {}) const;

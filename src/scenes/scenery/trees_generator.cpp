@@ -105,7 +105,7 @@ void TreesGenerator::Generator::Init() {
     InitBuffers();
 }
 
-// Released with the last generator.
+// Returns the data that all generators share. It is released with the last generator.
 std::shared_ptr<TreesGenerator::Generator::AllTrees> TreesGenerator::Generator::ShareAllTrees() {
     static std::weak_ptr<AllTrees> inUse;
     const auto all = inUse.expired() ? std::make_shared<AllTrees>() : inUse.lock();

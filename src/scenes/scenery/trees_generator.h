@@ -26,13 +26,13 @@ struct TreesDrawMeshInfoData : DataAsset {
     std::vector<TreeDrawMeshInfo> Trees;
     FIELDS(Trees)
 
-    void AddTree(const SceneObject& trans);  // if it has a mesh renderer
+    void AddTree(const SceneObject& trans);  // only adds objects that have a mesh renderer
     void OnLoaded() override;
 };
 
 class TreesGenerator : public Component {
 public:
-    static constexpr int kOrder = LateOrder::kMeshBuilders;  // after camera and islands have moved
+    static constexpr int kOrder = LateOrder::kMeshBuilders;  // runs after camera and islands have moved
 
     Ref<Camera> MainCamera;  // null: the main camera
     ShadowCastingMode CastShadows = ShadowCastingMode::On;
@@ -62,7 +62,7 @@ public:
         bool ReceiveShadows;
 
     private:
-        struct AllTrees {  // of all generators, in one buffer
+        struct AllTrees {  // trees of all generators, in one buffer
             std::shared_ptr<GraphicsBuffer> sTreeBuffer;
             std::vector<Matrix> sTreeMatrices;
             std::vector<Generator*> generators;

@@ -14,7 +14,7 @@ public:
 
     void FindMaterial();
     void UpdateUV();
-    void SetAlpha(float a);  // 0 to 255
+    void SetAlpha(float a);  // alpha from 0 to 255
 
     void Awake() override { FindMaterial(); }
     void Update() override;

@@ -8,9 +8,9 @@
 
 class WaterBox : public Component {
 public:
-    static constexpr size_t kMostWaves = 10;  // more are dropped
+    static constexpr size_t kMostWaves = 10;  // more waves are dropped
 
-    bool computeOverride = false;  // never puts the waves into a buffer
+    bool computeOverride = false;  // if true, the waves are never put into a buffer
     std::shared_ptr<Image> bakedDepthTex;
     std::shared_ptr<WaterBoxSettingsData> settingsData;
     std::shared_ptr<WaterBoxSurfaceData> surfaceData;
@@ -47,5 +47,5 @@ private:
     Ref<Camera> _depthCam;
     std::shared_ptr<GraphicsBuffer> waveBuffer;
     float _maxWaveHeight = 0, _waveHeight = 0;
-    std::optional<double> mDepthMapDue;  // game time
+    std::optional<double> mDepthMapDue;  // game time at which the depth map is due
 };

@@ -15,7 +15,7 @@ struct WaterBoxSettingsData : DataAsset {
     ReflectionType refType = ReflectionType::PlanarReflection;
     PlanarReflectionSettings planarSettings;
     std::shared_ptr<Image> cubemapRefType;
-    GeometryType waterGeomType = GeometryType::VertexOffset;  // this and the next two have no effect
+    GeometryType waterGeomType = GeometryType::VertexOffset;  // no effect, like isInfinite and originOffset
     bool isInfinite = false;
     Vector4 originOffset{0, 0, 500, 500};
     FIELDS(refType, planarSettings, cubemapRefType, waterGeomType, isInfinite, originOffset)
@@ -47,7 +47,7 @@ struct WaterBoxSurfaceData : DataAsset {
 };
 
 struct WaterBoxResources : DataAsset {
-    // null: a linear ramp, and the shader's default maps
+    // If null, uses a linear ramp and the shader's default maps.
     std::shared_ptr<Image> defaultFoamRamp, defaultFoamMap, defaultSurfaceMap;
     std::shared_ptr<Material> defaultSeaMaterial;
     std::vector<std::shared_ptr<Mesh>> defaultWaterMeshes;

@@ -150,7 +150,7 @@ void LobbyShipCameraController::SetShipMeshSize(const Vector3& size) {
 }
 
 void LobbyShipCameraController::SetupShipCameraConfig(ShipSizeTypeEnum shipSize) {
-    if (mIsFlagCamera) return;  // the ship is reloaded for each flag that is tried on
+    if (mIsFlagCamera) return;  // keep the view: the ship is reloaded for each flag that is tried on
     SetShipCameraConfig(1, GetShipCameraConfig(shipSize));
     UnAnimationSample(mCurrentTime);
 }
@@ -212,7 +212,7 @@ void LobbyShipCameraController::LeaveFlag(float tweenTime) {
 void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
     mFlagPoint = flagPoint;
     StopTweensOf(*this);
-    StopTweensOf(*TargetCamera);  // framing a ship that has just loaded takes longer than this move
+    StopTweensOf(*TargetCamera);  // the move that frames a newly loaded ship would outlast the move to the flag
     StopTweensOf(*CameraRotationPoint);
     StopTweensOf(CameraTrans());
     mIsShipAnimating = false;
@@ -227,7 +227,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// Continues from the current values, not from those at the start.
+// Moves the camera toward the flag, from its current values instead of those at the start.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(

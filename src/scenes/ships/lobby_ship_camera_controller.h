@@ -16,20 +16,20 @@ class LobbyShipCameraController : public MonoSingleton<LobbyShipCameraController
 public:
     Ref<SceneObject> ShipRoot;
     Ref<SceneObject> Station;              // parent of the camera while it looks at a flag
-    Ref<SceneObject> CameraRotationPoint;  // parent of the camera otherwise; pitches
+    Ref<SceneObject> CameraRotationPoint;  // usual parent of the camera; sets its pitch
     Ref<SceneObject> FakePointTrans;       // where the camera would be without the flag
     Ref<Camera> TargetCamera;
     Ref<LensFlare> FlareBatch;
     Ref<TimelinePlayer> ShowShipPlayableDirector;
     Ref<SceneObject> ShowShipDump, ReceiveShipEffectDump;  // parents of the presented ship, and of its stars
-    Ref<SceneObject> ShowShipDolly;                        // of the timeline's camera; scaled to the ship
+    Ref<SceneObject> ShowShipDolly;                        // dolly of the timeline's camera; scaled to the ship
     float CameraRootXOffset = 0;                           // the pivot's distance from bow and stern
     float LeftShiftScale = 1;                              // greater than 1 for a larger stage
     Vector2 FOVRange{50, 70}, CameraZRange{-10, -6}, PitchRotationRange{2, 90}, CameraPitchRange{-20, 0};
     Vector3 TargetShipRotation{15, 0, 0}, ShipFlagRotation{20, 0, 0};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     float RotationSpeed = 0, PitchSpeed = 0, ZoomSpeed = 0;
-    float AnimStartPos = 0, FlagTimePoint = 0.68f;  // in full turns from the bow
+    float AnimStartPos = 0, FlagTimePoint = 0.68f;  // camera angles in full turns from the bow
     float DefaultFov = 43;
     FIELDS(ShipRoot, Station, CameraRotationPoint, FakePointTrans, TargetCamera, FlareBatch, ShowShipPlayableDirector,
            ShowShipDump, ReceiveShipEffectDump, ShowShipDolly, CameraRootXOffset, LeftShiftScale, FOVRange,
@@ -52,13 +52,13 @@ public:
     const ShipCameraConfig* GetShipCameraConfig(ShipSizeTypeEnum shipSize) const {
         return FindShipCameraConfig(ShipCameraConfigs, shipSize);
     }
-    void SetFlagCamera(const Vector3& flagPoint);  // until ResetCamera is called
+    void SetFlagCamera(const Vector3& flagPoint);  // looks at the flag until ResetCamera is called
 
     // --- The presentation
     LobbyShipAppearEventHandler& ShipAppearEventHandler() const;
     void PlayShowShipTimeline(ReceivedShipSignalType type, Callback<void()> onEndCallback);  // starts at this marker
     void PauseShowShipTimeline(bool pause);
-    void KillPlayShowShipTimeline();  // completes immediately
+    void KillPlayShowShipTimeline();  // completes the timeline immediately
 
     void Start() override;
     void Update() override;
@@ -79,7 +79,7 @@ private:
     std::vector<std::string> mShipScenes;
     Vector3 mShipMeshSize{0}, mFlagPoint{0};
     ShipCameraPosType mShipCameraPosType = ShipCameraPosType::Middle;
-    float mCurrentTime = 0;  // in full turns
+    float mCurrentTime = 0;  // camera angle in full turns
     float mCurrentPitchRotation = 0, mTargetCameraPitch = 0, mCurrentZoom = 0;
     bool mIsShipAnimating = false, mIsFlagCamera = false, mIsFlagAnimating = false;
     Ref<Tween> mShowShipTween;

@@ -14,7 +14,7 @@ public:
     // Shows a placeholder if there is no ship or its body can't be loaded. No callbacks after Dispose().
     void Load(Ship shipItemData, OnLoaded onLoaded, int specifiedLodLevel);
     void Reload(OnLoaded onLoaded);    // shows the ship on the stage again, at rest
-    void WhenDone(OnLoaded onLoaded);  // immediately if already done
+    void WhenDone(OnLoaded onLoaded);  // calls back immediately if already done
     void SetActive(bool active, bool setShipRootParent);
     void Dispose();
     void Recycle() { Dispose(); }

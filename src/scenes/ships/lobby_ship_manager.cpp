@@ -32,7 +32,7 @@ void ReleaseLoaders(auto& loaders) {
     while (!loaders.empty()) ReleaseLoader(loaders, loaders.begin()->first);
 }
 
-// Doesn't prepare an existing model again.
+// Loads a ship and prepares its model. If the same ship is already loaded, doesn't prepare it again.
 void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
                    LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {
@@ -117,7 +117,7 @@ void LobbyShipManager::LoadShipAndNationScene(const Ship& shipItemData, OnLoaded
     LoadShipNationScene(shipItemData ? shipItemData->ShipInfoRaw()->nation : 0, std::move(onSceneLoaded), useGacha);
 }
 
-// All nations share one scene.
+// Ignores the nation, because all nations share one scene.
 void LobbyShipManager::LoadShipNationScene(int, AdditiveSceneManager::OnDone onDone, bool useGacha) {
     const int number = useGacha ? UNIVERSAL_NATION_SCENE_GACHA : UNIVERSAL_NATION_SCENE;
     AdditiveSceneManager::Instance().LoadScene(fmt::format("Nation_{}", number), true, std::move(onDone));

@@ -18,7 +18,7 @@ public:
 
     static LobbyShipManager* Current();  // the port's; null in another main scene
     void Init() { Dispose(); }
-    void Dispose();  // can be used again afterwards
+    void Dispose();  // the manager can be used again afterwards
 
     // --- The ship on the stage. All pending callbacks receive the last requested ship, once it is complete.
     void LoadShip(const Ship& shipItemData, OnLoaded onLoaded, bool loadByShipId = false, int specifiedLodLevel = -1);

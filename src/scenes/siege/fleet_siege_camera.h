@@ -14,14 +14,14 @@ class Camera;
 
 class FleetSiegeCamera : public Component {
 public:
-    Vector3 startPosition{0};  // of the virtual camera below the rig, at the largest distance
+    Vector3 startPosition{0};  // position of the virtual camera below the rig, at the largest distance
     float startDistance = 0;   // the largest distance
     float minDistance = 0;
     Ref<BoxCollider> bound;  // the area for the rig; its object must not be rotated
     Ref<VirtualCamera> virtualCamera;
     FIELDS(startPosition, startDistance, minDistance, bound, virtualCamera)
 
-    // Limited in the next late update.
+    // The distance may exceed its limits until the next late update.
     float Distance() const { return mCurrentDistance; }
     void SetDistance(float distance) { mCurrentDistance = distance; }
 

@@ -30,7 +30,7 @@ public:
     }
     FleetSiegeRoute* GetRoute(const FleetSiegeSceneModel::RouteKey& key) const;
 
-    // Called by the window for touches. Positions are in pixels from the bottom left.
+    // The window passes touches to these functions. Positions are in pixels from the bottom left.
     void HandleClickTowerEvent(const Vector3& screenPoint);
     void HandleDragMapEvent(const Vector2& direction);
     void HandlePinchMapEvent(float scale);

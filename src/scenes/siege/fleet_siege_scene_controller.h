@@ -22,7 +22,7 @@ public:
     }
     void TryUpdateScene();
 
-    // Called before and while clouds hide the map.
+    // Call BeforeSwitchSide before clouds hide the map, and SwitchSide while they hide it.
     void BeforeSwitchSide() { mView->FadeOut(); }
     void SwitchSide();
 

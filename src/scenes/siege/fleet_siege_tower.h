@@ -13,7 +13,7 @@ class UI_Component_FleetSiege_Tower;
 
 class FleetSiegeTower : public Component {
 public:
-    int id = 0;  // in fleet_pvp_route
+    int id = 0;  // id in fleet_pvp_route
     Ref<SceneObject> attackableStatePrefab, fallStatePrefab;
     FIELDS(id, attackableStatePrefab, fallStatePrefab)
 
@@ -21,9 +21,9 @@ public:
 
     int Id() const { return id; }
     void Refresh(const FleetSiegeSceneModel::Tower& model, bool isOpponent);
-    void RefreshMyHead();  // the player's own card
+    void RefreshMyHead();  // updates the player's own card
     void RefreshState(FleetSiegeSceneModel::TowerState state);
-    Task<> PlayAnim(std::string name);  // a transition of its panel
+    Task<> PlayAnim(std::string name);  // plays a transition of the tower's panel
     void OnClickFunc() { OnTowerClick(id); }
     void ResetObjects();  // hides the markers
 

@@ -33,7 +33,8 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// A gain is rolled like a buff, anything else like a debuff. Rolls even if the result doesn't matter.
+// Rolls whether a change of the action bar lands: a gain like a buff, any other change like a debuff. Rolls even if the
+// result doesn't matter.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -92,7 +93,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         TellRivalsOfLoss(run, ship);
     }
 
-    // No ship receives the loss.
+    // Lowers the host's own bar. No other ship gets the lost amount.
     static void StealFromHost(ActionRun& run, float share) {
         ShipObject* host = run.host;
         if (!host || host->HasStateTag(StateTagType::IgnoreDecreaseAction) || run.IsWeak(host, run.row.bool_param1))
@@ -104,7 +105,7 @@ class SkillActionStealActionBar : public SkillActionBase {
         ShowBarLoss(host);
     }
 
-    // Replaces the host's bar, which is empty during its own turn.
+    // Sets the host's bar to the stolen amount. The bar is empty during the host's own turn, so nothing is lost.
     void OnActionFinished(ActionRun& run) override {
         if (!run.host || !(run.value > 0)) return;
         const float loot = run.value * BarEnhanceOf(run.host);
@@ -147,13 +148,14 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
 // --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
-    const float forEachStep = run.row.float_param1, step = run.row.float_param2;  // a share of the maximum
+    // The step is a share of the maximum hit points.
+    const float forEachStep = run.row.float_param1, step = run.row.float_param2;
     const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
     if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Without a trigger, uses its own skill.
+// Depends on whether the triggering skill hits an area. Without a trigger, checks the action's own skill.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

@@ -44,13 +44,15 @@ public:
     DamageInfo NewHit(ShipObject* target, float damage, bool isDirect) const;  // with the skill's types
     DamageInfo NewHeal(ShipObject* target, float amount) const;
     // These apply the damage or heal, add it to the result and raise OnShipHpChanged.
-    void Hit(DamageInfo& info);  // from the host, with sharing, defence and cap
-    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});  // no sharing, defence or cap
-    void Record(const DamageInfo& info);                                               // only adds it to the result
+    void Hit(DamageInfo& info);  // a hit by the host, with sharing, defence and cap
+    // Applies the damage or heal without sharing, defence or cap.
+    void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});
+    void Record(const DamageInfo& info);  // only adds it to the run's result
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();
-    void TryTriggerPassiveOnOnceAttackEnd(ShipObject* target);  // after each hit, for ships that react to each
+    // Call after each hit, for ships that react to every hit.
+    void TryTriggerPassiveOnOnceAttackEnd(ShipObject* target);
 
     // --- Multipliers. int_param5 decides whether a count is the multiplier, or adds float_param1 each to 1.
     float MultipleFrom(float count) const { return row.int_param5 == 0 ? count : 1 + row.float_param1 * count; }
@@ -58,7 +60,8 @@ public:
     void SetMultiple(float count) { use.MultipleValue = MultipleFrom(count); }
 
     // --- Passives, follow-up skills and other actions
-    void Trigger(ShipObject* ship, Timing timing, BattleBuff* relatedBuff = nullptr);  // with this run's result
+    // Triggers the ship's passives with this run's result.
+    void Trigger(ShipObject* ship, Timing timing, BattleBuff* relatedBuff = nullptr);
     void UseSkill(BattleSkillData& other, SkillUseRequest request, Callback<void(SharedResult)> onComplete);
     // Runs another action of the same component on the same targets, and adds its result to this one.
     void StartSubAction(SkillActionBase& subAction, Callback<void()> onFinished);
@@ -72,7 +75,7 @@ private:
     PerShip<float> mSettledDamage;    // damage already used for stealing life
 };
 
-// Does nothing if the ship is protected from it.
+// Lowers the ship's maximum hit points, unless it is protected from that.
 void CutMaximumOf(ShipObject& ship, float amount);
 
 // 0 is the player's side, 1 the enemy's, 2 both, regardless of the host's side.

@@ -7,7 +7,7 @@
 struct SkillDamage {
     float amount = 0;
     BattleSkillStateOnTarget state = BattleSkillStateOnTarget::Normal;
-    float extraCriticalRate = 0;  // from the ships' colours
+    float extraCriticalRate = 0;  // depends on the colours of attacker and target
     bool breaksBlock = false;     // the target blocks damage, but the host ignores that
 };
 
@@ -20,7 +20,8 @@ void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 // A passive of the ship may limit the damage of a buff per turn.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
-// The value for a row's share. Hit points mean the current maximum, or the original one if bool_param2 is set.
+// Returns the value of which the row takes a share. For hit points, this is the current maximum, or the original one if
+// bool_param2 is set.
 float ReferenceValue(const skill_action_raw& row, const ShipObject& ship, Attr attr);
 inline Attr ReferenceAttribute(const skill_action_raw& row) {
     return row.ref_attr_id == 0 ? Attr::HP : Attributes::IntToEnum(row.ref_attr_id);

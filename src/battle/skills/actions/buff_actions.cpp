@@ -5,7 +5,7 @@
 
 namespace {
 
-// In real time, so that the player can read the added buffs.
+// Seconds of real time, so that the player can read the added buffs.
 constexpr float kPauseAfterBuff = 0.5f, kPauseBetweenBuffs = 0.3f;
 
 // --- Adding
@@ -34,7 +34,7 @@ Task<> SkillActionAddBuff(ActionRun& run) {
     if (!finishesAtOnce) co_await RealSeconds(kPauseAfterBuff);
 }
 
-// Each buff is drawn only once, so drawing stops when the list is empty.
+// Adds random buffs from a list. Each buff is drawn only once, so drawing stops when the list is empty.
 Task<> SkillActionRandomAddBuff(ActionRun& run) {
     std::vector<int> buffIds = IntsOf(run.row.string_param);
     const int draws = std::max(1, run.row.int_param1);
@@ -55,7 +55,7 @@ void SkillActionAddHiddenBuff(ActionRun& run) {
 
 // --- Removing
 
-// Most rows contain a buff, a tag and a maximum count.
+// Creates the search for buffs from a row. Most rows contain a buff, a tag and a maximum count.
 BuffSearch SearchOfRow(const ActionRun& run, StateTagType spared) {
     return {.buffId = run.row.int_param1,
             .buffTagId = run.row.int_param2,
@@ -157,7 +157,7 @@ void SkillActionStealBuff(ActionRun& run) {
     }
 }
 
-// Passes on each buff before it is removed from the ship.
+// Calls handOver for each buff before it is removed from the ship.
 template <class HandOver>
 void TransferFrom(ActionRun& run, ShipObject& ship, HandOver handOver) {
     ship.BuffManager().RemoveBuff(SearchOfRow(run, StateTagType::CantTransfer), false, [&](const Buffs& found) {
@@ -178,7 +178,7 @@ void SkillActionTransferSelfBuffToTargets(ActionRun& run) {
     if (run.host) TransferFrom(run, *run.host, [&](const FoundBuff& buff) { CopyBuffToTargets(run, buff); });
 }
 
-// Counts all copies, including resisted ones.
+// Sets the multiplier to the number of buffs that were copied to the targets, including resisted ones.
 void SkillActionSetMultipleByTransferBuff(ActionRun& run) {
     SkillActionTransferSelfBuffToTargets(run);
     if (run.result.DispelledBuffs.empty()) return;

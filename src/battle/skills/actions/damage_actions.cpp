@@ -6,7 +6,7 @@
 
 namespace {
 
-// Ends with the same steps as an attack with weapons.
+// Base of damage actions that end with the same steps as an attack with weapons.
 struct ActionEndingAsAttack : SkillActionBase {
     Task<> PostActionEnd(ActionRun& run) override {
         run.use.UpdateHostSkillState();
@@ -14,7 +14,7 @@ struct ActionEndingAsAttack : SkillActionBase {
     }
 };
 
-// Deals the skill's damage once for each time in its asset. Unlike weapons, it can miss.
+// Deals the skill's damage once for each trigger time in its asset. Unlike weapons, it can miss.
 struct SkillActionDirectlyDamage : ActionEndingAsAttack {
     void OnCreate() override {
         const std::string& name = RawData().string_param;
@@ -50,7 +50,7 @@ struct SkillActionDirectlyDamage : ActionEndingAsAttack {
         hit.IsIgnoreTargetDef = hit.DamageType == DamageType::DtDetonate;
         hit.IsAoe = isDirect && run.component.IsAoe;
         hit.IsHit = cannotMiss || Roll() <= target.CalculateHitRate(hit.AttackType, run.host);
-        if (!hit.IsHit) hit.SetRealDamage(0);  // for listeners that watch hit points
+        if (!hit.IsHit) hit.SetRealDamage(0);  // tells listeners that the hit points don't change
         if (hit.IsHit && canBeCritical) RollCritical(hit, run.host, damage.extraCriticalRate);
         run.Hit(hit);
         if (mConfig) Show(hit);
@@ -113,7 +113,8 @@ Buffs BuffsThatDeal(DamageType type, const ShipObject& ship) {
 }
 
 struct Detonation : ActionEndingAsAttack {
-    // Share of the maximum per turn, which is stored in the first action of the buff's skill.
+    // Returns the share of the maximum hit points that the buff takes each turn. It is stored in the first action of
+    // the buff's skill.
     static float ShareTakenEachTurn(const BattleBuff& buff) {
         const BattlePassiveSkillData* skill = buff.RelatedPassiveSkill();
         if (!skill || skill->ComponentList().empty()) return 0;
@@ -121,7 +122,7 @@ struct Detonation : ActionEndingAsAttack {
         return actions.empty() ? 0 : actions[0]->RawData().float_param1;
     }
 
-    // Damage of one turn.
+    // Returns the damage that the buff deals in one turn.
     static float CalculateDamage(const ActionRun& run, const BattleBuff& buff, const ShipObject& ship) {
         const float damage = CappedBuffDamage(std::abs(ship.GetRealMaxHp() * ShareTakenEachTurn(buff)), buff, ship);
         return std::abs(damage * ship.CalculateDamageTypeDamageModifier(buff.GetDamageType(), buff.BuffCater) *
@@ -136,7 +137,7 @@ struct Detonation : ActionEndingAsAttack {
     }
 };
 
-// One hit for all burns of a ship.
+// Deals one hit for all burns of a ship.
 struct SkillActionDirectlyDamageByBurn : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();
@@ -159,7 +160,7 @@ struct SkillActionDirectlyDamageByBurn : Detonation {
     }
 };
 
-// One hit for each remaining turn of each acid, on every ship of that side.
+// For each remaining turn of each acid buff on a target, deals one hit to every ship of the target's side.
 struct DirectlyDamageByAcid : Detonation {
     Task<> DoAction(ActionRun& run) override {
         run.use.ResetSkillState();

@@ -11,7 +11,7 @@ class SkillActionRevive : public SkillActionBase {
         if (!GamePlay().IsInTriggeringPendingSkills()) co_await SkillActionBase::PreAction(run);
     }
 
-    // The host only revives after the action of the turn.
+    // Revives ships. The host itself only revives after the action of the turn.
     Task<> DoAction(ActionRun& run) override {
         const bool revives = run.row.int_param1 > 0, hostOnly = run.row.int_param4 > 0;
         const float shareOfHp = run.row.float_param1, shareOfBar = run.row.float_param2;
@@ -88,7 +88,7 @@ Task<> SkillActionRandomUnionDefaultAttack(ActionRun& run) {
     co_await attacks.Ended();
 }
 
-// The skill belongs only to this action, with a separate, invisible cooldown.
+// The used skill belongs only to this action, and has a separate, invisible cooldown.
 class SkillActionUseActiveSkill : public SkillActionBase {
     void OnCreate() override {
         const int skillId = RawData().int_param1;
@@ -134,7 +134,7 @@ class SkillActionCounterAttack : public SkillActionBase {
     Task<> DoAction(ActionRun& run) override {
         ShipObject& host = *run.host;
         BattleSkillData* attack = host.SkillManager().DefaultSkill();
-        if (!attack || host.isCounterAttack) co_return;  // another one may have started during the wait
+        if (!attack || host.isCounterAttack) co_return;  // another counter-attack may have started during the wait
         run.skipsPostAction = host.TryTriggerChaos() || host.TryTriggerTrueChaos();
         ShipObject* target = run.targets.front();
         if (run.skipsPostAction || target == &host || IsDead(target)) co_return;

@@ -54,7 +54,7 @@ void HealOrHurt(ActionRun& run, ShipObject& target, float amount, bool ignoresDe
     run.Deal(info, run.CasterShip(), {.buffSource = run.CasterBuff()});
 }
 
-// Uses an amount, or a share of the maximum or current hit points.
+// Heals or damages by an amount, or by a share of the maximum or current hit points.
 struct SkillActionHealOrDamageByHp : SkillActionBase {
     void OnCreate() override {
         const std::string options = Lower(RawData().string_param);
@@ -151,7 +151,7 @@ void SkillActionHealToAllyMax(ActionRun& run) {
     }
 }
 
-// Neither a heal nor a hit, so nothing is notified.
+// Exchanges hit points. This is neither a heal nor a hit, so nothing is notified.
 void SkillActionExchangeHp(ActionRun& run) {
     const Ships living = Living(run.targets);
     if (living.empty() || !run.host || !run.host->IsAlive()) return;

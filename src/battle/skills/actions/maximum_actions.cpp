@@ -3,7 +3,7 @@
 
 namespace {
 
-// The target loses a share of this value: of hit points, or of the direct damage that it has taken.
+// Returns the value of which the target loses a share: hit points, or the direct damage that it has taken.
 std::optional<float> BaseOfMaxHpLoss(const ActionRun& run, const ShipObject* target) {
     using enum SkillActionType;
     const SkillActionType type = run.action.Type();
@@ -42,7 +42,7 @@ float LatestHealOn(const ActionRun& run, const ShipObject* ship) {
     return healed ? *healed : 0;
 }
 
-// Only restores lost maximum.
+// Only restores maximum hit points that the target has lost.
 void SkillActionIncreaseMaxHpByHeal(ActionRun& run) {
     const float shareOfHeal = run.row.float_param1, chance = run.row.float_param2;
     if (Roll() >= chance) return;

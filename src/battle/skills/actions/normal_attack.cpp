@@ -111,11 +111,11 @@ class SkillActionNormalAttack : public SkillActionBase {
     struct Firing {
         SideDirection side;
         int bulletsInShot;
-        int weapon = kAllWeapons;  // the next one, if they fire one by one
+        int weapon = kAllWeapons;  // next weapon, if they fire one by one
         bool hasReadSpecialHits = false;
         bool deservesCloseup = false;
         Batch shots = {};
-        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // by planes, which may all be shot down
+        std::vector<std::shared_ptr<WeaponHit>> strikes = {};  // hits by planes, which may all be shot down
     };
 
     void OnCreate() override {
@@ -203,7 +203,8 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // The first four kinds of counts are visible on a ship, and that many volleys aim at them.
+    // Reads the ship's first count skill of kind 1 to 4, which has a visible effect. As many volleys aim at that
+    // effect.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -33,12 +33,12 @@ public:
     virtual void Dispose() {}  // remove listeners here; a run may still be in progress
 
 protected:
-    virtual void OnCreate() {}  // row, component and host are set
+    virtual void OnCreate() {}  // called once row, component and host are set
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
-    virtual Task<> PreAction(ActionRun& run);              // waits for the row's first time; the second one follows
-    virtual Task<> DoAction(ActionRun& run);               // the effect; the third time follows
+    virtual Task<> PreAction(ActionRun& run);              // waits for the row's first delay; its second one follows
+    virtual Task<> DoAction(ActionRun& run);               // applies the effect; the row's third delay follows
     virtual Task<> PostActionEnd(ActionRun& run);
     virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
 
@@ -48,7 +48,7 @@ private:
     const skill_action_raw* mRawData = nullptr;
     ShipSkillComponent* mComponentData = nullptr;
     ShipObject* mHostShip = nullptr;
-    std::shared_ptr<ActionRun> mLastRun;  // keeps it alive while its shots are in the air
+    std::shared_ptr<ActionRun> mLastRun;  // keeps the run alive while its shots are in the air
 };
 
 using ActionFamily = Family<SkillActionBase, SkillActionType>;

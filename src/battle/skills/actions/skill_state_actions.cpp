@@ -72,7 +72,7 @@ void SkillActionSetCountValue(ActionRun& run) {
         }
 }
 
-// If there are several, the last one is used.
+// Uses the count of the host's count skill as the multiplier. If there are several, uses the last one.
 void SkillActionSetMultipleByCount(ActionRun& run) {
     if (!run.host) return;
     for (const BattleSkillData* skill : CountSkillsOf(*run.host, 0, 0))
@@ -124,7 +124,7 @@ void SkillActionChangeSkillCd(ActionRun& run) {
     }
 }
 
-// Resets random active skills, or the one at an index from 0.
+// Resets the cooldowns of random active skills, or of the skill at an index from 0.
 void ResetCooldownsOfHost(ShipObject& host, const skill_action_raw& row) {
     const int atMost = row.int_param3, index = row.int_param4;
     const auto& skills = host.SkillManager().BattleSkills();
@@ -196,7 +196,7 @@ class SkillActionChangeWeather : public SkillActionBase {
     }
 };
 
-// Only waits for the times of its row.
+// Has no effect except the waiting times of its row.
 class SkillActionCombatItemAttack : public SkillActionBase {};
 
 const ActionFamily kSkillStateActions{

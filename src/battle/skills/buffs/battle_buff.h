@@ -44,7 +44,7 @@ public:
     bool HasAnyStateTag(uint64_t mask) const { return mStateTag.HasAnyStateTag(mask); }
     bool HasAntiStateTag(StateTagType tag) const { return HasAnyAntiStateTag(MaskOf(tag)); }
     bool HasAnyAntiStateTag(uint64_t mask) const { return mStateTag.HasAnyAntiStateTag(mask); }
-    bool IsEqualIdAndTag(int id, int tagId) const;  // 0 matches all
+    bool IsEqualIdAndTag(int id, int tagId) const;  // an id or tag of 0 matches all
 
     float GetAttributeValueAffect(EnumShipInfoAttr attr) const;
     float GetAttributePercentAffect(EnumShipInfoAttr attr) const;
@@ -53,7 +53,7 @@ public:
     int InstanceCount() const { return static_cast<int>(mInstances.size()); }
     const std::vector<BuffInstance>& Instances() const { return mInstances; }
     int LeftDuration() const { return mInstances.empty() ? 0 : mInstances[0].LeftDuration; }  // of the oldest instance
-    void SetLeftDuration(int duration);                                                       // plain buffs only
+    void SetLeftDuration(int duration);  // only for buffs that don't stack
     int StartBattleRoundIndex() const { return mStartBattleRoundIndex; }
     bool IsAlive() const { return mIsStacked ? !mInstances.empty() : LeftDuration() > 0; }
     // Returns true if the buff continues but has lost part of its shield.

@@ -10,7 +10,7 @@
 struct BuffSearch {
     int buffId = 0;
     int buffTagId = 0;
-    int randomCount = 0;               // maximum, chosen at random
+    int randomCount = 0;               // maximum number of buffs, chosen at random
     ShipObject* caster = nullptr;      // only buffs from this ship
     uint64_t ignoreStateTagsMask = 0;  // excludes these tags; the ship may resist the whole search
 };
@@ -18,7 +18,7 @@ struct BuffSearch {
 class BattleBuffManager : public Tracked {
 public:
     explicit BattleBuffManager(ShipObject& hostShip) : mHostShip(hostShip) {}
-    void Dispose();  // without reverting effects or raising events
+    void Dispose();  // removes the buffs without reverting effects or raising events
 
     Event<BattleBuff*> OnUpdateBuffListener, OnAddBuffListener, OnRemoveBuffListener;
 
@@ -29,11 +29,12 @@ public:
 
     // --- Removing
     Buffs FindBuff(const BuffSearch& search);
-    // Calls onGotRemoveBuffs before removing them. Their skills can run first.
+    // Calls onGotRemoveBuffs before removing the buffs. The buffs' skills can run first.
     void RemoveBuff(const BuffSearch& search, bool triggerBeforeRemove = false,
                     const std::function<void(const Buffs&)>& onGotRemoveBuffs = nullptr);
-    int ChangeBuffDuration(int buffId, int buffTagId, int durationChange, int randomCount);  // returns how many
-    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);                            // reduces it by one turn
+    // Returns the number of changed buffs.
+    int ChangeBuffDuration(int buffId, int buffTagId, int durationChange, int randomCount);
+    void UpdateBuffDuration(BattleBuff* specifiedBuff = nullptr);  // reduces the duration by one turn
     void OnBuffDurationChanged(BattleBuff* buff);
     void ClearHiddenBuff(bool isAll);
     void ClearAllBuff();
@@ -62,7 +63,7 @@ public:
     int GetBuffOrDebuffCount(bool isBuff) const { return GetBuffCountWithTag(isBuff ? 1 : 2); }
     int GetBuffCountWithTag(int tagId, const ShipObject* source = nullptr) const;  // a stack counts as one
     int GetBuffDurationWithTag(int tagId) const;
-    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts instances
+    int GetBuffTotalCount(int buffId, const ShipObject* source = nullptr) const;  // counts each instance of a stack
     int GetBuffTotalCountByMask(uint64_t buffTagMask, const ShipObject* source = nullptr) const;
     int GetBuffTotalDuration(int buffId) const;
 
@@ -83,6 +84,6 @@ private:
 
     ShipObject& mHostShip;
     Buffs mAllBuffList, mHiddenBuffList;
-    Buffs mPendingRemoveList;  // marked, but still in effect
+    Buffs mPendingRemoveList;  // marked for removal, but still in effect
     Buffs mBuffGC;             // removed in this turn, still readable
 };

@@ -45,7 +45,7 @@ bool SkillConditionCheckBuffRemovedInLastComponent(const Question& q) {
 }
 
 bool SkillConditionCheckLastComponentCondition(const Question& q) {
-    const int mode = q.row.int_param1;  // 0: passed, 1: failed
+    const int mode = q.row.int_param1;  // 0: the last component's conditions passed, 1: they failed
     return q.LastResults() && mode == (q.LastResults()->IsConditionsPass ? 0 : 1);
 }
 
@@ -71,7 +71,8 @@ bool SkillConditionCheckDamageReceivedBySkill(const Question& q) {
 
 bool IsAreaAttack(const BattleSkillData* skill) { return skill && skill->CheckIsAoeAttackSkill(); }
 
-// Without a triggering skill, checks the host's default skill, if it was used before.
+// Checks whether the triggering skill hits an area. Without one, checks the host's default skill, if it was used
+// before.
 bool SkillConditionCheckIsAoeAttack(const Question& q) {
     if (q.moment.actionResult) return IsAreaAttack(q.TriggeringSkill());
     const BattleSkillData* skill = q.host.SkillManager().DefaultSkill();
@@ -166,7 +167,7 @@ bool SkillConditionCheckCurrentSkillState(const Question& q) {
         mode, [&](const ShipObject& ship) { return CheckState(q, ship); }, false);
 }
 
-// True if no target has a skill on cooldown.
+// Passes if no target has a skill on cooldown.
 bool SkillConditionCheckSkillCooldown(const Question& q) {
     const auto isCoolingDown = [](const ShipObject* ship) {
         return FirstOf(ship->SkillManager().BattleSkills(), [](auto* skill) { return skill->CurrentCD >= 1; });
@@ -187,7 +188,7 @@ float WithExtraTriggerRate(const Question& q, float rate) {
     return rate + q.host.SkillManager().GetExtraBuffTriggerRate(q.component);
 }
 
-// Rolls for each target, and passes even if none is left. Without a list, rolls once.
+// Rolls for each target and removes those that fail. Passes even if none is left. Without a list, rolls once.
 bool RollForTargets(const Question& q, float rate) {
     if (!q.targets) return Roll() <= rate;
     q.Keep([=](const ShipObject&) { return Roll() <= rate; }, true);

@@ -6,7 +6,7 @@ namespace {
 
 // --- Attributes and hit points
 
-// HP means the current maximum.
+// For HP, returns the current maximum hit points.
 float AttributeValue(const ShipObject& ship, int attributeId) {
     const Attr attr = Attributes::IntToEnum(attributeId);
     return attr == Attr::HP ? ship.GetRealMaxHp() : ship.GetShipAttribute(attr);
@@ -49,7 +49,7 @@ bool SkillConditionEnemyAttrCompare(const Question& q) {
     return q.Keep(passes, true);
 }
 
-// Keeps the first of equal ones, and none if no value beats the initial one.
+// Keeps the target with the best value: the first of equal ones, and none if no value beats the initial one.
 template <class Beats>
 bool KeepBestTarget(const Question& q, float best, Beats beats) {
     if (!q.targets) return false;
@@ -158,7 +158,7 @@ bool SkillConditionSelfBuffCheck(const Question& q) {
     return q.host.IsAlive() && TestBuffCounts(q.row, q.host, nullptr).passed > 0;
 }
 
-// Keeps sunk targets.
+// Checks the buffs of living targets. Sunk targets always pass.
 bool SkillConditionCheckBuff(const Question& q) {
     const bool onlyOfHost = !q.row.string_param1.empty() && q.row.string_param1[0] == 1;
     const auto passes = [&](const ShipObject& ship) {
@@ -269,7 +269,7 @@ bool SkillConditionSpecifiedShipInTeam(const Question& q) {
 
 // --- Kinds of ships
 
-// Filtering targets passes even if none is left.
+// Checks the kind of the targets or of the host. When it filters the targets, it passes even if none is left.
 template <class Test>
 bool CheckKindOfShip(const Question& q, Test test) {
     const int mode = q.row.int_param1;

@@ -14,10 +14,10 @@ struct Question {
     const skill_condition_raw& row;
     ShipObject& host;
     BattleSkillData* skill;         // null for enhancements
-    ShipSkillComponent* component;  // only set for components, as are the next two
+    ShipSkillComponent* component;  // only set for components, like `use` and `lastComponent`
     const SkillUse* use;
     const ComponentRun* lastComponent;  // also null for the first component
-    const PassiveMoment& moment;        // only set for passives
+    const PassiveMoment& moment;        // only set for conditions of passives
     std::optional<Ships>& targets;      // unset for passives, which differs from an empty list
 
     // Removes targets that fail, checking from last to first. Returns true if any are left.
@@ -29,7 +29,7 @@ struct Question {
         return !targets->empty();
     }
 
-    // Mode 0 filters the targets, 1 checks the host, any other mode fails.
+    // Tests ships: mode 0 filters the targets, mode 1 checks the host, and any other mode fails.
     template <class Test>
     bool OfTargetsOrHost(int mode, Test test, bool answerWithoutList) const {
         return mode == 0 ? Keep(test, answerWithoutList) : mode == 1 && test(host);
@@ -43,7 +43,7 @@ struct Question {
     }
 };
 
-// The code comes from the row. Pass the measured value first.
+// Compares two numbers; pass the measured value first. The row contains the code of the comparison.
 template <class Number>
 bool Compare(int code, Number value, std::type_identity_t<Number> compareValue) {
     return ValueCompareUtil::CompareValue(ValueCompareType(code), value, compareValue);

@@ -8,7 +8,8 @@ void FillBarOf(ShipObject& host, float share) {
     host.Hint("LOC_BATTLELOG_ACTIONBAR_INCREASE", kGoodHint);
 }
 
-// Rolls at most once per turn for each pair of attacker and ally.
+// Fills the host's bar when an ally takes a critical hit. Rolls at most once per turn for each pair of attacker and
+// ally.
 class SkillEnhanceAddActionBarOnAllyCritAttacked : public SkillPassiveEnhanceBase {
     void OnCreate() override {
         const auto onHit = [this](ShipObject* attacker, const DamageInfo& hit, const Vector3&, bool) {

@@ -29,7 +29,7 @@ struct SkillEnhancePassiveAddAttrMultiSkillLevel : SkillEnhancePassiveAddAttr {
     }
 };
 
-// One stack for each share of its hit points that the host has lost.
+// Adds one stack for each share of its hit points that the host has lost.
 struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     void Start() override {
         Hub().OnBattleTurnEndListener.Append(this, &SkillEnhancePassiveAddAttrByCurrentHp::Update);
@@ -46,7 +46,7 @@ struct SkillEnhancePassiveAddAttrByCurrentHp : StackingEnhancement {
     }
 };
 
-// One stack for each amount of another attribute, measured at the start.
+// Adds one stack for each amount of another attribute, measured at the start.
 struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     void Start() override {
         const Attr other = Attributes::IntToEnum(Row().int_param2);
@@ -57,7 +57,7 @@ struct SkillEnhancePassiveAddAttrByAnother : StackingEnhancement {
     }
 };
 
-// Lasts for a range of the host's turns: with one stack, or one more per turn.
+// Applies during a range of the host's turns: with one stack, or with one more per turn.
 struct SkillEnhancePassiveAddAttrByTurn : StackingEnhancement {
     void Start() override { Host().OnShipTurnBeginListener.Append(this, &SkillEnhancePassiveAddAttrByTurn::Update); }
 
@@ -85,9 +85,9 @@ struct SkillEnhanceAddAttrByKillTarget : RecountingEnhancement {
     int mKills = 0;
 };
 
-// One stack for each living or each sunk ship of certain kinds.
+// Adds one stack for each living or each sunk ship of certain kinds.
 struct SkillEnhancePassiveAddAttrByShipCount : StackingEnhancement {
-    enum Side { kRival, kOwn };  // other values mean both
+    enum Side { kRival, kOwn };  // other values mean both sides
     using Self = SkillEnhancePassiveAddAttrByShipCount;
 
     void Start() override {

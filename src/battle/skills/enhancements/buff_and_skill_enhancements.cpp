@@ -37,9 +37,10 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// If both sides count, changes on the own side take effect with the next change on the other side or the next wave.
+// If the buffs of both sides count, a change on the own side only takes effect with the next change on the other side,
+// or in the next wave.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
-    enum Side { kOwn, kRival };  // other values mean both
+    enum Side { kOwn, kRival };  // other values mean both sides
 
     void Start() override {
         const auto onBuffChanged = [this](ShipObject* ship, BattleBuff*) {
@@ -119,7 +120,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// Uses the count that changed last. The same column contains the highest id and the cap.
+// Adds stacks by the count that changed last. The same column contains the highest skill id and the cap.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;
@@ -128,7 +129,7 @@ struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     }
 };
 
-// Uses the smallest count. Counts that have never changed are 0.
+// Adds stacks by the smallest count. Counts that have never changed are 0.
 struct SkillEnhancePassiveAddAttrByMinSkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

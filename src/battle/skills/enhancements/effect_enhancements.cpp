@@ -48,7 +48,7 @@ struct SkillPassiveExtraDamage : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject*) const override { return Row().float_param1; }
 };
 
-// Applies for each buff of the target, or once if their number passes a comparison.
+// Adds damage for each buff of the target, or once if the number of buffs passes a comparison.
 struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     float GetExtraDamage(BattleSkillData*, ShipObject* target) const override {
         const int compare = Row().int_param3, value = Row().int_param4;
@@ -66,7 +66,7 @@ struct SkillPassiveExtraDamageByTargetBuffCount : SkillPassiveEnhanceBase {
     }
 };
 
-// Grows with each use of the default skill.
+// Adds damage that grows with each use of the default skill.
 struct SkillPassiveAddExtraDamageForDefaultSkill : SkillPassiveEnhanceBase {
     void OnCreate() override {
         Host().SkillManager().OnSkillEndListener.Append(this,

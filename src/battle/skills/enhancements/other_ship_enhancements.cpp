@@ -34,7 +34,8 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
 
     void SetStacksOf(ShipObject* ship, int stacks) {
         std::optional<ShipAttributeModifierBase>& modifier = mModifiers.Of(ship);
-        if (!modifier) modifier.emplace(*mAttributeModifier).Enable(ship->Data().Attribute());  // the base's is unbound
+        // Copy the modifier: the original belongs to no ship.
+        if (!modifier) modifier.emplace(*mAttributeModifier).Enable(ship->Data().Attribute());
         ApplyStacks(*modifier, stacks);
     }
 

@@ -15,7 +15,7 @@ public:
     static std::unique_ptr<SkillPassiveEnhanceBase> CreatePassiveEnhance(const skill_passive_enhance_raw& row,
                                                                          int skillLevel, ShipObject& host);
     virtual ~SkillPassiveEnhanceBase() = default;
-    virtual void Dispose();  // reverts the modifier
+    virtual void Dispose();  // reverts the change of the attribute
 
     int SkillLevel = 1;
     bool IsBlocked() const { return mIsBlocked; }
@@ -45,14 +45,15 @@ public:
     virtual uint64_t GetAntiStateTag() const { return 0; }
 
 protected:
-    virtual void OnCreate() {}  // row, level and host are set
+    virtual void OnCreate() {}  // called once row, level and host are set
     virtual void OnBlockStateChanged();
 
     const skill_passive_enhance_raw& Row() const { return *mRawData; }
     ShipObject& Host() const { return *mHostShip; }
     static bool IsInBattleMode(int modeType);  // 0 matches every mode
 
-    // Creates the modifier, not yet bound to a ship. If there is no such change, logs that and returns false.
+    // Creates the modifier, not yet bound to a ship. If no row of change_attributes has this id, logs that and returns
+    // false.
     bool CreateChangeAttribute(int id) { return CreateChangeAttributeWithMultiplyValue(id, 1); }
     bool CreateChangeAttributeWithMultiplyValue(int id, float multiplyValue);
     void ApplyStacks(ShipAttributeModifierBase& modifier, float stacks) const;  // replaces the previous stacks

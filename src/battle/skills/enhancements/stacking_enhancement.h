@@ -10,7 +10,7 @@ public:
     float GetShipAttributePercentAffect(EnumShipInfoAttr attr) const override;
 
 protected:
-    virtual void Start() = 0;  // there are no stacks yet
+    virtual void Start() = 0;  // called while there are no stacks yet
 
     // A cap of 0 or less means none. While blocked, the host's attribute is unchanged; the stacks return afterwards.
     void SetStacks(float count, float cap = 0);
@@ -22,7 +22,7 @@ private:
     float mStacks = 0, mAppliedStacks = 0;
 };
 
-// Also recounts when a block ends.
+// Base of enhancements that also count their stacks again when a block ends.
 class RecountingEnhancement : public StackingEnhancement {
 protected:
     virtual void Recount() = 0;
