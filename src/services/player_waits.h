@@ -5,7 +5,7 @@
 #include "services/service_manager.h"
 #include "services/session_service.h"
 
-struct PlayerWaits {  // shows the indicator while it exists
+struct PlayerWaits {  // shows the busy indicator while it exists
     PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, true); }
     PlayerWaits(const PlayerWaits&) = delete;
     ~PlayerWaits() { ServiceManager::Instance().onPlayerWaits.Raise(this, false); }

@@ -19,7 +19,7 @@
 
 struct PlayerWaits;
 
-struct ServiceFailure {   // other than refusals by the game server
+struct ServiceFailure {   // a failure that is not a refusal by the game server
     std::string Command;  // the failed operation, for the support
     int Code = 0;
     std::string TextKey;  // shown to the player
@@ -41,7 +41,7 @@ public:
 
     // Binds the services of this server to its new connection.
     void InitSessionServices(ServerType server);
-    void ClearServices(ServerType server);  // removes their handlers
+    void ClearServices(ServerType server);  // removes the message handlers of these services
 
     // Problems and waits of requests that no window has sent (player_waits.h). ui/common/ask_server.cpp shows them.
     Event<const PlayerWaits*, bool> onPlayerWaits;                     // true when this wait begins, false when it ends

@@ -56,8 +56,10 @@ AnyReply SessionService::AskOnce(Waits& waits, uint16_t requestId, std::string r
         if (hasTimeLimit) timeOut = clock.After(kPatience, done);
         mUnbound.Add(&waiting, done);
         mSession->received.onUnreadable.Add(&waiting, [&clock, &waits, done, answerId, number](uint16_t id) {
-            const bool isMine = id == answerId && waits.requests[id].front() == number;  // answers arrive in order
-            if (isMine) clock.After(0, done);  // a refusal may still arrive instead
+            // Answers arrive in the order of their requests.
+            const bool isMine = id == answerId && waits.requests[id].front() == number;
+            // Wait a moment, because the unreadable answer may still be delivered as a refusal.
+            if (isMine) clock.After(0, done);
         });
         mSession->received.Add(answerId, &waiting, [&answer, &isAnswer, done](const auto& received) {
             if (isAnswer && !isAnswer(received)) return;

@@ -28,7 +28,7 @@ struct [[nodiscard("nobody would notice that no answer comes: give it to AskServ
     }
 };
 
-// For coroutines that return a Reply: they return an Answer, or an optional.
+// Lets coroutines that return a Reply use co_return with an Answer or an optional.
 template <class Answer>
 struct ReplyReturn : TaskReturn<AnyAnswer> {
     void return_value(const std::optional<Answer>& answer) {
@@ -56,7 +56,7 @@ protected:
     // Override it to register the handlers, one for each type of message.
     virtual void RegisterResponseMessages() {}
 
-    // Replaces the service's previous handler for this type.
+    // Adds a handler for a type of message. It replaces the service's previous handler for this type.
     template <class Service, class Message>
     void RegisterOnMessageReceived(void (Service::*handler)(const Message&)) {
         Register(kMessageId<Message>,
@@ -65,7 +65,7 @@ protected:
                  });
     }
 
-    // For messages that only raise an event.
+    // Raises the event for each message of this type, which needs no other handling.
     template <class Message>
     void PassOn(const Event<const Message&>& event) {
         Register(kMessageId<Message>,
@@ -129,10 +129,11 @@ protected:
 
 private:
     using IsAnswer = std::function<bool(const protocol::AnyMessage&)>;
-    enum class OnSilence { Wait, GiveUp, AskAgain };  // the last two after one minute
+    enum class OnSilence { Wait, GiveUp, AskAgain };  // GiveUp and AskAgain apply after one minute without an answer
 
     struct Waits : Tracked {
-        std::map<uint16_t, std::vector<int64_t>> requests;  // numbers by type of answer, oldest first
+        // Numbers of the open requests by type of answer, oldest first.
+        std::map<uint16_t, std::vector<int64_t>> requests;
         int64_t lastNumber = 0;
     };
 
@@ -148,5 +149,5 @@ private:
     std::map<uint16_t, Tracked> mResponseHandlers;  // by type of message; removing the entry removes the handler
 
     std::unique_ptr<Waits> mWaits = std::make_unique<Waits>();
-    Event<> mUnbound;  // no more answers will arrive
+    Event<> mUnbound;  // raised when no more answers can arrive
 };

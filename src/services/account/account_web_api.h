@@ -14,18 +14,18 @@
 
 struct WebApiAnswer {
     int HttpStatusCode = 0;                        // 404 if there was no answer
-    LoginServerCode Code = LoginServerCode::None;  // may be a number without a name
+    LoginServerCode Code = LoginServerCode::None;  // may have a value that the enum does not name
     std::string Message;
     nlohmann::json Data;
     bool IsMissing = false;  // there was no answer
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerCode::Ok; }
-    std::string Problem() const;  // for analytics; empty for a success
+    std::string Problem() const;  // text for analytics; empty for a success
 };
 
 using WebApiForm = std::vector<std::pair<std::string, std::string>>;
 
 enum class WebApiToken { None, Null, NullWithoutLogKey, Access, OnlyLogKey };
 
-// Reports all failures in the answer.
+// Sends a request to the account server. Never throws: the returned answer contains all failures.
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token);

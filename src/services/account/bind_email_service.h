@@ -13,7 +13,7 @@ public:
     const std::string& EmailAddress() const { return mEmailAddress; }
     bool HasBind() const { return !mEmailAddress.empty(); }
 
-    // The two steps
+    // The two steps of binding: a mail with a code is sent to the address, then the player's code is checked.
     void SetEmailAddress(std::string address) { mTempEmailAddress = std::move(address); }
     const std::string& TempAddress() const { return mTempEmailAddress; }
     void BackendSendBindEmail() { SendEmail(); }

@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();  // again, because windows of the port request records while closing
+    StopWaiting();  // a second time after the logout, because windows of the port request records while closing
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));
@@ -70,7 +70,7 @@ Task<> CustomDataService::Load(std::string key) {
             request, [number = mLastLoad](const auto& received) { return received.seq_id() == number; });
         if (answer) {
             if (mUnread.erase(key) > 0) mToSave.erase(key);
-            mBytes.try_emplace(key);  // empty if the server has none
+            mBytes.try_emplace(key);  // an empty record if the server has none
             TakeRecords(*answer);
             break;
         }

@@ -56,7 +56,7 @@ private:
     std::map<std::string, std::string> mBytes;                 // as stored on the server
     std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for
     std::map<std::string, std::shared_ptr<Message>> mToSave;
-    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // waiting callbacks
+    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // callbacks waiting for a record, by key
     std::set<std::string> mUnread;  // keys whose request has timed out; they are not saved until it is answered
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
@@ -81,6 +81,6 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
         StartLoad(key, Guard(this, [this, key, callback] {
                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
                       else if (mUnread.contains(key)) callback(std::make_shared<Record>());
-                      // otherwise the player has logged out
+                      // Without a record, the player has logged out, so nobody is called back.
                   }));
 }

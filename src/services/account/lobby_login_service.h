@@ -12,9 +12,10 @@ class LobbyLoginService : public LobbySessionService {
 public:
     void SendLoginLobbyRequest(const std::string& account, const std::string& magicNum);
 
-    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;        // managers and services take their data from it
-    Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;      // raised when all services have the player's data
-    Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;  // raised after it, or for a refusal
+    Event<const protocol::PlayerLoginAckMsg&> onLoggedIn;    // managers and services take their data from it
+    Event<const protocol::PlayerBaseInfo&> onLoginLobbyRsp;  // raised when all services have the player's data
+    // Raised after onLoginLobbyRsp, or when the server refuses the login.
+    Event<const protocol::PlayerLoginAckMsg&> onPlayerLoginRsp;
 
 protected:
     void RegisterResponseMessages() override;

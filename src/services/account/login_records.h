@@ -11,16 +11,16 @@
 
 struct LoginInfo {
     std::string Account;
-    std::string Ip;  // of the login server
+    std::string Ip;  // address of the login server
     int Port = 0;
     int ServerId = 0;
     bool IsDeletingAccount = false;
-    uint32_t DeletingTimeStamp = 0;  // seconds
+    uint32_t DeletingTimeStamp = 0;  // when the account will be deleted, in UTC seconds
 };
 
 struct ServersData {
     std::vector<ServerInfo> ServerList;
-    ServerInfo CurrentServer;  // of the last login
+    ServerInfo CurrentServer;  // server of the last login
     LoginInfo ServerLoginInfo;
 };
 
@@ -36,7 +36,7 @@ struct ServerListResponse {
 
 struct ServerLoginRequest {
     ServerInfo Server;
-    std::string UserName;  // typed by a developer
+    std::string UserName;  // account name typed by a developer
     bool autoCreateUser = true;
     bool needLogout = true;
     bool mayReplaceLocalUser = false;  // the player agreed to replace the account on the device

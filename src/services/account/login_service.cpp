@@ -114,7 +114,7 @@ Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest requ
     if (answer.Code == LoginServerCode::USER_NOT_BIND_PF && !localUserId.empty())
         response.platformCode = PlatformCode::ExistLocalUser;
     if (!answer.IsSuccess()) co_return response;
-    if (TextOf(answer.Data, "openid").empty()) {  // accepting it would lose the account on the device
+    if (TextOf(answer.Data, "openid").empty()) {  // accepting an empty id would lose the account on the device
         response.Code = LoginServerCode::None;
         response.Message = "The checked login has no account.";
         co_return response;
@@ -188,7 +188,7 @@ LoginInfo LoginService::TakeOver(const nlohmann::json& checkedLogin) {
 
 void LoginService::SendAuthLoginRequest() {
     const LoginInfo& info = mServersData.ServerLoginInfo;
-    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // left by a failed attempt
+    NetworkManager::Instance().DisconnectSession(ServerType::LOBBY);  // closes a session left by a failed attempt
     if (mSession && !mSession->IsConnected())
         return ConnectAnew(ServerType::LOGIN, info.Ip, info.Port, Guard(this, &LoginService::OnLoginServerReconnected));
 
@@ -202,7 +202,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    if (mSession) mSession->Send(request);  // the login window has its own timeout
+    if (mSession) mSession->Send(request);  // no wait here: the login window has its own timeout
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {
@@ -229,7 +229,7 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_nickname(name);
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
-    if (mSession) mSession->Send(request);  // the login window has its own timeout
+    if (mSession) mSession->Send(request);  // no wait here: the login window has its own timeout
 }
 
 void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) {

@@ -26,7 +26,7 @@ public:
 
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
-    // The device has another player. The listener calls back whether to replace them.
+    // Raised when the device stores another player's account. The listener asks whether to replace it, and calls back.
     Event<Callback<void(bool)>> onOtherLocalUser;
     Event<> onLoginServerConnected;
     Event<const ServerLoginResponse&> onServerLoginRsp;
@@ -38,7 +38,7 @@ public:
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
     void SendConnectLobbyReq();
-    Event<> onLobbyConnected;      // the lobby login continues
+    Event<> onLobbyConnected;      // connected to the lobby server; LobbyLoginService continues the login
     Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;

@@ -11,7 +11,7 @@ struct ServerInfo {
     std::string Name;
     std::string Key;
     std::string Host;
-    std::string DataHost;  // URL of the data that the operators publish for it
+    std::string DataHost;  // URL of the data that the operators publish for this server
     int ServerId = 0;
     NetworkProtocol Protocol = NetworkProtocol::KCP;  // as listed; the client always uses TCP
 };

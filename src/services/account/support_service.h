@@ -10,8 +10,8 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    bool ShowFAQs();  // false on a device without a desk
+    bool ShowFAQs();  // returns false if the device has no support desk
 
 private:
-    SupportDesk* mDesk = nullptr;  // while it is installed
+    SupportDesk* mDesk = nullptr;  // null if the device has no support desk, or nobody is logged in
 };

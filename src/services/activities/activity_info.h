@@ -29,7 +29,7 @@ struct ActivityInfo : Tracked {
     int64_t StartLeftTime() const;  // above 0 before the start
     int64_t EndLeftTime() const;    // below 0 after the end
     int64_t CloseLeftTime() const;  // below 0 after the close
-    int64_t MinLeftTime() const;    // to the earlier of the two, never below 0
+    int64_t MinLeftTime() const;    // seconds until the end or the close, whichever is earlier; never below 0
 
     void CheckExpired();
     bool IsValid() const;
@@ -42,11 +42,11 @@ struct ActivityInfo : Tracked {
     // As published by the operators; AtNone until that data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // Whether it lasts longer than a year.
+    // Whether the activity lasts longer than a year, from its start to its end.
     bool IsLongTerm() const;
-    bool IsLongTimeActivity() const;  // the same for the time until the close
+    bool IsLongTimeActivity() const;  // whether it lasts longer than a year, from its start to its close
 
-    // Both may be null: the player never bought the bundle, or it has no configuration.
+    // Both parameters may be null: the player never bought the bundle, or it has no configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
                                       const protocol::RechargeBundleShopActivityConfig* bundle);
 

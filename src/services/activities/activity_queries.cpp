@@ -19,9 +19,9 @@
 
 namespace {
 
-constexpr uint32_t kRookieTournament = 999;                    // a sub_type
-constexpr uint32_t kOpenedWithKeys = 1;                        // a position_type
-constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // if_specialpack
+constexpr uint32_t kRookieTournament = 999;                    // value of sub_type
+constexpr uint32_t kOpenedWithKeys = 1;                        // value of position_type
+constexpr uint32_t kFirstPurchasePack = 1, kShipRoadPack = 2;  // values of if_specialpack
 constexpr int kSubTypeOnGoldPage = 321;
 
 bool Holds(const google::protobuf::RepeatedField<uint32_t>& numbers, uint32_t number) {
@@ -84,7 +84,7 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
-    // Records of other types must not be parsed and cached as this one.
+    // Only these types store a PointsActivityListConfig. Records of others must not be parsed and cached as one.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};
@@ -134,7 +134,7 @@ ActivityService::Activities ActivityService::GetEventsActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
-    // Its points only come from special actions.
+    // The points of these events only come from special actions, which the player may not have unlocked.
     if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysSpecialAction)) return {};
     return OneEventOfEach(*this, {protocol::AtNationMonth});
 }

@@ -129,7 +129,7 @@ void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
     const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
     Expire(*last);
-    if (!last) return;  // a listener may log out
+    if (!last) return;  // a listener may have logged the player out, which removes the activity
     last->isExpired = false;
     const auto bundle = GetRechargeShopActivityConfig(last->Id());
     if (bundle && IsSoldAnew(*bundle)) Service<RechargeService>().ForgetPurchases(*bundle);
@@ -151,7 +151,8 @@ void ActivityService::StartTimer() {
 }
 
 void ActivityService::CheckExpired() {
-    std::vector<Ref<ActivityInfo>> unexpired;  // a listener may log out
+    // Uses Ref, because a listener may log the player out, which removes the activities.
+    std::vector<Ref<ActivityInfo>> unexpired;
     for (ActivityInfo& activity : mData.ActivityInfos)
         if (!activity.isExpired) unexpired.push_back(&activity);
     for (const auto& activity : unexpired) {

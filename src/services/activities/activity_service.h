@@ -40,7 +40,7 @@ class CommonItemData;
 
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
-    std::string ActivityVer;  // version of the published list that this one is based on
+    std::string ActivityVer;  // version of the published list that the player's list is based on
     std::string openedKey;    // storage key on the device
     std::vector<uint32_t> openedIds;
 };
@@ -49,7 +49,7 @@ class ActivityService : public LobbySessionService {
 public:
     // In the order of the player's list. A reload may remove activities, so keep them only as Ref.
     using Activities = std::vector<ActivityInfo*>;
-    // Null if nothing is published. It stays valid when a newer one is published.
+    // Configuration of an activity: null if nothing is published. It stays valid when a newer one is published.
     template <class Record>
     using Config = std::shared_ptr<const Record>;
     using BundleConfig = Config<protocol::RechargeBundleShopActivityConfig>;
@@ -65,13 +65,14 @@ public:
     Activities GetActivityInfos(protocol::ActivityType activityType);
     Activities GetValidActivityInfos(protocol::ActivityType activityType);
     Activities GetActiveActivityInfos(protocol::ActivityType activityType);
-    std::vector<uint32_t> GetNoMatchActivityInfos() const;  // those missing from the published list
+    // The player's activities that are missing from the published list.
+    std::vector<uint32_t> GetNoMatchActivityInfos() const;
 
     // Updates the player's list if the operators have published a newer one, then calls back.
     void SendReloadActivityDataReqMsg(Callback<void()> callback = {});
     Event<> OnReloadActivityDataAckMsgRsp;  // the new list and its configurations were loaded
     Event<const ActivityInfo&> OnUpdateActivityNtfMsgRsp;
-    Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once for each
+    Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once for each expired activity
 
     // --- Requests. Their events are also raised for refusals, except for the nation month.
     Reply<protocol::ClientTriggerActivityAckMsg> SendClientTriggerActivityReqMsg(uint32_t activityId);
@@ -104,7 +105,7 @@ public:
     static Config<List> GetOneActivityConfig(protocol::ActivityType activityType) {
         return Published().GetOneActivityConfig<List>(activityType);
     }
-    // Returns the activity's entry in that list.
+    // Returns the activity's entry in the published list of this type.
     template <class List>
     static auto FindConfig(protocol::ActivityType activityType, uint32_t activityId) {
         using Entry = Config<std::decay_t<decltype(List().list(0))>>;
@@ -119,12 +120,12 @@ public:
     static Config<protocol::TournamentActivityInfoConfig> GetTournamentActivityInfoConfig(int activityId);
     static Config<protocol::AccumulatedRechargeActivityInfoConfig> GetAccumulatedRechargeActivityInfoConfig(
         int activityId, protocol::ActivityType type);
-    // without bundles for money while purchases are disabled
+    // Omits bundles that cost money while purchases are disabled.
     static std::vector<BundleConfig> GetRechargeShopActivityConfigList();
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
     // --- Events and tournaments, including announced ones
-    Activities GetEventsActivityInfos();  // one of each type
+    Activities GetEventsActivityInfos();  // one event of each type
     Activities GetNationMonthActivityInfos();
     Activities GetTournamentsActivityInfos();
     ActivityInfo* GetCurShipRoadActivityInfo();
@@ -133,16 +134,16 @@ public:
     static bool IsShipRoadRewardPointUnlocked(const protocol::ShipRoadActivityInfoRewardRaw& rewardPoint,
                                               const google::protobuf::RepeatedField<uint32_t>& unlockPoint);
     static bool IsEventActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
-    // in the player's group
+    // Whether the item is a reward for the player's group of this tournament.
     static bool IsTournamentActivityExistReward(const ActivityInfo& activityInfo, int itemCfgId);
 
     // --- Bundles
-    Activities GetRechargeShopActivityInfos();  // on sale
+    Activities GetRechargeShopActivityInfos();  // activities with bundles that are on sale
     struct ShopPlace {
         int shopType;
-        int activityId;  // 0: no bundle
+        int activityId;  // 0 if the place is not a bundle
     };
-    ShopPlace TryFindMostSuitableActivity(int requireType);  // an ITEM_SUB_TYPE, or 0 for any
+    ShopPlace TryFindMostSuitableActivity(int requireType);  // requireType: an ITEM_SUB_TYPE, or 0 for any
     BundleConfig GetCurShipRoadBundleInfo();
 
     // --- Bonuses
@@ -154,7 +155,7 @@ public:
     SuperRaid GetSuperRaidActivity(int subType, uint32_t specialActionInfoId);
     SuperRaid GetSpecialActionSuperRaidActivity(uint32_t specialActionInfoId);
     Activities GetValidFreeRemoveCrewActivities();
-    ActivityInfo* GetFreeRemoveCrewActivity();  // the one that ends first
+    ActivityInfo* GetFreeRemoveCrewActivity();  // the valid activity that ends first
 
     // --- Rewards for money spent
     struct AccumulatedRecharge {
@@ -167,7 +168,8 @@ public:
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
-    static bool IsDailyRecharge(protocol::ActivityType type);  // counts the days with sufficient spending
+    // Whether the type counts the days with sufficient spending.
+    static bool IsDailyRecharge(protocol::ActivityType type);
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
     // --- Login rewards
@@ -182,7 +184,7 @@ public:
 
     // --- Pop-ups in the lobby
     bool CheckPopupGoldCard();                     // whether the card has gold to claim today
-    Event<> OnPopUpsDue;                           // after the login, and when a newer list is published
+    Event<> OnPopUpsDue;                           // raised after the login, and when a newer list is published
     Event<const BundleConfig&> OnBundleTriggered;  // an offer was triggered by an event in the game
     Event<const std::shared_ptr<CommonItemData>&> OnShipRoadPointsGained;
 

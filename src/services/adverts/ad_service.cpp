@@ -11,7 +11,7 @@
 
 void AdRuntimeInfo::UpdateAdInfo(const protocol::AdInfos::AdInfo& info) { mInfo = info; }
 
-// Keeps the start of the period, which only the server changes.
+// Resets the counts when the period is over, but keeps its start, which only the server changes.
 void AdRuntimeInfo::TryReset() {
     const int64_t periodBegan = mInfo.last_reset_time();
     if (periodBegan == 0) return;

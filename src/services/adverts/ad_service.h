@@ -9,7 +9,7 @@
 
 struct ads_info_raw;
 
-ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // row ids
+ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // the values are row ids in the table of adverts
 
 // The state of one advert. Its counts are reset when its period ends, even before the server reports the next one.
 class AdRuntimeInfo {
@@ -17,10 +17,10 @@ public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}
 
     void UpdateAdInfo(const protocol::AdInfos::AdInfo& info);
-    int64_t GetLeftCDTime();  // seconds
+    int64_t GetLeftCDTime();  // seconds until the advert can be watched again
     bool IsInCD() { return GetLeftCDTime() > 0; }
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
-    bool HasUnusedView();  // watched, but not rewarded yet
+    bool HasUnusedView();  // whether a watched advert was not rewarded yet
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
     bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }  // the reward is available now
     int GetLeftTimes();
@@ -43,11 +43,13 @@ public:
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
-    void NoteUse(EAdType type);  // a view was exchanged for a reward
+    void NoteUse(EAdType type);  // call it when a watched advert was exchanged for a reward
 
     // --- Requests
-    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);  // the player has watched it to the end
-    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {   // for a watched advert
+    // Call it when the player has watched the advert to the end.
+    Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);
+    // Requests the reward for a watched advert.
+    Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {
         return Send<protocol::TakeAdsBuildingRewardAckMsg>(protocol::TakeAdsBuildingRewardReqMsg());
     }
 

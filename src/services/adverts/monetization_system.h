@@ -20,7 +20,7 @@ public:
 
     Event<> OnRewardedVideoLoadedEvent;
     Event<int, const std::string&, const std::string&> OnRewardedVideoLoadFailedEvent;  // error code, its name, message
-    Event<const std::string&> OnRewardedVideoFailedEvent;                               // it could not be shown
+    Event<const std::string&> OnRewardedVideoFailedEvent;  // the loaded advert could not be shown
     Event<> OnRewardedVideoOpenEvent, OnRewardedVideoCloseEvent;
     Event<double, const std::string&> OnRewardedVideoSuccessEvent;  // reward earned; revenue and its precision
     Event<> OnRewardedVideoCloseWithoutRewardedEvent;
@@ -31,7 +31,7 @@ public:
 class MaxSDKWrapper : public MonetizationSystem, public Singleton<MaxSDKWrapper> {
 public:
     static MaxSDKWrapper& Instance() { return Singleton::Instance(); }
-    static int GetRetryDelay(int attempt);  // seconds
+    static int GetRetryDelay(int attempt);  // seconds until the next attempt to load
 
     void RegisterCallbacks();  // call it when the SDK is ready; loads the first video
     void LoadRewardedVideo() override;
@@ -42,7 +42,7 @@ private:
     Task<> Reload(int delay);
     Task<> TellWhenClosedWithoutReward();
 
-    int rewardedVideoLoadAttempt = 0;  // failures in a row
+    int rewardedVideoLoadAttempt = 0;  // number of consecutive failures
     bool IsInPlayingMode = false, IsLoadingRewardedVideo = false;
-    bool mIsRewarded = false;  // for the current video
+    bool mIsRewarded = false;  // whether the player has earned the reward for the current video
 };

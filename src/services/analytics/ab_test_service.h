@@ -10,9 +10,9 @@
 
 // The test that this build takes part in.
 struct ABTestPlan {
-    int id = 0;                              // 0: none
-    std::vector<uint32_t> weights = {1, 1};  // of its cases
-    bool isPlayerRelative = true;            // otherwise the device has one case
+    int id = 0;                              // 0 if no test is running
+    std::vector<uint32_t> weights = {1, 1};  // relative frequencies of the test's cases
+    bool isPlayerRelative = true;            // false: all players on the device get the same case
     bool useAccountId = true;                // derive the case from the player's account; otherwise draw it randomly
 
     // Maps an account to a number from 0 to 32766, and such a number to a case.

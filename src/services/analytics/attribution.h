@@ -5,11 +5,11 @@
 
 namespace AdjustHelper {
 
-void TrackOpenApp();  // only at the first start
+void TrackOpenApp();  // call it only at the first start of the game
 void TrackLogin();
 void TrackCharacterCreated();
-void TrackFinishTutorial(int tutorialId);  // call it for all; only the last one for newcomers is sent
-void TrackLevelUp(int level);              // call it for all; only levels with a token are sent
+void TrackFinishTutorial(int tutorialId);  // call it for every tutorial; only the last one for newcomers is sent
+void TrackLevelUp(int level);              // call it for every level; only levels with a token are sent
 void TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode, const std::string& transactionId);
 void TrackAdRevenueEvent(const std::string& adUnitId, double revenue, const std::string& networkName,
                          const std::string& adUnitIdentifier, const std::string& placement);

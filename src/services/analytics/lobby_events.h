@@ -35,7 +35,7 @@ public:
     static void TrackStoryStart(Text cfgName);
     static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
 
-    // These send nothing outside the tutorial battle.
+    // The events of the tutorial battle. These functions send nothing outside it.
     static bool IsTutorialBattleTracked();
     static void TrackTutorialBattleDamage(const SkillActionResult* result);
     static void TrackTutorialBattleState(Text fromStateToState);

@@ -49,6 +49,6 @@ void TrackAnalysisManager::RefreshCommonDict() {
 void TrackAnalysisManager::Track(EEvent eventKey, IAnalytics::Fields fields) {
     if (mAnalyticsList.empty()) return;
     RefreshCommonDict();
-    fields.insert(CommonDict.begin(), CommonDict.end());  // keeps existing fields
+    fields.insert(CommonDict.begin(), CommonDict.end());  // does not overwrite fields of the event
     TrackEvent(eventKey, fields);
 }

@@ -20,9 +20,9 @@ class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Trac
 public:
     using Text = const std::string&;
 
-    void RegisterAnalytics(IAnalytics& backend);  // permanently
+    void RegisterAnalytics(IAnalytics& backend);  // adds a receiver, permanently
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
-    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // without the common fields
+    void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // does not add the common fields
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
     void PlayerLogin(Text userId);
     void PlayerLogout();
@@ -57,8 +57,8 @@ public:
     void TrackWifiWarning(int reason, int timeout);  // 0: server lag of `timeout` milliseconds; 1: a reconnection
     void TrackBindAccount(protocol::ChannelType channelType, Text nickname);
     void TrackUnbindAccount(protocol::ChannelType channelType);
-    void TrackError(Text errorCode);                                   // a window lacks its data
-    void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // an error box was shown
+    void TrackError(Text errorCode);                                   // call it when a window lacks its data
+    void TrackError(Text msgName, int errorCode, Text extraErrorMsg);  // call it when an error box was shown
 
     // --- Updates, downloads, scenes
     void TrackForceUpdate();
@@ -83,7 +83,8 @@ public:
 
     // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // Report the cost of a mode's battles: call the first before each request, the second after the answer.
+    // Report the cost of a mode's battles: call RecordRefillItemCount before each request, TrackRefillItemCost after
+    // the answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);
@@ -96,10 +97,10 @@ public:
 
     // --- The profile
     void UpdateInitializeProperties(int memSize, int abTestMask);
-    void UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems = nullptr);  // null: all
+    void UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems = nullptr);  // null updates all items
     void UpdateShipBagProperties();
     void UpdateShipCrewProperties();
-    void TryUpdateUserEmail(Text email);  // only if it looks like an address
+    void TryUpdateUserEmail(Text email);  // ignores a text that does not look like an address
     void TryUpdateBoundEmail(Text email);
     void UpdateUserBindingPlatform(const BindPlatformInfo& bindPlatformInfo);
     void UpdateAdvertisingProperties(Text advertisingId, bool trackingEnabled, Text errorMsg);
@@ -111,7 +112,7 @@ public:
 private:
     static std::string Or(Text text, const char* ifEmpty) { return text.empty() ? ifEmpty : text; }
 
-    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // with the common fields
+    void Track(EEvent eventKey, IAnalytics::Fields fields = {});  // also adds the common fields
     void TrackPayment(EEvent eventKey, IAnalytics::Fields fields);
     void RefreshCommonDict();
     void OnBindingListUpdated();
@@ -120,7 +121,7 @@ private:
     IAnalytics::Fields CommonDict;
     struct ItemPair {
         int EnumId;
-        int64_t Count = -1;  // before the request
+        int64_t Count = -1;  // the player's amount of the item before the request
     };
     std::map<int, ItemPair> CostItemDict{{50, {0}}, {51, {1}}, {52, {2}}, {53, {3}}};
 };

@@ -28,8 +28,8 @@ constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed"
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // seconds, so that the player can free some space
-constexpr int kMostDoublings = 9;           // of the pause, for a bundle that is damaged each time
-constexpr int kEnoughTries = 3;             // maximum for a download on demand
+constexpr int kMostDoublings = 9;           // maximum doublings of the pause, for a bundle that is damaged each time
+constexpr int kEnoughTries = 3;             // a download on demand skips bundles damaged this often
 
 int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
@@ -39,7 +39,7 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // A folder would block all later bundles.
+    // A folder with the file's name would block this bundle and all later ones.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -117,7 +117,7 @@ void AssetsLoadingService::StartDownload() {
 }
 
 Task<> AssetsLoadingService::DownloadAll() {
-    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // during an earlier login
+    if (mIsCompleted) co_return OnDownloadCompleted.Raise();  // completed during an earlier login
     const Callback<void()> tell = Guard(this, [this] { OnDownloadUpdated.Raise(DownloadProgress()); });
     while (co_await NextStep(mBundles, SavedForceHighSpeed() || IsStrongDevice(), tell)) tell();
     mIsCompleted = true;
@@ -153,7 +153,7 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     if (!Take(step, answer, 0) || !answer.IsOk()) {
         LogWarning("Bundles did not come: {} {}", answer.status, answer.error);
         co_await RealSeconds(step.hasNoRoom ? kPauseWithoutRoom : kPauseAfterFailure);
-    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // it contained nothing usable
+    } else if (ProgressOf(bundles).downloadedBytes <= before) {  // the answer contained nothing usable
         const int times = std::min(step.ranges[0].bundle->timesDamaged, kMostDoublings);
         co_await RealSeconds(std::ldexp(kPauseAfterFailure, times));
     }
@@ -169,7 +169,7 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
         if (bundle->Missing() == 0) continue;
-        // a download on demand may have written more
+        // A download on demand may have written more of the file.
         bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
@@ -185,7 +185,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
     step.answer.Read(soFar, leastBytes, [&](int64_t place, std::string_view bytes) {
-        for (const Range& range : step.ranges) {  // adjacent ranges may arrive as one
+        for (const Range& range : step.ranges) {  // data of adjacent ranges may arrive as one part
             if (place < range.begin || place >= range.begin + range.length) continue;
             const auto own = bytes.substr(0, static_cast<size_t>(range.begin + range.length - place));
             if (!step.hasNoRoom) step.hasNoRoom = !Append(*range.bundle, place, own);
@@ -199,7 +199,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 
 // Returns false if writing fails. Code that needs the bundle now may download it too: whichever is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
-    if (place != bundle.offset + bundle.downloaded) return true;   // not the requested part
+    if (place != bundle.offset + bundle.downloaded) return true;   // the data does not continue the file
     if (SizeOf(bundle.path) != bundle.downloaded) return true;     // the other download is ahead, or has restarted
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
@@ -249,7 +249,7 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
     const auto isHopeless = [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; };
-    std::erase_if(bundles, isHopeless);  // the background download has already tried them
+    std::erase_if(bundles, isHopeless);  // the background download has already tried these bundles often enough
     while (co_await NextStep(bundles, true, tell)) {
         tell();
         std::erase_if(bundles, isHopeless);

@@ -21,7 +21,7 @@ class AssetsLoadingService : public LobbySessionService {
 public:
     struct Progress {
         int64_t downloadedBytes = 0, totalBytes = 0;
-        int downloadedCount = 0, totalCount = 0;  // bundles
+        int downloadedCount = 0, totalCount = 0;  // numbers of bundles
         float Fraction() const {
             return totalBytes == 0 ? 1 : static_cast<float>(downloadedBytes) / static_cast<float>(totalBytes);
         }
@@ -30,7 +30,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    bool NeedOnDemandDownloading() const { return mNeedOnDemandDownloading; }  // the build lacks bundles
+    bool NeedOnDemandDownloading() const { return mNeedOnDemandDownloading; }  // whether the build lacks bundles
     bool IsCompleted() const { return mIsCompleted; }
     Progress DownloadProgress() const { return ProgressOf(mBundles); }
     Event<const Progress&> OnDownloadUpdated;
@@ -58,19 +58,19 @@ private:
         std::string file;
         uint32_t crc;
         int64_t size;
-        int64_t offset;  // in the archive
+        int64_t offset;  // position of the bundle in the archive
         std::filesystem::path path;
         int64_t downloaded;
-        int timesDamaged = 0;  // complete downloads with a wrong checksum
+        int timesDamaged = 0;  // number of complete downloads with a wrong checksum
 
         int64_t Missing() const { return size - downloaded; }
     };
     using Bundles = std::vector<std::shared_ptr<Bundle>>;
     struct Range {
         std::shared_ptr<Bundle> bundle;
-        int64_t begin, length;  // in the archive
+        int64_t begin, length;  // position and size of the range in the archive
     };
-    struct Step : Tracked {  // one request
+    struct Step : Tracked {  // one request for several ranges of the archive
         std::vector<Range> ranges;
         RangedAnswer answer;
         bool hasNoRoom = false;
@@ -98,6 +98,7 @@ private:
     bool mIsCompleted = false;
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
-    std::optional<Task<bool>> mStep;                                                   // the current step of a download
-    std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;  // assets by body model
+    std::optional<Task<bool>> mStep;  // the current step of a download
+    // Assets that each body model needs.
+    std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;
 };

@@ -17,7 +17,7 @@ public:
 private:
     bool BeginRange(const HttpAnswer& soFar, std::string_view rest);
 
-    size_t mRead = 0;    // of the body
-    int64_t mPlace = 0;  // in the file
-    int64_t mLeft = 0;   // of the range
+    size_t mRead = 0;    // bytes read of the answer's body
+    int64_t mPlace = 0;  // position of the next byte in the requested file
+    int64_t mLeft = 0;   // bytes left in the current range
 };

@@ -86,7 +86,7 @@ void AudioManager::RestoreBgmVolume() {
 // --- Sounds of the UI
 
 void AudioManager::InitUISound() {
-    mUIAudioClipCache.clear();  // sounds requested earlier are cached as missing
+    mUIAudioClipCache.clear();  // sounds requested before the package was loaded are cached as missing
     ui::Stage& stage = ui::Stage::Instance();
     stage.defaultClickSound = UISoundUrl("click");
     stage.soundPlayer = Guard(this, [this](const std::string& url, float volume) {
@@ -133,7 +133,7 @@ void AudioManager::PlayLooping(Place& place, const char* folder, const char* son
             }));
 }
 
-// Also cancels a song that is still loading.
+// Stops the music of a place in the game. Also cancels a song that is still loading.
 void AudioManager::Leave(Place& place) {
     place.loader.Dispose();
     EmptyPlaylist(place.playlist);
@@ -161,7 +161,8 @@ void AudioManager::OnShowLobby() {
     const std::string path = SongPath(GlobalDefine::AUDIO_LOBBY_BGM_PREFAB_PATH, "lobby_01");
     LoadBGM(mLobby.loader, mLobby.playlist, path, false, Unguarded([playlist = mLobby.playlist] {
                 Music& music = Music::Instance();
-                if (music.IsPlaying(playlist)) return;  // the port is shown twice when returning to it
+                // Keep the song: the port is shown twice when the player returns.
+                if (music.IsPlaying(playlist)) return;
                 music.ChangePlaylist(playlist);
                 music.isShuffle = music.isAutoAdvance = true;
                 music.PlayRandomSong();
@@ -199,7 +200,8 @@ void AudioManager::BattleInitialize(AssetLoadKit& loader, protocol::BattleModeTy
             }));
     mCustomBattleSfxList.clear();
     LoadBattleSfx("BattleSFX");
-    if (BattleManager* battle = BattleManager::sInstance) {  // its listeners are removed with it
+    // The listeners need no removal, because the battle's events end with it.
+    if (BattleManager* battle = BattleManager::sInstance) {
         battle->EventController().OnEntryCutsceneStartListener.Add(this, &AudioManager::OnShipEntry);
         battle->EventController().OnPveReviveAndContinueListener.Add(this, &AudioManager::OnShipEntry);
     }

@@ -22,7 +22,7 @@ public:
     void ChangeMusicVolume(float volume);
     void ChangeSfxVolume(float volume);
     void TempLowBgmVolume(float volume);
-    void RestoreBgmVolume();  // call it once per lowering; only the last call restores the volume
+    void RestoreBgmVolume();  // call it once for each TempLowBgmVolume; only the last call restores the volume
 
     // --- Sounds of the UI, from the package "SFX". Missing sounds are null and play nothing.
     void InitUISound();  // call it when the package is loaded
@@ -44,7 +44,7 @@ public:
 
     // --- A battle. Its loader must exist until BattleDispose.
     void BattleInitialize(AssetLoadKit& loader, protocol::BattleModeType mode);
-    void OnShipEntry();  // starts or restarts the music
+    void OnShipEntry();  // starts or restarts the battle's music
     void PlaySpecialBattleBgm(const std::string& name);
     void TryLoadCustomBattleSFX(const std::string& path);
     void OnBattleEnd();
@@ -77,7 +77,7 @@ private:
 
     std::unordered_map<std::string, std::shared_ptr<AudioClip>> mUIAudioClipCache;  // by URL
     std::shared_ptr<AudioSettingSaveData> mAudioSetting = std::make_shared<AudioSettingSaveData>();
-    float mTempStoreBgmVolume = 1;  // from before the first lowering
+    float mTempStoreBgmVolume = 1;  // volume before the first TempLowBgmVolume
     int mBgmLowerings = 0;
 };
 

@@ -13,7 +13,7 @@ enum ITEM_TYPE : int;
 
 struct TempBagData {
     protocol::TempBagInfo TempBagInfo;      // includes expired entries until the server deletes them
-    std::vector<int> NewTempBagItemIdList;  // not yet looked at
+    std::vector<int> NewTempBagItemIdList;  // entries that the player has not looked at yet
 };
 
 bool IsExpired(const protocol::TempBagItem& entry);
@@ -25,11 +25,11 @@ public:
     const TempBagData& Data() const { return mTempBagData; }
     Event<> OnUpdateTempBag;
 
-    // The contents of the entry arrive with the notifications of their new bag.
+    // The contents of the entry arrive with the notifications of the bag that they move to.
     Reply<protocol::GetTempBagItemAckMsg> SendGetTempBagItemReqMsg(int id);
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
-    // with the sold items
+    // Raised with the server's answer and the sold items.
     Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;
     void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // crews to be sold by a series of battles
     void RemoveBagItem(uint32_t id);
@@ -38,7 +38,8 @@ public:
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // These ignore expired entries. They return the match that expires first, valid until the next change.
+    // These queries ignore expired entries. Those that return an entry choose the one that expires first; the pointer
+    // is valid until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;

@@ -26,7 +26,7 @@ bool StaysInBag(const UniversalItemData& item) {
     return item.Amount > 0 || item.ItemType() == protocol::ITEM_TYPE_Refill;
 }
 
-// Returns null if the item does not refill in this way.
+// Returns null if the item does not refill, or has another refill_time_type.
 const item_refill_raw* RefillRule(const UniversalItemData& item, int timeType) {
     const item_refill_raw* rule =
         item.ItemType() == protocol::ITEM_TYPE_Refill ? item.ItemBaseData()->ItemRefillRaw() : nullptr;

@@ -32,7 +32,7 @@ public:
     UniversalItemData* GetItem(int cfgId) const;  // null when the player has none
     int64_t GetItemAmount(int cfgId);             // including refills since the server's last update
     int GetItemLimit(int cfgId) const;            // INT32_MAX for no limit
-    int GetItemStockRemainingAmount(int cfgId);   // how many more fit
+    int GetItemStockRemainingAmount(int cfgId);   // how many more of the item fit into the bag
     bool IsItemFull(int cfgId) { return GetItemStockRemainingAmount(cfgId) == 0; }
     bool IsItemCostEnough(int cfgId, int64_t amount) { return GetItemAmount(cfgId) >= amount; }
     bool IsItemCostEnough(const UniversalItemData& cost);
@@ -46,13 +46,14 @@ public:
     // --- Refills
     int64_t GetItemLastRecoveryTime(int cfgId) const;         // UTC milliseconds; 0 when unknown
     int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for items that do not refill at intervals
-    // already refilled, but not in Amount yet
+    // Amount that has already refilled, but is not included in item.Amount yet.
     int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;
-    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // its daily refill is due
+    bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // whether its daily refill is due
 
     // --- Updates from the server
     void UpdateItem(int cfgId, int amount);
-    UniversalItemData* ChangeItem(int cfgId, int64_t amount);  // null when none is left
+    // Adds the amount, which may be below 0; returns null when none is left.
+    UniversalItemData* ChangeItem(int cfgId, int64_t amount);
     void UpdateItemLimit(const protocol::ItemLimitChgInfo& change);
     void UpdateItemRefillInfo(const protocol::LastRefillTimeChgNtfMsg& notice);
 
@@ -64,7 +65,7 @@ public:
     void ReadAllNewCrewEnchant();
 
     // --- Fragments of ships
-    std::shared_ptr<UniversalItemData> LatestFragmentItemData;  // the last one whose amount has changed
+    std::shared_ptr<UniversalItemData> LatestFragmentItemData;  // the fragment whose amount has changed last
     std::vector<int> LatestReceivedFragmentList;
     void RemoveLatestReceivedFragment(int cfgId) { std::erase(LatestReceivedFragmentList, cfgId); }
     int GetLastFragmentAmount(int cfgId);  // last amount shown to the player
@@ -79,7 +80,7 @@ private:
     uint64_t mPlayerId;
     tsl::ordered_map<int, std::shared_ptr<UniversalItemData>> mItems;
     std::unordered_map<int, int> mItemCountLimit;
-    std::unordered_map<int, int64_t> mItemRefill;  // time of the last refill
+    std::unordered_map<int, int64_t> mItemRefill;  // time of the last refill, by item
     UniversalItemList mItemDataListTemp;
     std::vector<int> mNewCrewEnchant;
     std::shared_ptr<protocol::FragmentConfigSerialization> mFragmentConfigSerialization;  // loaded on first use

@@ -27,10 +27,11 @@ public:
     Event<const protocol::ItemChgNtfMsg&> onChangedItemRsp;
     Event<const protocol::ItemChgNtfMsg&, const std::vector<ItemChange>&> onChangedItemExRsp;
 
-    // The contents of the item arrive as a change with this source.
+    // Uses an item, for example opens a box. Its contents arrive as a change of the bag with this source.
     Reply<protocol::UseItemAckMsg> SendItemUseReqMsg(int cfgId, int amount, protocol::ItemChgSource source);
 
-    Reply<protocol::MergeItemAckMsg> SendMergeItemReqMsg(int consumeId, int num);  // a row of item_merge_consume
+    // consumeId: row id in the table item_merge_consume.
+    Reply<protocol::MergeItemAckMsg> SendMergeItemReqMsg(int consumeId, int num);
     Event<const protocol::MergeItemAckMsg&> OnMergeItemAckMsgRsp;
 
     // Sends nothing: applies a change immediately, as if the server had sent it.

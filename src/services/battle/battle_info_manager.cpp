@@ -50,7 +50,8 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls back once. Listens to the event because it precedes the new battle, so that the caller can prepare for it.
+// Calls back once with the code of the answer. Listens to the event because it precedes the new battle, so that the
+// caller can prepare for it.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {
@@ -275,7 +276,7 @@ void BattleInfoManager::StartReplayFleetBossBattle(const protocol::ChallengeFlee
 
 void BattleInfoManager::StartReplayPveTestBattle(const protocol::ChallengeTestStartAckMsg& answer) {
     const auto& level = Need(LatestPveTestBattleInfo(), "test battle to replay").LevelData();
-    // copied, because the level may be destroyed
+    // Copied, because the new battle may destroy the level of the old one.
     const auto config = static_cast<const PveBattleTestLevelRaw&>(level).TestConfig;
     InitLatestPveTestBattleInfo(answer, config);
     RestartBattle();

@@ -62,9 +62,9 @@ public:
                                       FleetSiegeAllyInfo allyInfo);
     // Returns false, without changes, if the opponent's card does not arrive.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
-    // common part of the functions above
+    // Makes this the latest battle: the common part of the functions above.
     void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
-    void InitializeBattleStatistics();  // resets those of the latest battle
+    void InitializeBattleStatistics();  // resets the statistics of the latest battle
 
     // --- Starting. A refusal is shown to the player and changes nothing.
     void StartCampaignBattle(const protocol::ChallengeCampaignStartAckMsg& answer, const campaign_level_raw& level);
@@ -103,6 +103,8 @@ public:
     void StartPveReviveAndContinue();
 
     // --- Reporting, once per battle. Calls back after the answer, a refusal or a timeout.
-    Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);  // immediately if there is nothing to report
-    Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);   // never if there is nothing to report
+    // Calls back immediately if there is nothing to report.
+    Task<> FinishLatestPveBattleLevel(Callback<void()> onFinishAckMsg);
+    // Never calls back if there is nothing to report.
+    Task<> FinishLatestPvpRaidBattle(Callback<void()> onFinishAckMsg);
 };

@@ -42,7 +42,7 @@ Task<> AwaitDrops(std::shared_ptr<BattleInfoBase> info, Reply<Answer> reply) {
     }
 }
 
-// For modes with their own services.
+// Reports a battle of a mode with its own service.
 template <class ModeService, class Answer>
 Task<> FinishLevel(std::shared_ptr<BattleInfoBase> info,
                    void (ModeService::*sendStatistics)(const protocol::BattleStatisticsNtfMsg&),

@@ -90,7 +90,7 @@ void MultiBattleService::InitCurrentShipList(int maxSlots, const std::vector<For
         slot.IsReplaceable = !slot.CurrentShip || CanLearn(slot.CurrentShip);
         enter(slot.CurrentShip);
     }
-    mShipExtraQueue.CurrentIndex = 0;  // a refused start may have used some ships
+    mShipExtraQueue.CurrentIndex = 0;  // a refused start may have used some ships of the queue
     std::ranges::for_each(mShipExtraQueue.ShipQueue, enter);
 }
 
@@ -192,7 +192,7 @@ void MultiBattleService::Book(const CommonItemList& rewards, const CommonItemLis
     std::ranges::copy(firstRewards, std::back_inserter(mResult.FirstWinRewardList));
 }
 
-// Returns null if the series continues.
+// Returns the text key of the reason to end the series, or null if it continues.
 const char* MultiBattleService::ReasonToStop(bool isVictory) const {
     if (!isVictory && !mSetting.KeepPlayingWhenLose) return "LOC_MULTI_BATTLE_OVER_DEFEAT";
     if (!UsesOrders()) return nullptr;
@@ -211,7 +211,8 @@ Task<> MultiBattleService::ContinueMultiBattle(Callback<void(bool, protocol::Ret
     UpdateCurrentShipList();
     if (UsesOrders() && !HasEnergy()) co_await RefillEnergy();
     if (UsesOrders() && !HasEnergy()) {
-        BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");  // before the callback, because the result shows it
+        // Set the reason before the callback, because the result window shows it.
+        BreakMultiBattle("LOC_MULTI_BATTLE_OVER_ORDERS");
         onReplayStartAck(false, protocol::RcEnergy);
         co_return;
     }

@@ -19,9 +19,9 @@ struct special_action_level_raw;
 
 struct MultiBattleSetting {
     bool KeepPlayingWhenLose = false, KeepPlayingWhenAllMax = false, AutoRefillEnergy = false;
-    int MultiBattleNumber = 0;               // not stored
+    int MultiBattleNumber = 0;               // number of battles in the series; not stored
     std::vector<uint32_t> AutoSellRankList;  // number of stars of the crews to sell
-    bool IsDirty = false;                    // saved only if true
+    bool IsDirty = false;                    // the settings are only saved if this is true
 
     void FromSerializationData(const protocol::MultiBattleSettingSerialization& stored);
     void ToSerializationData(protocol::MultiBattleSettingSerialization& stored) const;
@@ -34,9 +34,9 @@ struct MultiBattleResult {
         int Xp = 0;
     };
 
-    int MultiBattleCompleteNumber = 0;  // battles that have begun
+    int MultiBattleCompleteNumber = 0;  // number of battles that have begun
     int TotalEnergyCost = 0, TotalSilver = 0;
-    std::vector<ShipExperience> AllShipList;  // the formation's, then the queue's
+    std::vector<ShipExperience> AllShipList;  // ships of the formation, then those of the queue
     CommonItemList RewardList, FirstWinRewardList;
 
     int GetTotalXP() const;
@@ -70,20 +70,21 @@ public:
     ShipExtraQueue& ShipQueue() { return mShipExtraQueue; }
     static bool CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots);
 
-    // The listener of the mode's start answer starts the first battle.
+    // Only requests the first battle. The listener to the server's answer starts it.
     Task<> StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
                             Callback<void(protocol::RetCode)> onBattleStartAck);
 
     // --- While it runs
     bool IsPlayingMultiBattle() const { return mIsPlayingMultiBattle; }
-    bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }  // pauses the countdown between two battles
+    // Whether the countdown to the next battle is paused.
+    bool IsMultiBattlePaused() const { return mIsMultiBattlePaused; }
     void SetMultiBattlePaused(bool isPaused) { mIsMultiBattlePaused = isPaused; }
-    // The player was already asked about full bags.
+    // Whether the player was already asked about full bags during this series.
     bool RisksDeliveries() const { return mRisksDeliveries; }
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }
     bool IsMultiBattleEnded() const { return IsComplete() || mIsMultiBattleBreaked; }
-    // the reason shown with the result; null if the player knows it
+    // Ends the series early. reason: text key shown with the result; null if the player knows the reason.
     void BreakMultiBattle(const char* reason = nullptr);
     void SetEnergyCostRate(int rate) { mEnergyCostRate = rate; }
 
@@ -100,7 +101,7 @@ public:
     int EnergyCostItemType() const { return mEnergyCostItemType; }
     int EnergyCost() const { return mResult.TotalEnergyCost; }
     int TotalSilverEarned() const { return mResult.TotalSilver; }
-    const char* TitleOfResult() const;  // the reason, if the series has ended early
+    const char* TitleOfResult() const;  // text key of the reason if the series has ended early
     std::string GetCompleteStateStr() const;
     std::string GetTotalEarnedXpStr() const;
 

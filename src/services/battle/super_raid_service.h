@@ -13,7 +13,7 @@ class SpecialActionLvStatisticsInfo;
 
 class SuperRaidService : public LobbySessionService {
 public:
-    using Activity = ActivityService::SuperRaid;  // both members are null for none
+    using Activity = ActivityService::SuperRaid;  // both members are null if there is no super raid
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
@@ -34,7 +34,7 @@ public:
     void SetSelected(bool isSelected);  // stored on the device
     std::string SuperRaidSelectionKey() const;
 
-    // The level's record is null until it was played.
+    // level: the player's record of the level, which is null until they have played it.
     bool CheckIfActualUseSuperRaid(const protocol::SpecialActionLvStatisticsInfo* level) const;
     uint32_t GetActualRate(const protocol::SpecialActionLvStatisticsInfo* level) const;
 

@@ -33,7 +33,7 @@ struct BattlePassActivityModel : Tracked {
 
     struct Progress {
         int level = 0;              // number of levels reached; also the index of the next one
-        int value = 0, needed = 0;  // points towards the next one; full after the last
+        int value = 0, needed = 0;  // points towards the next level; both are equal after the last level
     };
     Progress CurrentProgress() const;
 };
@@ -46,12 +46,12 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    void RefreshBattlePassModelList();  // adds passes that have started since
-    const Models& BattlePassActivityModelList() const { return mBattlePassActivityModelList; }  // in the shown order
+    void RefreshBattlePassModelList();  // adds the passes that have started since the last call
+    const Models& BattlePassActivityModelList() const { return mBattlePassActivityModelList; }  // in display order
     std::vector<ActivityInfo*> GetValidBattlePassActivities();
     static Config GetBattlePassActivityConfig(int activityId);
     BattlePassActivityModel* GetBattlePassModel(int activityId);     // null when there is none
-    BattlePassActivityModel* GetEndBattlePassModel(int activityId);  // of one that has ended since the login
+    BattlePassActivityModel* GetEndBattlePassModel(int activityId);  // a pass that has ended since the login, or null
     void RemoveEndBattlePassActivity(int activityId);
 
     Task<> SendTakeActivityBattlePassPointAwardReqMsg(int activityId, protocol::ActivityBattlePassPointAwardType type,
@@ -63,7 +63,7 @@ public:
     bool IsExistBattlePassRewardNotReceive(int activityId) const;
 
     Event<> OnUpdateBattlePassActivityPointsNtf;
-    // not raised for refusals
+    // Raised when the server has granted a reward, not for refusals.
     Event<protocol::ActivityBattlePassPointAwardType, int> OnTakeActivityBattlePassPointAwardAckMsgRsp;
 
 protected:

@@ -24,7 +24,7 @@ std::string ReadMarksKey() {
     return kReadMarks + std::to_string(user.player_id());
 }
 
-// Returns null if the player does not have it, or it is not valid now.
+// Returns null if the player does not have the activity, or it is not valid now.
 const ActivityInfo* FindValidActivity(uint32_t activityId) {
     for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
         if (activity.record.activity_head().activity_id() == activityId && activity.IsValid()) return &activity;

@@ -16,7 +16,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { RefreshBulletinData(); }
     void ClearOnLogout() override;
 
-    // Call it before showing them, because activities begin and end.
+    // Updates the lists of notices. Call it before showing them, because activities begin and end.
     void RefreshBulletinData();
     const Bulletins& ActivityBulletinList() const { return mActivityBulletins; }
     const Bulletins& SystemBulletinList() const { return mSystemBulletins; }
@@ -30,7 +30,7 @@ public:
     Event<> OnBulletinChange;
 
     bool IsValidActivity(uint32_t activityId) const;
-    uint32_t GetBulletinTime(uint32_t activityId) const;  // start time; 0 if it is not valid now
+    uint32_t GetBulletinTime(uint32_t activityId) const;  // start time of the activity; 0 if it is not valid now
 
 private:
     int CountUnread(const Bulletins& bulletins) const;

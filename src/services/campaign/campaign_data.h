@@ -31,14 +31,14 @@ public:
     const CampaignLevel* GetCampaignLevel(int levelId) const;  // null if it was never played
     bool IsReceivedStarReward(int starRewardCfgId) const;
     int GetCampaignTotalStarByHard(int hard) const;
-    int GetCampaignStar(int chapterId, int hard) const;  // the average over all its levels, rounded down
+    int GetCampaignStar(int chapterId, int hard) const;  // average stars of all levels of the chapter, rounded down
     bool IsCampaignLevelUnlock(const campaign_level_raw& level) const;
     bool IsCampaignUnlock(const campaign_info_raw& chapter, int hard) const;
 
-    const campaign_level_raw* CurrentBattleLevel() const;  // the last one started, even before this login
-    const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked one
-    std::vector<protocol::BattleTeamInfo> CurrentTeam;     // of the last start
-    int CampaignBattleCount = 0;                           // start answers since the login
+    const campaign_level_raw* CurrentBattleLevel() const;  // the level started last, even before this login
+    const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked level
+    std::vector<protocol::BattleTeamInfo> CurrentTeam;     // ships of the battle started last
+    int CampaignBattleCount = 0;                           // number of answers to start requests since the login
 
 private:
     std::map<int, CampaignLevel> mCampaignLevels;

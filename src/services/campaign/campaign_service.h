@@ -22,7 +22,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleStart(const campaign_level_raw& level,
                                                                           const BattleTeam& ships, bool isMultiBattle);
-    // Without ships, the team stays the same. For an unknown last level, returns RcCampiagnId without a request.
+    // Without ships, the team stays the same. If the last level is unknown, returns RcCampiagnId without a request.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendCampaignStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeCampaignFinishAckMsg> SendCampaignBattleEndReq(int campaignLevelId, bool isPlayerVictory,

@@ -11,7 +11,7 @@ class ShipItemData;
 
 struct ChatMessage {
     struct BoardcastInfo {
-        bool Init(const protocol::ChatBoardcastInfo& info);  // false if its crew or ship is unknown
+        bool Init(const protocol::ChatBoardcastInfo& info);  // returns false if the broadcast's crew or ship is unknown
         bool SetContent();
 
         protocol::ChatBoardcastType Type = protocol::Equip16Lv;
@@ -19,8 +19,8 @@ struct ChatMessage {
         std::shared_ptr<ShipItemData> Ship;
         int FleetId = 0;
         int DefeatFleetBossLv = 0;
-        std::string Name;     // of the player, unescaped
-        std::string Content;  // for a rich text
+        std::string Name;     // the player's name, not escaped for markup
+        std::string Content;  // markup for a rich text
 
         // Indices of the first and last character of the crew's or ship's name in the visible text; -1 without one.
         int CrewOrShipNameStrStarIndex = -1, CrewOrShipNameStrEndIndex = -1;

@@ -32,10 +32,10 @@ public:
     virtual void Logout() = 0;
 
     // --- Channels: a public one for each language, and one for each fleet
-    virtual void JoinChatChannel() = 0;  // the current one
+    virtual void JoinChatChannel() = 0;  // joins the current channel
     virtual void JoinChatChannel(protocol::ChatChannelType channelType) = 0;
     virtual void LeaveChatChannel() = 0;
-    void JoinFleetChannel();  // only if the player has a fleet
+    void JoinFleetChannel();  // does nothing if the player has no fleet
     bool IsChatChannelJoined(int64_t channelId) const { return mChatMessageList.contains(channelId); }
     int64_t GetChannelId(protocol::ChatChannelType channelType) const;
 
@@ -50,7 +50,7 @@ public:
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
     Event<protocol::RetCode> OnJoinChannel;  // DefaultChatServer only logs a refusal
-    // listed when the server sends it back; false if it cannot be sent
+    // Returns false if the line cannot be sent. A sent line is listed when the server sends it back.
     virtual bool SendTextChat(const std::string& text) = 0;
 
     // --- Blocked players, whose later lines are dropped
@@ -61,7 +61,7 @@ public:
 
     // --- Unread lines
     virtual int GetRedPointNum(protocol::ChatChannelType channelType);
-    // false if the player has read further
+    // Stores how far the player has read. Returns false if they have already read further.
     virtual bool SaveRedPoint(protocol::ChatChannelType channelType, uint64_t timestamp);
     void SaveSetting();
 
@@ -72,7 +72,7 @@ protected:
     void RaiseMessageUpdate() { OnCurrentChannelMessageUpdate.Raise(mChannelId, GetChatMessages(mChannelId)); }
     const ChatMessages& GetTmpChatMsgList(const ChatMessages* origin);
 
-    std::map<int64_t, ChatMessages> mChatMessageList;  // a channel is joined while it has an entry
+    std::map<int64_t, ChatMessages> mChatMessageList;  // lines by channel id; a channel is joined while it has an entry
     ChatMessages mCacheChatMessageList;
     std::vector<uint64_t> mBlockList;
 

@@ -101,7 +101,8 @@ void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
 
 void DefaultChatServer::OnConnected(bool success) {
     if (!success) {
-        if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");  // otherwise everything is disconnected
+        // Without a connection to the lobby, a failure is expected, so it is not logged.
+        if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");
         return RetryAfterPause();
     }
     mChatSocketSession = NetworkManager::Instance().ChatServer();
@@ -152,7 +153,7 @@ void DefaultChatServer::OnChatLoginAckMsg(const protocol::ChatLoginAckMsg& answe
         if (ChannelType() != protocol::ChatChannelType_Fleet) JoinChatChannel();
         JoinFleetChannel();
         if (Speaker().FleetId() > 0 || Speaker().UserInfo.fleet_id() == 0) return;
-        // The player's fleet has not been loaded yet.
+        // The player's fleet has not been loaded yet, so join its channel later.
         Service<UserService>().OnFleetInfoUpdate.Add(mHandlers.get(), [this] {
             if (!IsChatChannelJoined(GetChannelId(protocol::ChatChannelType_Fleet))) JoinFleetChannel();
         });
@@ -211,7 +212,7 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
 
 // Retries refused channels later, while the others continue. A refusal may not name its channel, so check both.
 void DefaultChatServer::JoinLater() {
-    if (std::exchange(mWillJoinLater, true)) return;  // one retry covers all channels
+    if (std::exchange(mWillJoinLater, true)) return;  // one retry covers both channels
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
     const auto join = [this, isMissing] {
         mWillJoinLater = false;

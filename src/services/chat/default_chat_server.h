@@ -16,7 +16,7 @@ class SocketSession;
 
 class DefaultChatServer : public ChatServer {
 public:
-    static constexpr size_t kMostBroadcasts = 50;  // kept for channels joined later
+    static constexpr size_t kMostBroadcasts = 50;  // maximum number of broadcasts kept for channels joined later
 
     void Login(const protocol::PlayerLoginAckMsg& answer) override;
     void ReConnect() override;
@@ -51,23 +51,24 @@ private:
     void OnSpeakNtfMsg(const protocol::SpeakNtfMsg& speech);
     void OnChatBoardcastNtfMsg(const protocol::ChatBoardcastNtfMsg& broadcast);
     void OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer);
-    std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;  // null if it is dropped
+    // Returns null if the line is dropped.
+    std::shared_ptr<const ChatMessage> LineOf(const protocol::SpeakNtfMsg& speech) const;
     ChatMessages* JoinedElseWarn(int64_t channelId);
     void OnLinesCame(int64_t channelId);
 
-    // Receivers; destroying one removes its listeners, timers and callbacks.
+    // Owners of listeners, timers and callbacks, which end when their owner is destroyed.
     std::unique_ptr<Tracked> mLogin;     // null while nobody is logged in
-    std::unique_ptr<Tracked> mAttempt;   // for an attempt to connect, or the pause before the next
-    std::unique_ptr<Tracked> mHandlers;  // of the chat connection
+    std::unique_ptr<Tracked> mAttempt;   // for an attempt to connect, or the pause before the next attempt
+    std::unique_ptr<Tracked> mHandlers;  // for the messages of the chat connection
 
     Ref<SocketSession> mChatSocketSession;
     std::string mChatAddress;                              // host:port
-    int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // in a row
+    int mRequestChatAddressTime = 0, mFailedAttempts = 0;  // numbers of consecutive failures
     bool mIsLoggedIn = false;
-    int mJoinsAsked = 0, mJoinsAnswered = 0;  // on this connection
+    int mJoinsAsked = 0, mJoinsAnswered = 0;  // numbers of requests and answers on this connection
     double mPauseAfterRefusal = 0;            // seconds before the next attempt to join
     bool mWillJoinLater = false;
     ChatMessages mBroadCastChatMsgList;
-    std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // requested
-    std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // joined
+    std::map<int64_t, protocol::ChatChannelType> idToChannelType;  // types of the requested channels
+    std::map<protocol::ChatChannelType, int64_t> channelTypeMap;   // ids of the joined channels
 };

@@ -61,7 +61,8 @@ std::vector<CrewItemModel> CrewBagWindowModel::ListAnew(bool isAccessory, const 
         if (cell->StateType == CrewItemStateType::Selected) picked.insert(cell->Crew->Id());
 
     part.Listed = service.GetBagCrews();
-    if (!part.Filter)  // keeps marked crews that are on ships, which are otherwise only listed with a filter
+    // Also keeps crews on ships if they are marked for sale; others on ships are only listed with a filter.
+    if (!part.Filter)
         std::ranges::copy_if(part.SellSelected, std::back_inserter(part.Listed),
                              [&](const auto& crew) { return service.GetCrewShip(crew->Id()) != 0; });
     std::erase_if(part.Listed, [=](const auto& crew) { return crew->IsAccessory() != isAccessory; });
@@ -103,7 +104,7 @@ void CrewBagWindowModel::BuildCrewList(const CrewService& service) {
 void CrewBagWindowModel::BuildAccessoryList(const CrewService& service) {
     auto& nations = AccessoryBagNationItemModelList;
     auto& universal = AccessoryBagUniversalItemModelList;
-    universal.clear();  // its selection is not kept
+    universal.clear();  // the selection in the old list is not kept
     CellGroups byNation = GroupCells(ListAnew(true, service), &crews_info_raw::nation);
 
     const bool isFold = Accessories.IsFold;

@@ -22,7 +22,7 @@ struct CrewItemModel {
 };
 
 struct CrewBagSetItemModel {
-    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // the set's first tier; null if it has none
+    crews_set_info_raw* CrewsSetInfoRaw = nullptr;  // first tier of the set; null if the set has no tiers
     int SetType = 0;
     std::string SetName;
     bool IsFold = false;
@@ -34,8 +34,8 @@ struct AccessoryBagNationItemModel {
 
     int Nation = 0;
     bool IsFold = false;
-    bool IsCurrent = false;     // of the ship's nation
-    bool IsOtherFirst = false;  // the first of the other groups
+    bool IsCurrent = false;     // whether this is the group of the ship's nation
+    bool IsOtherFirst = false;  // whether this is the first group of another nation
     bool IsFirstUniversal = false;
     std::vector<CrewItemModel> AccessoryList = {};
 };
@@ -59,22 +59,23 @@ struct CrewEnchantSetItemModel {
 
 // State of the list of crews or of accessories.
 struct CrewBagPart {
-    std::shared_ptr<const CrewFilterViewModel> Filter;  // null for none
+    std::shared_ptr<const CrewFilterViewModel> Filter;  // null if no filter is set
     CrewList Listed;
-    bool IsFold = false;  // of all groups
+    bool IsFold = false;  // whether all groups are folded
     CrewList SellSelected;
-    std::shared_ptr<UniversalItemData> SellPrice;  // total price
+    std::shared_ptr<UniversalItemData> SellPrice;  // total price of the crews marked for sale
 };
 
 struct CrewBagWindowModel {
-    // These keep selections and marks of entries that are still listed. Sets also stay folded.
+    // The Build functions keep selections and marks of entries that are still listed. Sets also stay folded.
     void BuildCrewList(const CrewService& service);
     void BuildAccessoryList(const CrewService& service);
     void BuildEnchantList(bool onlyNew);
 
     CrewBagPart& Part(bool isAccessory) { return isAccessory ? Accessories : Crews; }
-    std::vector<CrewItemModel*> Cells(bool isAccessory);  // of all groups; valid until the next build
-    CrewItemModel* FindCell(const CrewItemData& crew);    // by its id
+    // Entries of all groups; valid until the next build of the list.
+    std::vector<CrewItemModel*> Cells(bool isAccessory);
+    CrewItemModel* FindCell(const CrewItemData& crew);  // finds the entry by the crew's id
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
@@ -85,11 +86,13 @@ struct CrewBagWindowModel {
     std::shared_ptr<ShipItemData> Ship;
     CrewBagPart Crews, Accessories;
     std::vector<CrewBagSetItemModel> CrewBagSetItemModelList;
-    std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;  // the ship's nation first; at least two
-    std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;  // for all nations, by set
+    // At least two groups, that of the ship's nation first.
+    std::vector<AccessoryBagNationItemModel> AccessoryBagNationItemModelList;
+    // Accessories for all nations, grouped by set.
+    std::vector<AccessoryBagNationItemModel> AccessoryBagUniversalItemModelList;
     std::vector<CrewEnchantSetItemModel> CrewEnchantSetItemModelList;
     bool IsCrewEnchantFold = false;
-    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;  // by type
+    std::map<int, bool> CrewEnchantSetItemModelFoldTemp;  // whether each group is folded, by type
 
 private:
     std::vector<CrewItemModel> ListAnew(bool isAccessory, const CrewService& service);

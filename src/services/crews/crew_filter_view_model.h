@@ -15,7 +15,7 @@ struct CrewFilterViewModel {
     // Searches the bag, and if selected also the ships. A crew needs one of the chosen stars, rarities, slots and main
     // attributes each, and all chosen minor attributes.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
-    bool IsSelectedFilter() const;  // ignores the two switches
+    bool IsSelectedFilter() const;  // whether any value is chosen, apart from the two switches
 
     Options StarItemModels, RarityItemModels, SlotItemModels, MainAttrItemModels, MinorAttrItemModels;
     bool IsEquipSelected = false, IsRecentSelected = false;

@@ -123,7 +123,8 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
         crew->SetCrewInfo(info);
     } else {
         crew = mData.CrewBagMap[info.id()] = std::make_shared<CrewItemData>(info);
-        if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {  // otherwise it has returned from a ship
+        // A known crew is not new: it has returned from a ship.
+        if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {
             mData.AllCrews.push_back(crew->Id());
             mData.NewReceivedCrews.push_back(crew->Id());
         }
@@ -133,7 +134,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
     TellOffersOfNewCrew(crew.get());
 }
 
-// Returns whether the last one removed was an accessory.
+// Removes these crews. Returns whether the last one removed was an accessory.
 bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds) {
     bool wasAccessory = false;
     for (const uint32_t crewId : crewIds)
@@ -207,7 +208,7 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
 }
 
 void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
-    uint64_t changedShip = 0;  // updated only once for consecutive entries
+    uint64_t changedShip = 0;  // ship whose power must still be updated, once for all its consecutive entries
     for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
         if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
             CrewList& crews = ship->second;

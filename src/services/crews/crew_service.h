@@ -32,7 +32,7 @@ public:
     void ClearOnLogout() override;
 
     // --- In the bag
-    Crew GetBagCrew(uint64_t crewId) const;  // null when it is not there
+    Crew GetBagCrew(uint64_t crewId) const;  // null if the crew is not in the bag
     CrewList GetBagCrews() const;
     int CountInBag(bool isAccessory) const;
     int GetCrewBagMapCount() const { return static_cast<int>(mData.CrewBagMap.size()); }
@@ -40,7 +40,7 @@ public:
     bool IsCrewBagFull() const { return FreePlaces(false) == 0; }
     bool IsAccessoryBagFull() const { return FreePlaces(true) == 0; }
     Event<const Crew&> OnUpdateCrewNtfMsgRsp;
-    Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last one was an accessory
+    Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last crew removed was an accessory
 
     // Crews received since the login that the player has not looked at.
     bool IsNewCrew(uint64_t crewId) const;
@@ -53,8 +53,8 @@ public:
     const std::map<uint64_t, CrewList>& GetShipCrews() const { return mData.ShipCrewMap; }
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
-    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if it is on none
-    // The last one updated since the last request for a level-up.
+    uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
+    // The crew on a ship that was updated last since the last request for a level-up.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -82,24 +82,27 @@ public:
     Event<const protocol::CrewLvUpAckMsg&> OnCrewLvUpAckMsgRsp;
     Event<const protocol::CrewQuickLvUpAckMsg&> OnCrewQuickLvUpAckMsgRsp;
     Event<const protocol::CrewLvUpFailAckMsg&> OnCrewLvUpFailAckMsgRsp;
-    const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;  // null if the server has sent none
+    // Returns null if the server has sent no failures for this level.
+    const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;
 
-    // Attempts are deducted from the local bag before the server knows of them. If it refuses, they are returned.
+    // ChargeAttempts deducts the items for attempts to level up a crew from the local bag, before the server knows of
+    // them. If the server refuses, ReturnChargeOfAttempts returns the items.
     void ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source);
     void ReturnChargeOfAttempts();
 
     bool IsCrewQuickLvUpUnlocked() const;
-    bool CrewQuickLvUpSelection() const;  // stored on the device
+    bool CrewQuickLvUpSelection() const;  // the player's choice, stored on the device
     void SetCrewQuickLvUpSelection(bool isSelected);
 
     // --- Selling and enchanting
     Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const CrewList& crews, bool isCrew, bool isAuto);
     Reply<protocol::CrewSellAckMsg> SendCrewSellReqMsg(const std::vector<protocol::CrewInfo>& crews, bool isCrew,
                                                        bool isAuto);
-    Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;  // and whether the last one was an accessory
+    // The bool tells whether the last crew sold was an accessory.
+    Event<const protocol::CrewSellAckMsg&, bool> OnCrewSellAckMsgRsp;
     Reply<protocol::CrewEnchantAckMsg> SendCrewEnchantReqMsg(uint32_t crewId, uint32_t enchantItemId, uint32_t shipId);
     Event<const protocol::CrewEnchantAckMsg&> OnCrewEnchantAckMsgRsp;
-    // An empty list is not sent, so there is no answer.
+    // Sends nothing if the request's list is empty, so no answer arrives.
     Reply<protocol::CrewEnchantSellAckMsg> SendCrewEnchantSellReqMsg(protocol::CrewEnchantSellReqMsg request);
     Event<const protocol::CrewEnchantSellAckMsg&> OnCrewEnchantSellAckMsgRsp;
 
@@ -126,7 +129,7 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        int64_t left = 0;  // in the bag; a different count means that the server has changed it since
+        int64_t left = 0;  // amount left in the bag; a different amount means that the server has changed it since
     };
 
     CrewServiceData mData;

@@ -1,4 +1,5 @@
-// During its activity, removing crews from ships is free. To price a removal, call both functions in this order.
+// During its activity, removing crews from ships is free. To price a removal, call InitCurrentFreeRemoveActivity first,
+// then IsCurrentFreeRemoveCrewActivityOpen.
 #pragma once
 
 #include "services/lobby_session_service.h"
@@ -9,7 +10,7 @@ class FreeRemoveCrewService : public LobbySessionService {
 public:
     void ClearOnLogout() override { mCurrentActivityInfo = {}; }
 
-    void InitCurrentFreeRemoveActivity();  // keeps the current one while it is open
+    void InitCurrentFreeRemoveActivity();  // keeps the current activity while it is open
     bool IsCurrentFreeRemoveCrewActivityOpen() const;
 
 private:

@@ -40,7 +40,7 @@ public:
     float GetBestTimeSecWithLevelId(int levelId) const;
     bool CheckIsLevelDone(int levelId) const { return GetBestTimeSecWithLevelId(levelId) > 0; }
     bool IsDoomTowerLevelUnlock(const doomtower_level_raw& level) const;
-    uint32_t GetBestTurnCount() const;  // of the current level
+    uint32_t GetBestTurnCount() const;  // best number of turns in the current level
     void UpdateMaxClearedIdByDifficulty(int levelId, int difficulty);
     int GetMaxClearIdByDifficulty(int difficulty) const;
 
@@ -59,10 +59,10 @@ public:
     void ClearFleetLvRankLists() { mFleetLvRankLists.clear(); }
 
     // --- State from the server
-    std::map<int, int> MaxLevelCfgId;  // by difficulty
+    std::map<int, int> MaxLevelCfgId;  // highest cleared level, by difficulty
     int LastBattleTime = 0;
     Team mNormalLevelTeam;
-    std::map<int, Team> mSpecialAndBossLvTeams;  // by level
+    std::map<int, Team> mSpecialAndBossLvTeams;  // teams by level
 
     // --- The player's choices
     Team CurrentTeam;

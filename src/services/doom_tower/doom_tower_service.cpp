@@ -10,7 +10,7 @@
 
 namespace {
 
-// Returns whether there is a new list to store.
+// Returns whether the answer contains a new ranking list to store.
 template <class Asked, class Answer>
 bool TakeRanks(Asked& asked, const Answer& answer) {
     asked.isInRequest = false;

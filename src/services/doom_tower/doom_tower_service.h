@@ -24,12 +24,12 @@ public:
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleStart(const doomtower_level_raw& level,
                                                                             const BattleTeam& team, bool isMultBattle,
                                                                             uint32_t activitySuperRaidId);
-    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // repeats the last start
+    Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // repeats the last start request
     // Without ships, the team stays the same. If no level was chosen yet, returns a refusal without asking the server.
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Does not send the level, which the server knows, nor the stars, which do not exist here.
+    // The request contains neither the level, which the server knows, nor stars, which the doom tower does not have.
     Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
                                                                               bool isPlayerVictory, float battleTime,
                                                                               int battleTurnCount, int campaignStars,
@@ -51,7 +51,8 @@ public:
     // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeDoomTowerStartAckMsg&, const doomtower_level_raw*> OnChallengeDoomTowerStartAckMsg;
     Event<const protocol::ChallengeDoomTowerFinishAckMsg&> OnDoomTowerBattleFinishAckMsg;
-    Event<const std::vector<protocol::Items>&> OnFragmentsFound;  // on a special floor
+    // The player has found fragments of ships on a special floor.
+    Event<const std::vector<protocol::Items>&> OnFragmentsFound;
     Event<const protocol::RefreshDoomTowerTimeInfoAckMsg&> OnRefreshDoomTowerTimeInfoAckMsg;
     Event<const protocol::DoomTowerRanksAckMsg&> OnDoomTowerRanksAckMsg;
     Event<const protocol::DoomTowerFleetRanksAckMsg&> OnDoomTowerFleetRanksAckMsg;
@@ -63,7 +64,7 @@ private:
         bool isInRequest = false;
         int64_t lastUpdate = 0;  // UTC seconds of the last successful answer
     };
-    using AskedByKey = std::map<int, Asked>;  // by difficulty or level
+    using AskedByKey = std::map<int, Asked>;  // the keys are difficulties or levels
 
     void RegisterResponseMessages() override;
     void OnStart(const protocol::ChallengeDoomTowerStartAckMsg& answer);

@@ -26,8 +26,9 @@ void ExpeditionData::ExpeditionFinish(const protocol::ChallengeRookieCampaignFin
     NextExpeditionLevel = LevelRow(answer.last_campaign_id());
     if (!answer.has_statistics_info()) return;
     SetExpeditionStatisticsInfo(answer.statistics_info());
-    IsAllMissionsComplete = answer.last_campaign_id() == answer.statistics_info().campaign_id() ||
-                            HasAll(mExpeditionLevels.size());  // also complete if the player has repeated another level
+    // Also checks all levels, because the statistics may be those of a repeated earlier level.
+    IsAllMissionsComplete =
+        answer.last_campaign_id() == answer.statistics_info().campaign_id() || HasAll(mExpeditionLevels.size());
 }
 
 const ExpeditionLevel* ExpeditionData::GetExpeditionLevel(int levelId) const {

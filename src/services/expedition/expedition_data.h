@@ -25,15 +25,15 @@ public:
     void ExpeditionFinish(const protocol::ChallengeRookieCampaignFinishAckMsg& answer);
 
     const ExpeditionLevel* GetExpeditionLevel(int levelId) const;  // null if it was never played
-    int GetBestTurnCount() const;                                  // of the current level
+    int GetBestTurnCount() const;                                  // best number of turns in the current level
     bool IsExpeditionLevelUnlock(const novice_expedition_raw& level) const;
-    bool IsWon(const novice_expedition_raw& level) const;  // rewards are given only once
+    bool IsWon(const novice_expedition_raw& level) const;  // a won level gives no rewards again
 
-    const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest unlocked one
-    const novice_expedition_raw* CurrentExpeditionLevel = nullptr;  // the one being played
+    const novice_expedition_raw* NextExpeditionLevel = nullptr;     // the furthest unlocked level
+    const novice_expedition_raw* CurrentExpeditionLevel = nullptr;  // the level being played
     bool IsAllMissionsComplete = false;
     std::vector<protocol::BattleTeamInfo> CurrentTeam;
-    int ExpeditionBattleCount = 0;  // start answers since the login
+    int ExpeditionBattleCount = 0;  // number of answers to start requests since the login
 
 private:
     std::map<int, ExpeditionLevel> mExpeditionLevels;

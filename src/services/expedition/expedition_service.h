@@ -33,8 +33,9 @@ public:
 
     // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeRookieCampaignStartAckMsg&, const novice_expedition_raw*>
-        OnExpeditionBattleStartRsp;                                                          // not for replays
-    Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;  // before the replay starts
+        OnExpeditionBattleStartRsp;  // not raised for replays
+    // Raised before the replay starts.
+    Event<const protocol::ChallengeRookieCampaignStartAckMsg&> OnExpeditionBattleReplayRsp;
     Event<const protocol::ChallengeRookieCampaignFinishAckMsg&> OnExpeditionBattleFinishRsp;
 
 private:

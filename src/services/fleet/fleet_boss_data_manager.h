@@ -25,7 +25,7 @@ public:
     void OnSelectBossDifficulty(const FleetBossDifficultyData& boss) { mCurrentSelectDifficulty = boss.Difficulty(); }
 
     // --- Whether the data is outdated
-    int64_t NextRefreshLeftTimeSec() const;  // until new bosses appear; 0 or less if they are due
+    int64_t NextRefreshLeftTimeSec() const;  // seconds until new bosses appear; 0 or less if they are due
     bool NeedCheckNextRefresh() const { return NextRefreshLeftTimeSec() < 1; }
     bool NeedUpdateBossInfo() const;
     bool NeedUpdateRankInfo(int difficulty);
@@ -41,9 +41,9 @@ public:
     void LoadFleetBossConfigSerialization();
     void SaveBattleHighestDifficulty(int difficulty);
 
-    BattleTeam CurrentTeam;                    // of the last battle
-    int64_t LastRefreshUtcServerTimeSec = 0;   // time of the last request because of a due refresh
-    int LastRequiredBossRewardDifficulty = 0;  // of the current claim
+    BattleTeam CurrentTeam;                    // the player's ships in the last battle
+    int64_t LastRefreshUtcServerTimeSec = 0;   // time of the last request for new bosses
+    int LastRequiredBossRewardDifficulty = 0;  // difficulty whose reward is being claimed
 
 private:
     std::vector<FleetBossDifficultyData> mFleetBossDifficultyDataList;  // empty until the first access

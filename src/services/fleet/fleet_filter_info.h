@@ -15,9 +15,9 @@ struct FleetFilterInfo {
     void Init();        // sets the device's language; keeps the rest
     bool IsOn() const;  // whether anything but the order was changed
 
-    int LanguageIndex = 0;  // of a language_raw
+    int LanguageIndex = 0;  // index of a language_raw
     protocol::FleetJoinType JoinType = protocol::FleetJoinType_Free;
-    int MemberCount = 0;  // minimum, like the other numbers
+    int MemberCount = 0;  // a minimum, like the numbers below
     bool IsNotShowFullMembers = false;
     int Level = 1;  // neither shown nor used
     int ActivityStars = 0;
@@ -26,5 +26,5 @@ struct FleetFilterInfo {
     FleetSortType SortType = FleetSortType::Power;
 };
 
-// The best first.
+// Sorts the fleets, the best first.
 void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets);

@@ -62,7 +62,7 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Unless the leader changes, listeners still see the old position.
+// Raises the event before it updates the position, so listeners see the old one, except when the leader changes.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();
@@ -169,7 +169,8 @@ bool FleetService::MayCheckIn() const {
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    return left < 2 * kCheckInCoolDown ? left : -1;  // the clock was ahead at the last check-in
+    // A longer time means that the clock was ahead at the last check-in.
+    return left < 2 * kCheckInCoolDown ? left : -1;
 }
 
 void FleetService::SaveLocalCheckInTime() const {

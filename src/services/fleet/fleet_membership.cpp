@@ -81,7 +81,7 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
-    mData.DismissTimestamp = 0;  // belonged to the previous fleet
+    mData.DismissTimestamp = 0;  // the time of the previous fleet's dismissal
     mData.IsCanCheckIn = true;
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the previous fleet
     OnJoinFleetNtfMsgRsp.Raise(notice);
@@ -219,7 +219,7 @@ void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfM
     const auto old = std::ranges::find(invitations, notice.inviate_info().fleet_id(),
                                        [](const auto& one) { return one->fleet_id(); });
     if (old != invitations.end()) {
-        invitation = *old;  // reused, because an open list may show it
+        invitation = *old;  // change the old invitation, because an open list may show it
         invitations.erase(old);
     }
     *invitation = notice.inviate_info();
@@ -288,7 +288,8 @@ void FleetService::OnPlayerLeaveFleetNtfMsg(const protocol::PlayerLeaveFleetNtfM
 
 void FleetService::LeaveOwnFleet() {
     SetOwnFleet({});
-    ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);  // it may have been the fleet's
+    // The current channel may be that of the fleet that the player has left.
+    ChatManager::Instance().Server().SetChannelType(protocol::ChatChannelType_Public);
     Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
@@ -301,7 +302,8 @@ Reply<protocol::KickFleetMemberAckMsg> FleetService::SendKickFleetMemberReqMsg(u
 void FleetService::OnKickFleetMemberAckMsg(const protocol::KickFleetMemberAckMsg& answer) {
     const auto& fleet = Service<UserService>().Data().FleetInfo;
     if (answer.ret() == protocol::RcOk && fleet && fleet->member_cnt() > 0) {
-        mData.Fleets[fleet->id()].ExpireTime = 0;  // only the server knows its reduced power
+        // Load the fleet again, because only the server knows its reduced power.
+        mData.Fleets[fleet->id()].ExpireTime = 0;
         SetMemberCount(fleet->member_cnt() - 1);
     }
     OnKickFleetMemberAckMsgRsp.Raise(answer);

@@ -75,7 +75,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     protocol::LoadFleetInfoReqMsg request;
     request.set_fleet_id(fleetId);
     auto answer = co_await SendUntilAnswered<protocol::LoadFleetInfoAckMsg>(request);
-    // This may be a late answer about another fleet.
+    // Drop a late answer about another fleet.
     if (answer && answer->ret() == protocol::RcOk && answer->fleet_info().id() != fleetId) answer.reset();
     co_return answer;
 }

@@ -73,7 +73,7 @@ struct FleetServiceData {
     // Cached data of one fleet.
     struct QueryFleetInfo {
         std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, even a refusal
-        int64_t ExpireTime = 0;                                       // UTC seconds
+        int64_t ExpireTime = 0;                                       // UTC seconds when the cached answer expires
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
         bool IsExpired() const;
@@ -83,10 +83,10 @@ struct FleetServiceData {
     std::optional<protocol::FleetPlayerInfo> PlayerFleetInfo;  // empty until loaded; fleet id 0 for no fleet
     protocol::PlayerFleetApplyRecords ApplyRecords;            // the player's open applications
     std::vector<std::shared_ptr<protocol::FleetInviateInfo>> InvitationsForMe;
-    std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // from the player's fleet
-    int64_t DismissTimestamp = 0;                                 // UTC seconds; 0 if not being dismissed
-    int ApplyNum = 0;                                             // unseen applications to the player's fleet
-    protocol::FleetMembers Members;                               // of the player's fleet, as last loaded
+    std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // invitations sent by the player's fleet
+    int64_t DismissTimestamp = 0;    // when the fleet will be dismissed, in UTC seconds; 0 if it is not being dismissed
+    int ApplyNum = 0;                // number of unseen applications to the player's fleet
+    protocol::FleetMembers Members;  // members of the player's fleet, as last loaded
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
@@ -120,7 +120,7 @@ public:
     Event<const protocol::SearchFleetAckMsg&> OnSearchFleetRsp;
     Event<const protocol::RecommendFleetInfoAckMsg&> OnRecommendFleetInfoAckMsgRsp;
 
-    // Whether both look the same on screen.
+    // Whether both fleets look the same on screen.
     static bool IsFleetEqual(const protocol::FleetInfo& one, const protocol::FleetInfo& other);
 
     // --- Joining
@@ -144,15 +144,16 @@ public:
     Reply<protocol::HandleFleetApplyInfoAckMsg> SendHandleFleetApplyInfoReqMsg(int fleetId, uint64_t playerId,
                                                                                bool agree);
     Reply<protocol::QueryFleetApplyInfoCntAckMsg> SendQueryFleetApplyInfoCntReqMsg(int fleetId, uint32_t since);
-    void SaveReadApplyRecord();  // marks all as seen
+    void SaveReadApplyRecord();  // marks all applications as seen
     Event<const protocol::LoadFleetApplyInfoAckMsg&> OnLoadFleetApplyInfoRsp;
     Event<const protocol::HandleFleetApplyInfoAckMsg&> OnHandleFleetApplyInfoRsp;
     Event<int> OnQueryFleetApplyInfoCntAckMsgRsp;  // number of unseen applications
     Event<> OnFleetApplyInfoChangeNtfMsgRsp;
 
     // --- Invitations
-    bool IsFleetInvited(uint64_t playerId) const;  // by the player's fleet, and can still accept
-    // The same request sends an invitation and withdraws it.
+    // Whether the player's fleet has invited this player, and they can still accept.
+    bool IsFleetInvited(uint64_t playerId) const;
+    // Sends an invitation, or withdraws it if invite is false.
     Reply<protocol::FleetInviationsAckMsg> SendFleetInvitationsReqMsg(uint64_t playerId, bool invite);
     Reply<protocol::LoadFleetInviationsAckMsg> SendLoadFleetInvitaionsReqMsg();
     Reply<protocol::PlayerFleetInviationsAckMsg> SendPlayerFleetInviationsReqMsg(int fleetId, bool accept);
@@ -160,7 +161,8 @@ public:
     Event<const protocol::FleetInviationsAckMsg&> OnFleetInviationsAckMsgRsp;
     Event<const protocol::LoadFleetInviationsAckMsg&> OnLoadFleetInviationsAckMsgRsp;
     Event<const protocol::PlayerFleetInviationsAckMsg&> OnPlayerFleetInviationsAckMsgRsp;
-    Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;  // after the card's update
+    // Raised after the player's card was updated.
+    Event<const protocol::PlayerRefuseInviationAckMsg&> OnPlayerRefuseInviationAckMsgRsp;
 
     // --- Members
     Reply<protocol::LoadFleetMemberAckMsg> SendLoadFleetMemberReqMsg(int fleetId);
@@ -175,7 +177,7 @@ public:
     Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
     Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
     Event<const protocol::PlayerFleetPosChgNtfMsg&> OnPlayerFleetPosChgNtfMsgRsp;
-    Event<> OnPlayerFleetLeaderChanged;  // the player gained or lost the lead; the fleet has been reloaded
+    Event<> OnPlayerFleetLeaderChanged;  // the player became the leader, or no longer is; the fleet has been reloaded
 
     // --- Name and settings. The events are raised once the fleet has been reloaded.
     static bool CheckFleetNameValid(const std::string& name);
@@ -191,7 +193,7 @@ public:
 
     // --- Dismissing the fleet, which takes some days
     bool IsInDismissTime() const;
-    int64_t GetLeftDismissTime() const;  // seconds
+    int64_t GetLeftDismissTime() const;  // seconds until the fleet is dismissed
     Reply<protocol::FleetDismissAckMsg> SendFleetDismissReqMsg(int fleetId);
     Reply<protocol::FleetCancelDismissAckMsg> SendFleetCancelDismissReqMsg(int fleetId);
     Event<const protocol::FleetDismissAckMsg&> OnFleetDismissAckMsgRsp;
@@ -199,7 +201,7 @@ public:
     Event<const protocol::FleetDismissNtfMsg&> OnFleetDismissNtfMsgRsp;
 
     // --- Checking in, for the fleet's stars
-    static int Today();  // changes when the daily tasks reset
+    static int Today();  // number of the day, which changes when the daily tasks reset
     bool MayCheckIn() const;
     int64_t GetCheckInCoolDownLeftTime() const;  // milliseconds; 0 or less when it is over
     void SaveLocalCheckInTime() const;
@@ -207,15 +209,16 @@ public:
     Reply<protocol::FleetMemberCheckinAckMsg> SendFleetMemberCheckinReqMsg();
     Reply<protocol::FleetActivityStarsRewardAckMsg> SendFleetActivityStarsRewardReqMsg();
     Event<const protocol::FleetMemberCanCheckinAckMsg&> OnFleetMemberCanCheckinAckMsgRsp;
-    Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;  // the fleet has been reloaded
+    // Raised after the fleet was reloaded.
+    Event<const protocol::FleetMemberCheckinAckMsg&> OnFleetMemberCheckinAckMsgRsp;
     Event<const protocol::FleetActivityStarsRewardAckMsg&> OnFleetActivityStarsRewardAckMsgRsp;
 
     // --- The fleet's boss
     ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
     bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
-    // These finish with the answer, or at once if the cached data is recent enough. A refusal keeps the cached data.
-    // Simultaneous requests share one answer; for ranks, even if they ask for different difficulties.
+    // Both queries finish with the answer, or at once if the cached data is recent enough. A refusal keeps the cached
+    // data. Simultaneous requests share one answer; for ranks, even if they ask for different difficulties.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;
@@ -226,16 +229,16 @@ public:
     Event<const protocol::ChallengeFleetBossStartAckMsg&, const FleetBossDifficultyData*>
         OnFleetBossBattleStartRspListener;
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // Answers once the boss and the ranks have been updated after the battle.
+    // Reports the end of a battle. The reply arrives once the boss and the ranks have been updated.
     Reply<protocol::ChallengeFleetBossFinishAckMsg> SendChallengeFleetBossFinishReqMsg(float totalDamage);
     Event<const protocol::ChallengeFleetBossFinishAckMsg&> OnFleetBossBattleFinishRspListener;
 
-    // Empty if this difficulty has no reward left to claim.
+    // Returns std::nullopt if this difficulty has no reward left to claim.
     std::optional<Reply<protocol::FleetBossRewardAckMsg>> TryClaimFleetBossReward(int difficulty);
     Reply<protocol::FleetBossRewardAckMsg> SendFleetBossRewardReqMsg(int difficulty, int rewardCfgId, uint64_t damage);
     Event<const protocol::FleetBossRewardAckMsg&> OnFleetBossRewardAckMsgListener;
 
-    // Call when the port or a result is shown. Lets the server count the online time, and loads new bosses.
+    // Call it when the port or a result is shown. Lets the server count the online time, and loads new bosses.
     void TryNotifyServerToCheckOnlineTime();
 
 protected:
@@ -254,7 +257,7 @@ private:
     Task<> LoadFleetAndBoss();
     Task<> TellOfNewFleet();
     Task<> TellOfNewLeader(protocol::PlayerFleetPosChgNtfMsg notice);
-    // Raises the event. After a success, reloads the fleet first.
+    // Raises the event with the answer. After a success, reloads the fleet first.
     template <class Answer>
     Task<> TellWithNewestFleet(Answer answer, Event<const Answer&> FleetService::*event);
 
@@ -291,7 +294,8 @@ private:
     void OnQueryFleetBossRankInfoAckMsg(const protocol::QueryFleetBossDmgRankAckMsg& answer);
     void OnFleetBossBattleStartAckMsg(const protocol::ChallengeFleetBossStartAckMsg& answer);
     void OnFleetBossRewardAckMsg(const protocol::FleetBossRewardAckMsg& answer);
-    void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}  // the boss's state lists the awards
+    // Ignored: the boss's state lists the awards.
+    void OnFleetBossRewardNtfMsg(const protocol::FleetBossRewardNtfMsg&) {}
     void OnFleetApplyInfoChangeNtfMsg(const protocol::FleetApplyInfoChangeNtfMsg&) {
         ++mData.ApplyNum;
         OnFleetApplyInfoChangeNtfMsgRsp.Raise();
@@ -303,5 +307,5 @@ private:
     ::FleetBossDataManager mFleetBoss;
     std::optional<Reply<protocol::QueryFleetBossInfoAckMsg>> mFleetBossInfoQuery;
     std::optional<Reply<protocol::QueryFleetBossDmgRankAckMsg>> mFleetBossRankQuery;
-    int mStartedBossDifficulty = 0;  // of the last battle
+    int mStartedBossDifficulty = 0;  // difficulty of the last battle
 };

@@ -13,7 +13,7 @@ class ForgeService : public LobbySessionService {
 public:
     Reply<protocol::CrewForgeAckMsg> SendCrewForgeReqMsg(const std::vector<uint32_t>& charmIds, int forgeId,
                                                          int craftTimes);
-    Event<const protocol::CrewForgeAckMsg&> OnCrewForgeAckMsgRsp;  // also for refusals
+    Event<const protocol::CrewForgeAckMsg&> OnCrewForgeAckMsgRsp;  // also raised for refusals
 
 private:
     void RegisterResponseMessages() override;

@@ -11,11 +11,11 @@ struct FusionDataItem {
     int Index = 0;
     fusion_info_raw* FusionInfoRaw = nullptr;  // the recipe of this slot
     fusion_need_ships_raw* FusionNeedShipsRaw = nullptr;
-    int SelectShipId = 0;     // 0: empty
-    bool SavesCrews = false;  // its crews are removed first
+    int SelectShipId = 0;     // 0 if the slot is empty
+    bool SavesCrews = false;  // whether the ship's crews are removed before the fusion
 
     bool IsAvailableShip(const ShipItemData& ship) const;  // checks rank, ascension and level, but not the type
-    // Ships for display, which nobody owns.
+    // Return ships for display, which nobody owns.
     std::shared_ptr<ShipItemData> GetTargetShipItemData() const;
     std::shared_ptr<ShipItemData> GetNeedShipItemData() const;
 };
@@ -24,22 +24,22 @@ class FusionData {
 public:
     fusion_info_raw* FusionInfoRaw = nullptr;
 
-    void SetFusionData(fusion_info_raw& fusionInfoRaw);                // clears all slots
+    void SetFusionData(fusion_info_raw& fusionInfoRaw);                // sets the recipe, and clears all slots
     static fusion_info_raw* GetFusionInfoRawByShipCfId(int shipCfID);  // the first recipe for this ship, or null
 
     void ForgetLostShips();  // clears the slots of ships that no longer exist
 
     std::vector<FusionDataItem>& Items() { return mFusionDataItemList; }
-    FusionDataItem* GetDataItemByIndex(int index);  // or null
+    FusionDataItem* GetDataItemByIndex(int index);  // null if there is no such slot
     bool IsFusionNeedShip(int shipCfgId) const;
 
-    bool IsAvailableFusion(int fusionInfoId) const;  // no slot of this recipe is empty
+    bool IsAvailableFusion(int fusionInfoId) const;  // whether no slot of this recipe is empty
     std::vector<int> GetEatShips(int fusionId) const;
     bool IsSelectedShip(int shipId) const;
-    bool IsTryCancelShip(int shipId);  // clears its slot; false if it has none
+    bool IsTryCancelShip(int shipId);  // clears the ship's slot; returns false if the ship is in no slot
 
     bool IsCanSelect(int shipId, const FusionDataItem& slot) const;
-    // of the required type, including those that are too weak
+    // Returns the player's ships of the type that the slot requires, including those that are too weak.
     ShipItemList GetOwnShips(const FusionDataItem& slot) const;
     bool IsHadShip(const FusionDataItem& slot) const { return !GetOwnShips(slot).empty(); }
 

@@ -7,7 +7,7 @@
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 
-// One row of an active boost.
+// A ship's better chance in a pool of summons, while an activity runs.
 struct GachaActivityBuff {
     std::string Desc;
     int Type = 0;
@@ -18,12 +18,12 @@ struct GachaActivityBuff {
 class GachaService : public LobbySessionService {
 public:
     template <class Record>
-    using Config = std::shared_ptr<const Record>;  // null for none
+    using Config = std::shared_ptr<const Record>;  // null if there is no such configuration
     template <class Record>
     using Configs = std::vector<Config<Record>>;
     using Ids = std::vector<int>;
 
-    static constexpr int kOneSummon = 0, kTenSummons = 1;  // consumeCfgId
+    static constexpr int kOneSummon = 0, kTenSummons = 1;  // values of consumeCfgId
 
     // --- Requests. Their events are also raised for refusals.
     Reply<protocol::GachaAckMsg> SendGachaReqMsg(int gachaCfgId, const Ids& gachaActivityIds,

@@ -50,7 +50,7 @@ std::vector<fusion_info_raw*> ShipFusionService::GetAvailableFusionList() const 
     return offer;
 }
 
-// If there are several entries, the last one counts.
+// If several activities offer the recipe, returns the last one.
 ActivityInfo* ShipFusionService::GetActivityInfo(int fusionId) {
     ActivityInfo* activity = nullptr;
     if (const auto published = PublishedRecipes())

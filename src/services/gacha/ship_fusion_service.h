@@ -22,17 +22,17 @@ public:
     std::vector<fusion_info_raw*> GetAvailableFusionList() const;
     Event<uint32_t> OnUnknownRecipe;  // a published recipe is missing from the tables; raised once per login
     bool IsAvailableFusion() const { return !GetAvailableFusionList().empty(); }
-    static ActivityInfo* GetActivityInfo(int fusionId);  // or null
-    bool IsFusionNeedShip(int shipCfgId) const;          // by an available recipe
+    static ActivityInfo* GetActivityInfo(int fusionId);  // the activity that offers this recipe, or null
+    bool IsFusionNeedShip(int shipCfgId) const;          // whether an available recipe requires this ship
 
-    // The recipe that the portal shows when it is opened again.
+    // Stores the recipe that the portal shows when it is opened again.
     void SetToShowFusion(bool isToShow, fusion_info_raw* fusionInfoRaw);
     bool IsToShowFusion() const { return mIsToShowFusion && IsAvailableFusion(); }
     fusion_info_raw* GetToShowFusionInfoRaw() const { return mToShowFusion; }
 
     Reply<protocol::ShipFusionAckMsg> SendShipFusionReqMsg(int fusionId, int rootFusionId,
                                                            const std::vector<int>& eatShipIds);
-    Event<const protocol::ShipFusionAckMsg&> OnShipFusionAckMsg;  // also for refusals
+    Event<const protocol::ShipFusionAckMsg&> OnShipFusionAckMsg;  // also raised for refusals
 
 private:
     void RegisterResponseMessages() override;
@@ -40,7 +40,7 @@ private:
     bool IsUsable(const fusion_info_raw& recipe) const;
 
     std::vector<uint32_t> mShipFusionList;    // the recipes that the player has used
-    mutable std::set<uint32_t> mToldRecipes;  // reported as missing from the tables
+    mutable std::set<uint32_t> mToldRecipes;  // recipes already reported as missing from the tables
     fusion_info_raw* mToShowFusion = nullptr;
     bool mIsToShowFusion = false;
 };

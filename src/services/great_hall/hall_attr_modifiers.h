@@ -29,10 +29,10 @@ private:
 
 std::vector<HallUpgradeData> HallUpgradesOf(const protocol::HallUpgradeInfo& hall);
 
-// The bonuses for one colour.
+// The bonuses for ships of one colour.
 class HallShipAttrModifier {
 public:
-    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds its bonus
+    void UpdateAttrModifier(const hall_upgrade_raw* upgrade);  // adds the upgrade's bonus
     void UpdateAttrModifier(const HallUpgradeData& upgrade) { UpdateAttrModifier(upgrade.UpgradeRawData()); }
     void UpdateAttrModifier(int upgradeId, int level) { UpdateAttrModifier(HallUpgradeData(upgradeId, level)); }
     void Clear() { *this = {}; }
@@ -50,11 +50,11 @@ private:
     std::array<float, Attributes::EnumShipInfoAttrBaseCount> mAttributesFixedModifier{}, mAttributesPercentModifier{};
 };
 
-// The bonuses for all colours. Ships without a colour get none.
+// The bonuses for ships of all colours. Ships without a colour get none.
 class HallAttrModifiers {
 public:
     void Init();
-    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);  // adds their bonuses
+    void UpdateAllColor(const std::vector<HallUpgradeData>& upgrades);  // adds the bonuses of these upgrades
     void UpdateByColor(const std::vector<HallUpgradeData>& upgrades, int color);
 
     float GetShipAttrFixedModifier(int shipColor, int shipAttr) const;

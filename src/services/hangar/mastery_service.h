@@ -15,7 +15,7 @@ public:
     Reply<protocol::ShipNatureResetAckMsg> SendShipMasteryResetReqMsg(uint32_t shipId);
     Reply<protocol::BuyAllShipNatureScrollAckMsg> SendBuyAllShipMasteryScrollReqMsg(uint32_t shipId);
 
-    // Also raised for refusals.
+    // Raised after the answer, also for refusals.
     Event<const protocol::ShipNatureUnlockAckMsg&> OnShipNatureUnlockAckMsg;
     Event<const protocol::ShipNatureResetAckMsg&> OnShipNatureResetAckMsg;
     Event<const protocol::BuyAllShipNatureScrollAckMsg&> OnBuyAllShipNatureScrollAckMsg;

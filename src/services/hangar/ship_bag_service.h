@@ -51,7 +51,7 @@ public:
     bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
     const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in order of arrival
     const ShipItemList& GetAllShip(ShipsOrderType sortType);               // reuses one list: copy what you keep
-    ShipItemList GetShipsByCfgId(int cfgId) const;                         // by the id of their item
+    ShipItemList GetShipsByCfgId(int cfgId) const;                         // ships of one type, given by its item id
     ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
 
     Event<const Ship&> OnNewShipAdded, OnShipAttrChanged, OnShipRemoved;
@@ -64,7 +64,7 @@ public:
     bool IsSlotFull() const { return GetRemainingSlotNum() == 0; }
     bool IsShipSlotAvaBuy() const;
     int BuySlotTimes = 0;
-    Reply<protocol::ShipBuySlotAckMsg> SendShipBuySlotReqMsg(int itemId);  // the item that pays
+    Reply<protocol::ShipBuySlotAckMsg> SendShipBuySlotReqMsg(int itemId);  // itemId: the item to pay with
     Event<const protocol::ShipBuySlotAckMsg&> OnShipBuySlotAckMsgRsp;
 
     // --- Boosts of experience and silver. Times are in seconds; the events are also raised when a boost ends.
@@ -73,10 +73,10 @@ public:
     void StartDoubleExpTimer();
     Event<> OnDoubleXPChanged;
 
-    int64_t GetExpGoldLeftTime();  // of the running one; drops it when it is over
+    int64_t GetExpGoldLeftTime();  // time left of the running boost; removes the boost when it is over
     bool IsExistExpGoldBuff() { return GetExpGoldLeftTime() > 0 || !GetExpGoldInfos().empty(); }
     bool IsSingleExpGoldBuff() const { return GetExpGoldInfos().size() == 1; }
-    float GetCurrentExpGoldBuff();  // a factor
+    float GetCurrentExpGoldBuff();  // factor of the running boost
     std::shared_ptr<CommonItemData> GetExpGoldItem(int index) const;
     const std::vector<protocol::ExpGoldItemInfo>& GetExpGoldInfos() const { return mShipBagData.ExpGoldItemInfos; }
     void StartExpGoldTimer();
@@ -101,7 +101,7 @@ public:
                                                                        const UniversalItemList& skillBooks);
     Event<protocol::RetCode> OnShipLvUp, OnShipRankLvUp, OnShipSkillLvUp;
 
-    // The food lists hold the ships and items that each ship consumes.
+    // Each food list contains, for each ship, the ships or items that it consumes.
     Reply<protocol::ShipOnekeyRankLvUpAckMsg> SendRankUpShipsImmediatelyReq(
         const std::vector<uint32_t>& rankUpShips, const std::vector<std::vector<uint32_t>>& shipFoodsList,
         const std::vector<std::vector<uint32_t>>& itemFoodsList);
@@ -110,7 +110,7 @@ public:
     Reply<protocol::ShipAscensionLvUpAckMsg> SendShipAscendMsg(uint32_t shipId, uint32_t lvUpTimes);
     Event<const protocol::ShipAscensionLvUpAckMsg&> OnShipAscendAckMsgRsp;
 
-    // The events' ship is null unless it has changed.
+    // The events for blessings pass a null ship unless the ship has changed.
     Reply<protocol::ShipBlessingAckMsg> SendShipBlessingReqMsg(const ShipItemData& ship,
                                                                const CommonItemList& foodShips, int blessingLvId);
     Reply<protocol::ShipBlessingUpgradeAckMsg> SendShipBlessingUpgradeReqMsg(const ShipItemData& ship,
@@ -138,7 +138,7 @@ public:
 
     // --- The collection of ship types
     bool IsShipUnlock(int cfgId) const;
-    bool IsNewShip(int cfgId) const;  // unlocked, but not viewed yet
+    bool IsNewShip(int cfgId) const;  // whether the ship is unlocked, but not viewed yet
     bool IsNewShipByNation(int nationId) const;
     int GetUnlockNationCount(int nationId) const;
     void ReadNewShip(int cfgId);
@@ -154,24 +154,26 @@ public:
 
     // --- When each ship was last put into a formation; stored on the device
     void LoadShipServiceTime();
-    void SaveShipServiceTime(uint32_t shipId);  // now
-    void SaveShipServiceTime();                 // writes the times, after the last ship of a formation
+    void SaveShipServiceTime(uint32_t shipId);  // records that the ship is put into a formation now
+    void SaveShipServiceTime();  // stores all times on the device; call it after the last ship of a formation
 
     // --- Powers, cached on the device. ship_power_calculator.h computes the power of one ship.
     static constexpr int UPDATE_SHIP_COUNT_EACH_FRAME = 5;
     protocol::PlayerPowerSerialization& PlayerPowerLocalCache() { return mPowerCache.playerPower; }
     static uint32_t GetTeamPowerInt(int battleModeType, std::span<const Ship> teamData, const ShipItemData* flag);
 
-    void UpdateAllShipPower(int colorType);  // over the next frames; 0 for all colours
+    void UpdateAllShipPower(int colorType);  // spread over the next frames; 0 for all colours
     void TryUpdateAllPendingShipsPower();
     void UpdatePlayerTotalPowers();
 
-    void SavePowersToLocalCache();  // updates the totals at once, and the device shortly after the last change
-    void TrySavePowers();           // if a power has changed
+    // Updates the totals at once, and the file on the device shortly after the last change.
+    void SavePowersToLocalCache();
+    void TrySavePowers();  // saves the powers if one has changed
     void DoSavePowers();
     void LoadPlayerAndShipPowers(uint64_t playerId);
     void UnloadPlayerAndShipPowers();
-    Ship GetNewShipItemForShipBag(const protocol::ShipInfo& shipInfo);  // with its cached power; null without a row
+    // Creates a ship with its cached power; null if its type is not in the table.
+    Ship GetNewShipItemForShipBag(const protocol::ShipInfo& shipInfo);
 
 protected:
     void RegisterResponseMessages() override;
@@ -212,11 +214,11 @@ private:
     int mDoubleXpTimerId = -1, mExpGoldTimerId = -1;
 
     std::shared_ptr<protocol::ShipLockSerialization> mShipLockSerialization;  // null until loaded
-    std::shared_ptr<protocol::ShipTagSerialization> mShipTagSerialization;    // the same
+    std::shared_ptr<protocol::ShipTagSerialization> mShipTagSerialization;    // null until loaded
     protocol::ShipServiceStampSerialization mShipServiceStamp;
 
     ShipPowerCache mPowerCache;
-    std::optional<Task<>> mPowerPass;  // the latest
+    std::optional<Task<>> mPowerPass;  // the latest task that updates the powers of all ships
     bool mNeedUpdateAllShips = false;
     bool mIsUpdatingShipsPower = false;
     int64_t mSavePowersCall = 0;

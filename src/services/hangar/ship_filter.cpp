@@ -49,7 +49,8 @@ bool PassesFilter(const ShipItemData& ship, ShipFilterKind kind, const std::vect
         case ShipFilterKind::Color: return IsChosen(values, row.color_type - 1);
         case ShipFilterKind::Tag: return IsChosen(values, row.tag);
         case ShipFilterKind::Nation:
-            return IsChosen(values, row.nation == 8 ? 6 : row.nation - 1);  // 7 and 8 share an entry
+            // Nations 7 and 8 share an entry of the filter window.
+            return IsChosen(values, row.nation == 8 ? 6 : row.nation - 1);
         case ShipFilterKind::Halo: return anySkill(HasChosenHalo);
         case ShipFilterKind::Buff: return anySkill(AddsChosenBuff);
     }

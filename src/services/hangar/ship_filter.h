@@ -12,7 +12,7 @@ ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 =
 // The values of Buff are overlap types or special types, all others are indices of the filter window's entries.
 enum class ShipFilterKind { Rank, Rarity, Color, Tag, Nation, Halo, Buff };
 
-void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);  // empty: keeps all
+void FilterShips(ShipItemList& ships, ShipFilterKind kind, const std::vector<int>& values);  // no values keep all ships
 
 int GetHaloKind(int attributeId);
 bool CheckBuffAvailable(const buff_info_raw& buff, const std::vector<int>& values);

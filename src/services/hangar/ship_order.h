@@ -13,7 +13,7 @@ int SortShipsOrder(const ShipItemData& s1, const ShipItemData& s2, ShipsOrderTyp
 // The most developed ships first, then by type. Of the same type, favourites and locked ones first, then older ones.
 int DefaultSort(const ShipItemData& s1, const ShipItemData& s2);
 
-// Highest or latest first, except for nations and ids, which are ascending.
+// Sort the highest or latest first, except for nations and ids, which are ascending.
 int CompareByShipRank(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByLevel(const ShipItemData& s1, const ShipItemData& s2);
 int CompareByRarity(const ShipItemData& s1, const ShipItemData& s2);

@@ -6,9 +6,9 @@
 
 class ShipItemData;
 
-// For ships of the player. Both return whether the power has changed since it was last saved.
+// Update the power of a ship of the player. Both return whether it has changed since it was last saved.
 bool UpdatePowerImmediately(ShipItemData& ship);
-bool TryUpdateShipPower(ShipItemData& ship);  // only if an update is due
+bool TryUpdateShipPower(ShipItemData& ship);  // does nothing unless an update is due
 
 // Call it after every change of a ship. Also updates the player's total power, and saves it.
 void UpdatePowerImmediatelyAndSaveToLocalCache(ShipItemData& ship);
@@ -20,7 +20,7 @@ public:
     static ShipPowerCalculator& GetTempShipPowerCalculator();  // shared: read the results before the next calculation
     static void ClearTempShipPowerCalculator();
 
-    // Store the power and its parts in the ship.
+    // Both functions calculate the power and its parts, and store them in the ship.
     void CalcShipAttrPower(ShipItemData& ship);
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for a ship that defends a robot player
 

@@ -11,20 +11,20 @@ class RateShipAckMsg;
 class ShipRateInfoAckMsg;
 }  // namespace protocol
 
-struct RateInfo {  // of one row of review_stagelist
+struct RateInfo {  // ratings for one mode, which is a row of review_stagelist
     int SysIndex = 0, StageId = 0;
     int AllRate = 0, RateTimes = 0;  // sum and number of all scores
     float AverageRate = 0;
-    int SelfRate = 0;  // 0: not rated
+    int SelfRate = 0;  // the player's own score; 0 if not rated
     std::string SysIcon = "", SysName = "";
 
-    std::string AverageRateStr() const;  // "3.5", "4"
+    std::string AverageRateStr() const;  // for example "3.5" or "4"
 };
 
 struct ShipRateInfo {
     int ShipCfgId = 0;
     int LastRateTime = 0;  // seconds of the server's UTC clock; 0: never
-    int TotalRateNum = 0;  // of the mode with the most ratings
+    int TotalRateNum = 0;  // number of ratings for the mode with the most
     int64_t LastRefreshTime = 0;
     std::vector<RateInfo> RateInfos;  // sorted by number of ratings, descending
 
@@ -44,10 +44,11 @@ public:
 
     const ShipRateInfo* GetShipRateInfo(int shipCfgId) const;  // null if none was loaded
     void SendShipRateInfoReqMsg(int shipCfgId, bool forceUpdate);
-    Event<const ShipRateInfo*> OnShipRateInfoAck;  // immediately if the cached data is recent; null for a refusal
+    // Raised immediately if the cached data is recent; null for a refusal.
+    Event<const ShipRateInfo*> OnShipRateInfoAck;
 
     Reply<protocol::RateShipAckMsg> SendRateShipReqMsg(int shipCfgId, const std::vector<RateInfo>& rateInfos);
-    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // also for refusals, after their message box
+    Event<const protocol::RateShipAckMsg&> OnRateShipAckMsg;  // also raised for refusals, after their message box
 
 private:
     void RegisterResponseMessages() override;

@@ -18,7 +18,7 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Items that bless any ship are only counted. For items of one type of ship, the first determines the item id.
+// Items that bless any ship are only counted. Items for one type of ship also need their id, which the first one sets.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;
@@ -146,11 +146,12 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);  // keeps the ship's level
+    // Changes the type of the blessing, and keeps its level.
+    request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }
 
-// Returns the changed ship, or null.
+// Updates the ship that the answer is about. Returns it, or null if the server has refused or the ship is gone.
 template <class Answer>
 ShipBagService::Ship ShipBagService::TakeBlessing(const char* handler, const Answer& answer) {
     LogInfo("{} {} {} {}", handler, protocol::RetCode_Name(answer.ret()), answer.ship_id(),

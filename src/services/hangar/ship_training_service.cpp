@@ -55,7 +55,7 @@ int TrainingShipData::AddExpPerHour() {
     return mAddExpPerHour;
 }
 
-// The two clocks may differ by a second, which must not reduce the experience.
+// The client's clock may be a second behind the server's, which must not reduce the experience.
 float TrainingShipData::UncappedExp() {
     const int elapsed = std::max(0, static_cast<int>(ServerNow()) - StartTime);
     return static_cast<float>(elapsed) * static_cast<float>(AddExpPerHour()) / kSecondsOfTrainingRate;
@@ -162,7 +162,7 @@ Reply<protocol::ShipTrainingEndAckMsg> ShipTrainingService::SendShipTrainEndReq(
     return SendShipTrainEndReq(shipId, isleave);
 }
 
-// The server handles the two requests in order.
+// Replaces a ship in its slot with two requests, which the server handles in order.
 Reply<protocol::ShipTrainingBeginAckMsg> ShipTrainingService::SendChangeTrainShip(uint64_t oldShipId,
                                                                                   uint64_t newShipId, int slot) {
     mIsChangeShip = true;

@@ -33,7 +33,7 @@ public:
     int GetLeftTime();  // seconds until the next level
     bool IsAvailableLvUp();
     bool IsShipLevelMax() const;
-    bool IsToMaxLevel();  // the next level is the last one of its rank
+    bool IsToMaxLevel();  // whether the next level is the last one of the ship's rank
 
     static int SortBySlot(const TrainingShipData& a, const TrainingShipData& b) { return a.Slot - b.Slot; }
 
@@ -57,7 +57,7 @@ public:
     TrainingShip GetTrainingShipBySlot(int slot) const;
     TrainingShip GetTrainingShipByShipId(uint64_t shipId) const;
     bool IsTrainingShip(uint64_t shipId) const { return GetTrainingShipByShipId(shipId) != nullptr; }
-    int GetTrainExp(uint64_t shipId) const;                                      // 0 if it is not in training
+    int GetTrainExp(uint64_t shipId) const;                                      // 0 if the ship is not in training
     std::shared_ptr<ShipItemData> WithTrainExp(const ShipItemData& ship) const;  // a copy with the experience added
     bool IsHasShipLvMax() const;
     bool IsHasShipLvUp() const;
@@ -71,14 +71,15 @@ public:
     Reply<protocol::ShipTrainingEndAckMsg> SendShipTrainEndReq(uint64_t shipId, EndCallback callBack, bool isleave);
     Reply<protocol::ShipTrainingBeginAckMsg> SendChangeTrainShip(uint64_t oldShipId, uint64_t newShipId, int slot);
     Reply<protocol::ShipTrainingLvupAckMsg> SendShipTrainingLvupReq(uint64_t shipId);
-    Reply<protocol::ShipTrainSlotLvupAckMsg> SendTrainSlotLvupReq(uint32_t slotIndex, uint32_t slotLv);  // 1 unlocks
+    // Level 1 unlocks the slot.
+    Reply<protocol::ShipTrainSlotLvupAckMsg> SendTrainSlotLvupReq(uint32_t slotIndex, uint32_t slotLv);
 
     // --- Raised after the state was updated
     Event<const protocol::ShipTrainingBeginAckMsg&> OnShipTrainingBegin;
-    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only if the ship has left
+    Event<const protocol::ShipTrainingEndAckMsg&> OnShipTrainingEnd;  // only raised if the ship has left its slot
     Event<const protocol::ShipTrainingLvupAckMsg&> OnShipTrainingLvup;
     Event<const protocol::ShipTrainSlotLvupAckMsg&> OnTrainSlotLvupAck;
-    Event<> OnShipTrainingChange;  // only once for a swap
+    Event<> OnShipTrainingChange;  // raised only once when one ship replaces another
     Event<> OnTrainHintUpdate;
 
 private:

@@ -23,7 +23,7 @@ std::string RecordKey(ConditionRecord record, int activityId) {
     return fmt::format("{}_{}_{}", AccountId(), EnumName(record), activityId);
 }
 
-// Returns the new value.
+// Adds the amount to the counter, and returns the new value.
 int Count(ConditionRecord record, int activityId, int amount) {
     ConditionService::AddActivityConditionRecord(record, activityId, amount);
     return ConditionService::GetActivityConditionRecord(record, activityId);

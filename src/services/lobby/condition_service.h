@@ -33,7 +33,7 @@ struct LoginDaysData {
 };
 using ConditionData = std::variant<std::monostate, ObtainData, AccumulatedRechargeData, SpendData, LoginDaysData>;
 
-// Counters on the device for each account and activity. The names are part of the keys.
+// Counters stored on the device for each account and activity. Their names are part of the storage keys.
 ENUM(ConditionRecord, ObtainShip, ObtainCrew, AccumulatedRecharge, Gacha10x_20, Gacha10x_21, Gacha10x_22, Gacha10x_23,
      Gacha_20, Gacha_21, Gacha_22, Gacha_23, EnergyConsume)
 
@@ -54,10 +54,10 @@ public:
 
     void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // whether the player lacks this item
 
-    // The counters of an activity.
+    // Access the counters of an activity.
     static int GetActivityConditionRecord(ConditionRecord record, int activityId);
     static void AddActivityConditionRecord(ConditionRecord record, int activityId, int amount);
-    static int GetEnterLobbyTimes();  // today
+    static int GetEnterLobbyTimes();  // how often the player has entered the lobby today
     static void RecordEnterLobbyTimes();
 
 private:

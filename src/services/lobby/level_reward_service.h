@@ -13,7 +13,7 @@ public:
 
     bool IsHasReward() const { return mIsHasReward; }
     bool IsClaimedLv(int lv) const;
-    void CheckReward(int lv);  // for this player level
+    void CheckReward(int lv);  // call it with the player's level
     Event<> OnCheckReward;
 
     Reply<protocol::TakePlayerLvRewardAckMsg> SendTakeLvRewardReqMsg(int lv);

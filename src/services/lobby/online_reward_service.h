@@ -14,16 +14,16 @@ public:
 
     // --- Without updating the time
     int OnlineTime() const { return mOnlineTime; }  // seconds
-    bool IsTimerEnd() const;                        // the time of the last reward has passed
-    bool IsRewardHint() const;                      // a reward is available
+    bool IsTimerEnd() const;                        // whether the time of the last reward has passed
+    bool IsRewardHint() const;                      // whether a reward is available
     const std::vector<int>& GotRewards() const { return mGotRewards; }
     bool IsGotReward(int onlineRewardId) const;
-    Event<> OnOnlineDataChange;  // an update from the server, a new day, or a reward was reached
+    Event<> OnOnlineDataChange;  // raised after an update from the server, on a new day, and when a reward is reached
 
     // --- These update the time first
     void UpdateOnlineTime();
     int GetOnlineTime();
-    int GetLeftTime();  // until the next reward; 0 after the last
+    int GetLeftTime();  // seconds until the next reward; 0 after the last
 
     Reply<protocol::TakeOnlineRewardAckMsg> SendTakeOnlineRewardReq(int rewardId);
     Event<const protocol::TakeOnlineRewardAckMsg&> OnTakeOnlineReward;
@@ -36,9 +36,9 @@ private:
     void OnOnlineRewardProgressNtfMsg(const protocol::OnlineRewardProgressNtfMsg& notice);
     void OnTakeOnlineRewardAckMsg(const protocol::TakeOnlineRewardAckMsg& answer);
 
-    const online_reward_raw* mCurrentRewardRaw = nullptr;  // the next to reach
+    const online_reward_raw* mCurrentRewardRaw = nullptr;  // the next reward to reach
     int64_t mDate = -1, mLastTimeStamp = 0;                // day and second of the last update
     int mOnlineTime = 0;
     std::vector<int> mGotRewards;
-    int mGetRewardId = 0;  // of the current request, because the answer does not contain it
+    int mGetRewardId = 0;  // id of the requested reward, because the answer does not contain it
 };

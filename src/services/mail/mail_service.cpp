@@ -206,7 +206,7 @@ void MailService::OnOnekeyDelMailAckMsg(const protocol::OnekeyDelMailAckMsg& ans
     MailListQuery* query = FindQuery(answer.sender_type());
     if (answer.ret() == protocol::RcOk && query) {
         for (const uint64_t mailId : answer.del_mails()) RemoveMail(*query, mailId);
-        SendUnreadMailNumReqMsg();  // may have deleted unread mail that had expired
+        SendUnreadMailNumReqMsg();  // the server may also have deleted unread mail that had expired
     }
     OnOnekeyDelMailAckMsgRsp.Raise(answer);
 }

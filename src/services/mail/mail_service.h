@@ -38,7 +38,7 @@ public:
 
     // --- State
     const MailListQuery* GetLoadMails(int mailType) const;  // null if never requested
-    int GetUnreadMailNum(int mailSenderType) const;         // or of kAllSenders
+    int GetUnreadMailNum(int mailSenderType) const;         // also accepts kAllSenders
     void SetUnreadMailNum(int senderType, int num);         // ignores types unknown to the server
     Event<> OnUnreadMailNumUpdate;
 

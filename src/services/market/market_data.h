@@ -24,7 +24,7 @@ struct MarketSlotData {
     bool IsSoldOut() const { return IsBought || !Item; }
     std::shared_ptr<ShipItemData> ShipItem() const;  // null if it is not a ship
     bool IsShip() const;
-    bool IsCrew() const;  // or an accessory
+    bool IsCrew() const;  // also true for an accessory
     bool NoRarity() const;
 
     void Update(const protocol::MarketItemInfo& info);
@@ -38,7 +38,7 @@ struct MarketData {
     // Updates only the slots in the list. If firstLocked is 0, does not change their locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
-    void UpdateOnUnlockSlot(int firstLocked);  // below 1: none is locked any more
+    void UpdateOnUnlockSlot(int firstLocked);  // a value below 1 means that no slot is locked any more
     void UpdateOnItemSold(int slotId);
     int64_t GetLeftRefreshTimeSec() const;
 

@@ -12,18 +12,19 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    const MarketData* GetMarketData() const { return mMarketData ? &*mMarketData : nullptr; }  // null before any offer
+    // Returns null until offers arrive.
+    const MarketData* GetMarketData() const { return mMarketData ? &*mMarketData : nullptr; }
     int64_t GetLeftMarketRefreshTimeSec() const { return mMarketData ? mMarketData->GetLeftRefreshTimeSec() : -1; }
     bool CanAutoRefresh() const { return GetLeftMarketRefreshTimeSec() == 0; }
 
     // --- Requests. A manual refresh costs money or a watched advert.
     Reply<protocol::RefreshMarketAckMsg> ReqRefreshMarketData(bool isManuallyRefresh, EAdType advert = {});
-    Reply<protocol::UnlockMarketItemPosAckMsg> ReqUnlockMarketItemSlot();  // the first locked one
+    Reply<protocol::UnlockMarketItemPosAckMsg> ReqUnlockMarketItemSlot();  // unlocks the first locked slot
     Reply<protocol::BuyMarketItemAckMsg> ReqBuyMarketItem(int slotId);
 
     Event<> OnMarketDataUpdated;    // offers may have changed; also after a refusal
-    Event<int> OnNewSlotUnlocked;   // the first slot that is still locked, -1 after a refusal
-    Event<int> OnBoughtMarketItem;  // the slot, -1 after a refusal
+    Event<int> OnNewSlotUnlocked;   // passes the first slot that is still locked, or -1 after a refusal
+    Event<int> OnBoughtMarketItem;  // passes the slot, or -1 after a refusal
 
 private:
     void RegisterResponseMessages() override;

@@ -11,8 +11,8 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
 
     const protocol::BuildingMineInfo& BuildingMineInfo() const { return mBuildingMineInfo; }
-    const mine_info_raw* CurrentMineInfoRaw() const;  // null until it is built
-    int GetMineProducedNum() const;                   // ready to be collected
+    const mine_info_raw* CurrentMineInfoRaw() const;  // null until the mine is built
+    int GetMineProducedNum() const;                   // amount ready to be collected
 
     Reply<protocol::BuildingMineCollectAckMsg> SendBuildingMineCollectReqMsg();
     Event<const protocol::BuildingMineCollectAckMsg&> OnBuildingMineCollectAckMsgRsp;

@@ -10,7 +10,7 @@ class MiniGameService : public LobbySessionService {
 public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
 
-    // Null if the server has sent none. Shared with the task list of the mini-games.
+    // Null if the server has sent no progress. Shared with the task list of the mini-games.
     const std::shared_ptr<protocol::MiniGameInfo>& MiniGameInfo() const { return mMiniGameInfo; }
     bool HasRewardsToClaim() const;
     void UpdateMiniGameInfo(const protocol::MiniGameInfo::CampaignInfo& campaign,
@@ -19,7 +19,8 @@ public:
     Reply<protocol::FinishMiniGameCampaignAckMsg> SendFinishCurrentLevelReq();
     Event<> OnUpdateCurrentLevelInfoListener;
     Reply<protocol::TakeMiniGameCampaignAwardAckMsg> SendTakeCurrentLevelRewardReq();
-    Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;  // before and after the next level was received
+    // Raised before and after the next level was received.
+    Event<> OnTakenLevelRewardListener, OnUpdateToNextLevelListener;
     Reply<protocol::TakeMiniGameChapterAwardAckMsg> SendTakeChapterRewardReq(int chapterId, int levelCount);
     Event<const protocol::TakeMiniGameChapterAwardAckMsg&> OnTakenChapterRewardListener;
 

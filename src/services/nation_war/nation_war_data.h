@@ -27,14 +27,14 @@ private:
 
 class NationWarData {
 public:
-    explicit NationWarData(const nation_war_info_raw& nation);  // nothing is unlocked yet
+    explicit NationWarData(const nation_war_info_raw& nation);  // creates the data with all levels locked
 
     const nation_war_info_raw* NationWarInfo;
     std::optional<protocol::NationRecordInfo> RecordInfo;  // empty until received from the server
     std::vector<NationWarLevelData> LevelList;
 
     int NationId() const;
-    int LeftEnergy() const;  // the maximum without a record
+    int LeftEnergy() const;  // the maximum if the server has sent no record
     int GetTotalStars() const;
 
     // --- Levels; null if there is none
@@ -42,7 +42,7 @@ public:
     const NationWarLevelData* GetLevelDataById(int levelId) const;
     const NationWarLevelData* GetLevelDataByIndex(int index) const;
     const protocol::NationStatisticsInfo* GetStatisticsInfo(int levelId) const;
-    void UpdateLastNationWarLevelUnlockState();  // unlocks the first one that is not passed
+    void UpdateLastNationWarLevelUnlockState();  // unlocks the first level that is not passed
     void UpdateLastNationWarLevelUnlockState(int levelId);
 
     // --- Cost of battles. Without a record, none can be paid for.

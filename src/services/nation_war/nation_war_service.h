@@ -26,7 +26,7 @@ public:
         return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
     }
     bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
-    // according to the server's record, to continue after a battle
+    // Checks by the server's record whether the player can continue with this level after a battle.
     bool IsLevelUnlock(const nation_war_level_raw& level);
     void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // call it before showing energies
 
@@ -42,13 +42,14 @@ public:
                                                                            int killNpcCount);
 
     Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationStarAwardReq(const nation_war_star_reward_raw& reward);
-    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(int star);  // required by the reward
+    // star: the number of stars that the reward requires.
+    Reply<protocol::TakeNationStarAwardAckMsg> SendTakeNationWarStarAwardReqMsg(int star);
 
     // --- Raised after the state was updated, also for refusals
     Event<const protocol::ChallengeNationStartAckMsg&, const nation_war_level_raw*> OnNationWarBattleStartRsp;
     Event<const protocol::ChallengeNationFinishAckMsg&> OnNationWarBattleFinishRsp;
     Event<const protocol::TakeNationStarAwardAckMsg&> OnTakeNationWarStarAwardAckMsgRsp;
-    Event<int> OnNationWarEnergyChangedRsp;  // id of the nation
+    Event<int> OnNationWarEnergyChangedRsp;  // passes the id of the nation
 
 private:
     void RegisterResponseMessages() override;

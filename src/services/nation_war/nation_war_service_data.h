@@ -14,9 +14,9 @@ public:
     void InitOnLogin(const protocol::PlayerNationAssetsInfo& info);
     void Clear();  // call it at logout
 
-    std::map<int, NationWarData> NationWarDataList;  // by nation
+    std::map<int, NationWarData> NationWarDataList;  // data of each nation, by id
     const nation_war_level_raw* CurrentBattleLevel = nullptr;
-    const nation_war_level_raw* NextBattleLevel = nullptr;  // unlocked by the last victory
+    const nation_war_level_raw* NextBattleLevel = nullptr;  // the level unlocked by the last victory
     BattleTeam CurrentTeam;
 
     NationWarData* GetNationWarData(int nationId);  // null if there is none
@@ -35,7 +35,7 @@ public:
     void OnNationWarFinished(const protocol::ChallengeNationFinishAckMsg& answer);
     void OnTakenStarAward(const protocol::TakeNationStarAwardAckMsg& answer);
     void OnEnergyChanged(const protocol::NationKeyChangeNtfMsg& notice);
-    void TryResetNationWarEnergies();  // on a new day, before the server's notification
+    void TryResetNationWarEnergies();  // refills the energies on a new day, before the server's notification
 
 private:
     int TakeStatistics(const protocol::ChallengeNationFinishAckMsg& answer);

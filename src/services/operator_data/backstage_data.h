@@ -32,11 +32,11 @@ public:
 protected:
     virtual std::string RecordName() const = 0;
     virtual std::string GetDataFileName(const std::string& version) const = 0;
-    virtual std::string SerializationKey() const;         // key on the device
-    virtual void TakeData(const std::string& bytes) = 0;  // if they are invalid, throws and keeps the old data
+    virtual std::string SerializationKey() const;         // key of the copy on the device
+    virtual void TakeData(const std::string& bytes) = 0;  // throws and keeps the old data if the bytes are invalid
     virtual void DropData() = 0;
 
-    // The version in the copy on the device.
+    // Returns the version of the copy on the device.
     virtual std::string VersionOf(const protocol::BackstageDataSerialization& copy) const;
     virtual void SetVersionOf(protocol::BackstageDataSerialization& copy, const std::string& version) const;
 

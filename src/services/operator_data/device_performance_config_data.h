@@ -8,7 +8,7 @@ struct DeviceProperties {
     std::string model;
     std::string chip;  // in lower case, like the graphics
     std::string graphics;
-    int megabytes = 0;  // of memory; 0 if unknown
+    int megabytes = 0;  // size of the memory; 0 if unknown
 
     static DeviceProperties OfThisMachine(std::string graphics);
 };

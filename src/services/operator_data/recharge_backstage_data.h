@@ -18,7 +18,8 @@ public:
         int rechargeShopType) const;  // in display order
     const protocol::RechargeShopRaw* GetRechargeShopData(int id) const;
     std::vector<int> GetRechargeShopTabList() const;
-    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(int rechargeId) const;  // even if not on offer
+    // Also finds products that are not on offer.
+    const protocol::RechargeInfoRaw* GetRechargeInfoRaw(int rechargeId) const;
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {

@@ -11,7 +11,8 @@ struct ship_info_raw;
 class ShipAtlasBackstageData : public BackstageData<protocol::ShipAtlasConfig> {
 public:
     std::string VersionJsonKey() const override { return "ship_atlas_ver"; }
-    void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;  // others keep the state of their row
+    // Sets not_in_index of the ships in the published list. Others keep the value of their row.
+    void UpdateShipInfoList(const std::vector<ship_info_raw*>& ships) const;
 
 protected:
     std::string GetDataFileName(const std::string& version) const override {

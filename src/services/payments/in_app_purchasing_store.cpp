@@ -125,7 +125,7 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     LogInfo("InAppPurchasingStore InitiatePurchase rechargeId={} iapId={} payload={}", rechargeId, iapId, payload);
     if (iapId.empty()) return;
     mBusy = std::make_shared<PlayerWaits>();
-    // The player may take longer to pay than a server to answer.
+    // Hides the busy indicator after a time limit, because paying may take the player much longer than a request.
     Clock::Instance().real.After(kMostSecondsBusy, Guard(this, [this, busy = std::weak_ptr(mBusy)] {
                                      if (mBusy == busy.lock()) mBusy.reset();
                                  }));

@@ -33,7 +33,7 @@ private:
     void OnDeferredPurchase(const Product& purchase);
 
     bool mHasStoreController = false;                               // the service has been initialised
-    std::vector<std::unique_ptr<Product>> mCurrentPendingProducts;  // paid, and not confirmed
-    std::string mPurchasingProduct;                                 // requested by this client
-    std::shared_ptr<void> mBusy;                                    // set during the payment
+    std::vector<std::unique_ptr<Product>> mCurrentPendingProducts;  // paid purchases that are not confirmed yet
+    std::string mPurchasingProduct;                                 // store id of the product that the player is buying
+    std::shared_ptr<void> mBusy;                                    // shows the busy indicator during the payment
 };

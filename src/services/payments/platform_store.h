@@ -35,16 +35,17 @@ public:
     virtual ~PlatformStoreBase() = default;
 
     Event<PlatformStoreRet> OnInitializeListener;
-    Event<const PayProduct&> OnPayProcessPurchaseListener;           // paid, and not yet confirmed
-    Event<PlatformStoreRet, const PayProduct&> OnPayResultListener;  // confirmed, or failed
-    Event<const PayProduct&> OnDeferredPurchaseListener;             // not paid yet
+    Event<const PayProduct&> OnPayProcessPurchaseListener;           // a purchase is paid, and not yet confirmed
+    Event<PlatformStoreRet, const PayProduct&> OnPayResultListener;  // a purchase was confirmed, or has failed
+    Event<const PayProduct&> OnDeferredPurchaseListener;             // a purchase is not paid yet
 
     virtual void Initialize();
-    virtual const Product* GetProduct(int) const { return nullptr; }  // by recharge id
+    virtual const Product* GetProduct(int) const { return nullptr; }  // finds a product by its recharge id
     virtual const Product* GetPendingProduct(const std::string&) const { return nullptr; }
-    virtual std::string GetLocalizedPriceString(int rechargeId) const;  // "free" for 0
+    virtual std::string GetLocalizedPriceString(int rechargeId) const;  // returns "free" for the id 0
     virtual void OrderConfirmDelivery() {}
-    virtual void Pay(int, const std::string&, const protocol::RechargeInfoRaw* = nullptr) {}  // recharge id, payload
+    // The parameters are recharge id, payload and row.
+    virtual void Pay(int, const std::string&, const protocol::RechargeInfoRaw* = nullptr) {}
     virtual void ConfirmPendingPay(int) {}
     virtual std::string GetIAPId(const protocol::RechargeInfoRaw& row) const;
 

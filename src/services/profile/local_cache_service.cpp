@@ -25,7 +25,7 @@ void LocalCacheService::RegisterResponseMessages() {
 }
 
 void LocalCacheService::InitOnLogin(const protocol::PlayerLoginAckMsg&) {
-    StopWaiting();  // again, because windows of the port request cards while closing
+    StopWaiting();  // a second time after the logout, because windows of the port request cards while closing
     mCards.clear();
 }
 
@@ -92,7 +92,7 @@ Task<> LocalCacheService::Query(std::vector<uint64_t> playerIds, Cards found, Ca
         playerIds.erase(playerIds.begin(), end);
         const auto answer = co_await Send<protocol::LoadPlayerCardAckMsg>(
             request, [number = mLastQuery](const auto& received) { return received.session() == number; });
-        if (!answer) break;  // the next caller asks again
+        if (!answer) break;  // the next caller requests the missing cards again
         Cards cards;
         for (const auto& card : answer->cards()) cards.push_back(mCards[card.brief().id()].card);
         found.insert(found.begin(), cards.begin(), cards.end());

@@ -39,11 +39,11 @@ protected:
 
 private:
     struct CachedCard {
-        int64_t time;  // seconds
+        int64_t time;  // time of loading, in seconds
         Card card;
     };
     Task<Cards> AwaitCards(std::vector<uint64_t> playerIds, std::shared_ptr<bool> hasCome);
-    Card FindFresh(uint64_t playerId, int64_t time) const;  // null unless it was fresh at that time
+    Card FindFresh(uint64_t playerId, int64_t time) const;  // null if the card was not fresh at that time
     Task<> Query(std::vector<uint64_t> playerIds, Cards found, Callback<void(const Cards&)> callback);
     void OnLoadPlayerCardAckMsg(const protocol::LoadPlayerCardAckMsg& answer);
 

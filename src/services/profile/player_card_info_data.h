@@ -16,7 +16,7 @@ struct PlayerCardInfoData {
     // For the player's own card: shares the role and icon of the profile, which remains their owner. Meanwhile, neither
     // the profile nor the card's message may be replaced as a whole.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
-    void StopSharingProfile();  // keeps copies
+    void StopSharingProfile();  // keeps copies of the role and the icon
 
     void SetCupNum(int cupNum, int topCupNum);
     // Call it after a raid. The top rank requires as many cups as the last of the best 500 players has.
@@ -27,7 +27,7 @@ struct PlayerCardInfoData {
     protocol::PlayerCardInfo CardInfo;
     PvpDefenceTeamData DefenceTeamData;
     raid_rank_info_raw* RaidRankInfoRaw = nullptr;
-    raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the same if there is no higher one
+    raid_rank_info_raw* NextRaidRankInfoRaw = nullptr;  // the next higher rank, or the same one if there is none
 
 private:
     void GiveBackProfile();

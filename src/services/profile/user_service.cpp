@@ -126,7 +126,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     role.set_lv(notice.lv());
     role.set_exp(notice.exp());
     RaiseProfileUpdate();
-    // The first levels may arrive before the game can celebrate them.
+    // The first levels may arrive before the player's card, when the game cannot celebrate them yet.
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
@@ -228,7 +228,7 @@ void UserService::UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card)
     OnPlayerCardInfoUpdate.Raise(mUserData.PlayerCardInfo.get());
 }
 
-// Other code may still use the card.
+// Keeps the card valid, because other code may still use it.
 void UserService::DropCard() {
     if (const auto card = std::exchange(mUserData.PlayerCardInfo, nullptr)) card->StopSharingProfile();
 }
@@ -239,7 +239,7 @@ void UserService::RaiseProfileUpdate() {
 }
 
 void UserService::UpdatePlayerPvpScore(int score, int topScore) {
-    if (!PlayerCardInfo()) return;  // the card will contain it
+    if (!PlayerCardInfo()) return;  // the card is not loaded yet, and will contain the score
     const auto& brief = PlayerCardInfo()->CardInfo.brief();
     if (brief.cup() == score && brief.top_cup() == topScore) return;
     PlayerCardInfo()->SetCupNum(score, topScore);

@@ -44,7 +44,7 @@ public:
     Event<const protocol::PlayerBaseInfo&> OnRoleInfoUpdate;
     Event<const PlayerCardInfoData*> OnPlayerCardInfoUpdate;
     Event<const std::optional<protocol::FleetInfo>&> OnFleetInfoUpdate;
-    Event<uint32_t, uint32_t> OnLevelChanged;  // from, to
+    Event<uint32_t, uint32_t> OnLevelChanged;  // old level, new level
     Event<> OnMaintenanceNtf;
     Event<protocol::Management_Sys_Cmd_Type> OnBackstageVerUpdate;  // newly published data was loaded
 
@@ -57,12 +57,12 @@ public:
     bool IsPlayerAvatarFrameAvaliable(uint32_t frameId) const { return GetAvatarFrameExpireTime(frameId) != 0; }
     int64_t GetAvatarFrameExpireTime(uint32_t frameId) const;  // 0 if the player does not have it
 
-    // Sent to the server after a short delay, together with other changes.
+    // Stores a changed power. It is sent to the server after a short delay, together with other changes.
     void UpdatePlayerPower(protocol::PowerType type, uint32_t power);
-    void SendPowers();                                                    // without waiting for further changes
+    void SendPowers();  // sends the changed powers without waiting for further changes
     void TryUpdatePlayerRaidRank(const raid_rank_info_raw* currentRank);  // another rank changes the power of all ships
     void UpdatePlayerCardDefendFormation(const std::vector<FormationSlotModel>& slots);
-    void TryUpdatePvpTeamPower(uint64_t shipId);  // only if the ship is in the defence team
+    void TryUpdatePvpTeamPower(uint64_t shipId);  // updates the team's power if the ship is in the defence team
 
     void UpdatePlayerCardInfo(std::shared_ptr<PlayerCardInfoData> card);
     void UpdatePlayerPvpScore(int score, int topScore);

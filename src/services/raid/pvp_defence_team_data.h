@@ -15,15 +15,17 @@ struct PvpDefenceTeamData {
     const FormationSlotModel* GetDefenceMemberByIndex(int index) const;  // null if there is none
     bool IsFormationFull() const;
     bool IsFormationNull() const;
-    bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;  // in one of these slots
-    bool IsInFormation(uint64_t shipId) const;                                            // 0 means an empty slot
+    // Whether one of these slots has a different ship than in the defence team.
+    bool IsFormationChanged(const std::vector<FormationSlotModel>& formationSlot) const;
+    bool IsInFormation(uint64_t shipId) const;  // for 0, whether a slot is empty
 
-    std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;  // the ship in the same slot
+    // The defender in the slot of teamInfo.
+    std::shared_ptr<ShipItemData> GetShip(const protocol::BattleTeamInfo& teamInfo) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMember(uint64_t shipId) const;
     std::optional<protocol::BattleTeamInfo> GetFormationMemberByIndex(int index) const;
     BattleTeam GetBattleTeamInfos() const;
 
     uint32_t TeamPower = 0;
-    std::vector<FormationSlotModel> Formation;        // as listed by the server
+    std::vector<FormationSlotModel> Formation;        // slots as listed by the server
     std::vector<FormationSlotModel> BattleFormation;  // all slots, in order
 };

@@ -23,7 +23,7 @@ struct OpponentPlayerInfo {
     const protocol::PvpDefenceTeam& PvpDefenceTeamInfo() const { return Record.team(); }
 
     const protocol::OpponentData::Info Record;
-    int64_t BeatedTime;  // 0: not beaten
+    int64_t BeatedTime;  // 0 if the player has not beaten this opponent
     PvpDefenceTeamData DefenceTeamData;
 };
 
@@ -64,14 +64,14 @@ struct PvpSaveDataInfoData {
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 
     void SetOpponentData(const protocol::OpponentData& opponents);
-    Opponent GetOpponentPlayerInfo(uint64_t playerId) const;  // or null
+    Opponent GetOpponentPlayerInfo(uint64_t playerId) const;  // null if this player is not an opponent
     void SetOpponentInfoData(Opponent opponent) { OpponentInfoData.emplace().Init(std::move(opponent)); }
     int64_t LeftOpponentRefreshTime() const;  // seconds until the next free refresh
 
     std::optional<PvpOpponentInfoData> OpponentInfoData;
     int Cup = 0, TopCup = 0, SeasonBattleTimes = 0;
     const raid_rank_info_raw* RaidRankInfoRaw = nullptr;
-    int Top500Score = 0;                           // of the last player on the leaderboard; required for the top rank
+    int Top500Score = 0;  // cups of the last player on the leaderboard; required for the top rank
     std::vector<PvpRecordData> PvpDefenseRecords;  // the newest first
     int WinTimes = 0, LostTimes = 0;
     float WinRate = 0;

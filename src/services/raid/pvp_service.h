@@ -30,9 +30,9 @@ public:
     // --- The player's state
     std::optional<PvpSaveDataInfoData> PlayerSaveDataInfo;  // empty until loaded; each load replaces it
     Task<> SendLoadPvpInfoReqMsg(uint64_t playerId);        // shows the busy indicator
-    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // in the background
+    void SendLoadPvpInfoReqMsgWithCallback(uint64_t playerId, Callback<void()> callback);  // loads in the background
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
-    bool NeedsLoad() const;  // missing, or from an earlier season
+    bool NeedsLoad() const;  // whether the state is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
     // The rank on the card, but the top rank only with a place on the leaderboard. Null without a rank.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
@@ -44,15 +44,15 @@ public:
     Event<const protocol::PvpListRankAckMsg&> OnPvpListRankAckMsgRsp;
 
     // --- Opponents
-    bool NeedRefreshOppList() const;  // the season or the rank has changed
+    bool NeedRefreshOppList() const;  // whether the season or the rank has changed since the opponents were loaded
     Task<> SendFindOpponentReqMsg(bool isConsume);
     Event<const protocol::FindPvpOpponentAckMsg&> OnFindPvpOpponentRsp;
     Event<> OnOpponentChangeRsp;
-    // Null if the server does not know that player. Stops at logout.
+    // Returns null if the server does not know that player. Stops at logout.
     Task<std::shared_ptr<PlayerCardInfoData>> LoadOpponentCard(uint64_t playerId);
 
     // --- Teams
-    BattleTeam GetPvpFormation() const;  // the saved one for attacks
+    BattleTeam GetPvpFormation() const;  // the formation saved for attacks
     bool IsPvpBattleFormationEmpty() const;
     static bool IsDefenceChanged(const Slots& formationSlot);
     Reply<protocol::UpdatePvpDefenceTeamAckMsg> SendUpdatePvpDefenceTeamReqMsg(const Slots& formationSlot);
@@ -117,7 +117,7 @@ private:
     bool mIsWaitingPvpInfo = false;
     int mSeason = 0;
     RaidSeasons mSeasons;
-    int mSeasonOfStanding = 0;  // according to the local table
+    int mSeasonOfStanding = 0;  // season in which the state was loaded, according to the local table
     std::vector<int> mAwardedTopCups;
     std::optional<protocol::Pvp_Record> mCurrentBattleRecord;
     std::vector<protocol::Pvp_Record> mPvpAttackRecord;  // PvpAttackRecordList, as stored on the device

@@ -18,19 +18,20 @@ public:
     void Initialize(Callback<void()> onLoaded);  // never calls back if the list of tiers is missing
 
     QualityTypeEnum CurrentQualityType() const { return mCurrentQualityConfigType; }
-    void ChangeQualitySetting(QualityTypeEnum tier, bool force);  // force: even if it is already active
+    // force: whether to apply the tier even if it is already active.
+    void ChangeQualitySetting(QualityTypeEnum tier, bool force);
 
     // Uses the published list of devices, or else the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
-    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // used instead of the processor
+    std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if set, used instead of the processor's tier
     int DeviceListVersion() const;
 
-    // Applies the block's tier. Returns true if it has created or changed the block.
+    // Applies the tier of the saved settings. Returns true if it has created or changed them.
     bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
     void SaveQualitySettings(SystemConfigSaveData& record) const;
 
-    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // Count: use the saved one
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // checks the saved tier if the parameter is Count
 
 private:
     void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);

@@ -15,14 +15,14 @@ struct AudioSettingSaveData {
 };
 
 struct CustomFrameSaveData {
-    bool IsAutoFrame = true;  // follows the automatic tier
+    bool IsAutoFrame = true;  // whether the frame rate follows the automatic quality tier
     FrameTypeEnum FrameType = FrameTypeEnum::FPS30;
     FIELDS(IsAutoFrame, FrameType)
 };
 
 struct CustomQualitySaveData {
-    bool IsAutoQuality = true;   // choose the tier again when the list of devices changes
-    int AutoQualityVersion = 0;  // version of that list at the last choice
+    bool IsAutoQuality = true;   // whether to choose the tier again when the published list of devices changes
+    int AutoQualityVersion = 0;  // version of the list of devices at the last choice
     QualityTypeEnum QualityType = QualityTypeEnum::Low;
     QualityTypeEnum ShadowQualityType = QualityTypeEnum::Low;  // a copy of QualityType, never read
     FIELDS(IsAutoQuality, AutoQualityVersion, QualityType, ShadowQualityType)
@@ -37,7 +37,7 @@ struct AppRateSettingSaveData {
     FIELDS(TenDrawsTime)
 };
 
-struct SystemConfigSaveData {  // null blocks are missing in the file
+struct SystemConfigSaveData {  // a block that is missing in the file is null
     std::shared_ptr<AudioSettingSaveData> AudioSetting;
     std::shared_ptr<CustomFrameSaveData> FrameSetting;
     std::shared_ptr<CustomQualitySaveData> QualitySetting;

@@ -11,7 +11,7 @@ public:
     SystemConfigManager();
 
     void Init() override;
-    void OnPlayerLogin();  // the list of devices may have changed
+    void OnPlayerLogin();  // chooses the quality tier again if the list of devices has changed
 
     // Null before Init.
     AudioSettingSaveData* AudioSetting() const { return mCurrentSystemConfigData.AudioSetting.get(); }
@@ -20,12 +20,12 @@ public:
     CustomFrameSaveData& FrameSetting();
     AppRateSettingSaveData& AppRateSetting();
 
-    void ChangeFrame(FrameTypeEnum type);                        // the caller must save it
+    void ChangeFrame(FrameTypeEnum type);                        // the caller must save the change
     void SwitchFrameType(CustomFrameSaveData* block = nullptr);  // null: use the current settings
 
-    void SaveSystemConfigToSaveData();  // all current settings
+    void SaveSystemConfigToSaveData();  // saves all current settings
 
-    // Only access the file. Failures are logged.
+    // Read and write only the file, not the current settings. Failures are logged.
     std::optional<SystemConfigSaveData> LoadSystemConfigSaveData() const;
     void SaveSystemConfigSaveData(const SystemConfigSaveData& record) const;
 

@@ -15,7 +15,7 @@ public:
     // Claims all days up to today. Returns nothing if the player does not have the card, or no answer arrives.
     Task<std::optional<TakeRewardRespData>> RequestTake(int activityId);
     Event<> OnTakeGoldCardRewards;
-    Event<> OnPurchaseGoldCard;  // raised by its page
+    Event<> OnPurchaseGoldCard;  // raised by the page that sells the cards
 
     static DateTime ToDateTime(int64_t seconds) { return TimeManager::SecondsToDateTime(seconds); }
 };

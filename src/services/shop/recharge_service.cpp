@@ -212,7 +212,7 @@ void RechargeService::SendRechargeOrderReqMsg(protocol::RechargeEntrance entranc
 Task<> RechargeService::SendOrder(protocol::RechargeOrderReqMsg request) {
     const auto order = std::make_shared<bool>();
     mOrder = order;
-    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // its handler shows refusals
+    co_await WhilePlayerWaits(Send<protocol::RechargeOrderAckMsg>(request));  // the answer's handler shows refusals
 }
 
 void RechargeService::OnRechargeOrderAckMsg(const protocol::RechargeOrderAckMsg& answer) {
@@ -254,7 +254,7 @@ void RechargeService::OnPayProcessPurchase(const PayProduct& payProduct) {
         SendRechargeFinishReqMsg(1, product->OrderId);
     } else if (const protocol::RechargeInfoRaw* row = Store().GetRechargeInfoRaw(payProduct.IapId)) {
         product = CreateRechargeProduct(*row, "", payProduct);
-    } else {  // not confirmed, so the store delivers it again when the game may know it
+    } else {  // left unconfirmed, so that the store delivers it again when the game may know the product
         LogError("The store has delivered a product that the game does not know: {}", payProduct.IapId);
         TellPurchaseError("PayResult", static_cast<int>(PlatformStoreRet::ProductUnavailable), payProduct.IapId);
         return OnPayErrorListener.Raise(PlatformStoreRet::ProductUnavailable);
@@ -406,7 +406,7 @@ void RechargeService::OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtf
     const std::string iapId = rechargeId > 0 ? Store().GetIAPId(rechargeId) : "";
     const Pending pending = FindPending(iapId);
     if (!pending || pending->OrderId.empty() || pending->IsExpired()) OnLateGoods.Raise();
-    std::optional<PlatformStoreBase::Product> paid;  // copied before it is confirmed
+    std::optional<PlatformStoreBase::Product> paid;  // a copy of the purchase, made before it is confirmed
     if (const auto* product = iapId.empty() ? nullptr : Store().GetPendingProduct(iapId)) paid = *product;
     LogInfo("Recharge success ntf entrance={} entranceCfgId={} rechargeId={}",
             protocol::RechargeEntrance_Name(recharge.entrance()), cfgId, rechargeId);

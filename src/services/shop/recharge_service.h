@@ -73,29 +73,30 @@ public:
     void SendRechargeOrderReqMsg(protocol::RechargeEntrance entrance, int entranceCfgId);
     int GetRechargeId(protocol::RechargeEntrance entrance, int cfgId) const;  // 0 if there is none
     void ConfirmPendingPay(int rechargeId);                                   // call it when the goods were granted
-    void ConfirmQQGamePendingPay(int rechargeId);  // call it when the hall's window was closed
+    void ConfirmQQGamePendingPay(int rechargeId);  // call it when the payment window of the game hall was closed
     void TryShowNoviceBuySuccessTips();            // shows new buyers where to find their goods
     void RestoreDependingRechargeForDebug();
 
     Event<const protocol::RechargeOrderAckMsg&> OnRechargeOrderAckMsgRsp;
     Event<const protocol::RechargeFinishAckMsg&> OnRechargeFinishAckMsgRsp;
     Event<const protocol::RechargeSuccessNtfMsg&> OnRechargeSuccessNtfMsgRsp;  // the goods were granted
-    Event<int> OnBackendValidationErrorListener;  // the account server's code, 0 without an answer
+    Event<int> OnBackendValidationErrorListener;  // passes the account server's code, or 0 without an answer
     Event<PlatformStoreRet> OnPayErrorListener;
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
     Event<> OnNoviceBought;                    // the player may not know where to find the goods
-    // The goods arrive after the payment. Until then, the store does not sell the product again.
+    // Raised when a payment is delayed. The goods arrive after it; until then, the store does not sell the product
+    // again.
     Event<> OnPaymentDeferred;
     Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
-    Event<> OnEarlierPaymentSettled;   // that payment is completed, so the player can order again
-    Event<> OnLateGoods;               // of a purchase that the player no longer waits for
+    Event<> OnEarlierPaymentSettled;   // the earlier payment is completed, so the player can order again
+    Event<> OnLateGoods;               // goods have arrived for a purchase that the player no longer waits for
 
     // --- Free goods, and purchases with items. The service shows the busy indicator and errors.
     void SendBuyRechargeShopItemReqMsg(int shopItemId);
     void SendBuyRechargeBundleItemReqMsg(int bundleItemId);
     void SendClaimComboExtraRewardReqMsg(int activityId);
-    // For these, the caller must do that.
+    // For these requests, the caller must show the busy indicator and errors.
     Reply<protocol::TakeRechargeBundleSacredDialyAwardAckMsg> SendTakeRechargeBundleSacredDailyAwardReqMsg(
         int bundleItemId);
     Reply<protocol::TakeRechargeBundleSacredLevelAwardAckMsg> SendTakeRechargeBundleSacredLevelAwardReqMsg(
@@ -115,14 +116,15 @@ public:
     Event<> OnUpdateRiadCardTime;
 
     // --- The player's purchases. Null if there were none.
-    uint32_t RaidCardExpireTime() const { return mData.RechargeRaidCardInfo.expired_time(); }  // 0 without one
+    // Returns 0 if the player has no raid card.
+    uint32_t RaidCardExpireTime() const { return mData.RechargeRaidCardInfo.expired_time(); }
     bool IsRaidCardActive() const;
     int RechargeMonthCardTimes() const { return mData.RechargeRaidCardInfo.recharge_month_card_times(); }
     const protocol::RechargeShopItemInfo* GetRechargeShopItemInfo(int shopId) const;
     const protocol::RechargeBundleItemInfo* GetRechargeBundleItemInfo(int bundleId) const;
     void UpdateRechargeShopItemInfo(const protocol::RechargeShopItemInfo& record);
     void UpdateRechargeBundleItemInfo(const protocol::RechargeBundleItemInfo& record);
-    void ForgetPurchases(const BundleConfig& bundle);  // so that it can be bought again
+    void ForgetPurchases(const BundleConfig& bundle);  // allows the player to buy the bundle again
     void UpdateRechargeRaidCardInfo(const protocol::ClientRechargeMonthCardInfo& record);
 
     // --- Available goods
@@ -160,7 +162,8 @@ private:
     void OnPayProcessPurchase(const PayProduct& payProduct);
     void OnPayResult(PlatformStoreRet ret, const PayProduct& payProduct);
     Task<> BackendValidation(Pending product);
-    bool TakeValidation(Pending product, const WebApiAnswer& answer);  // false if it has to be requested again
+    // Returns false if the check must be requested again.
+    bool TakeValidation(Pending product, const WebApiAnswer& answer);
     void OnRechargeFinishAckMsg(const protocol::RechargeFinishAckMsg& answer);
     void OnRechargeSuccessNtfMsg(const protocol::RechargeSuccessNtfMsg& notice);
     void TakeGoodsRecords(const protocol::RechargeSuccessNtfMsg& notice);

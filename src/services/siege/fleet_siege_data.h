@@ -24,7 +24,7 @@ struct FleetSiegeData {
     class BattleData {
     public:
         explicit BattleData(const protocol::FleetBattleTimeInfo& info) : mProto(info) {}
-        // keeps the stage ends calculated so far
+        // Replaces the times, but keeps the stage ends calculated so far.
         void Update(const protocol::FleetBattleTimeInfo& info) { mProto = info; }
 
         int Id() const { return mProto.id(); }
@@ -78,7 +78,8 @@ struct FleetSiegeData {
     struct FleetData {
         const protocol::FleetInfo& FleetProto() const { return proto.fleet(); }
         const auto& MembersProto() const { return proto.members(); }
-        const protocol::MatchStageQueryFleetMemberInfo* GetMemberDataByPlayerId(uint64_t playerId) const;  // or null
+        // Returns null if the fleet has no such member.
+        const protocol::MatchStageQueryFleetMemberInfo* GetMemberDataByPlayerId(uint64_t playerId) const;
 
         protocol::MatchStageQueryFleetInfo proto;
     };
@@ -112,7 +113,8 @@ struct FleetSiegeData {
         void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
 
         protocol::FleetBattleFinishStageFleetInfo proto;
-        protocol::FleetBattleFinishStageFleetMemberInfo memberProto;  // the player's; the opponent has none
+        // Data of the player; empty for the opponent's fleet.
+        protocol::FleetBattleFinishStageFleetMemberInfo memberProto;
     };
 
     static constexpr int64_t TowerLockTimeSeconds = kSecondsOfSiegeLock;
@@ -123,7 +125,7 @@ struct FleetSiegeData {
     // --- From the stage of preparation on
     std::optional<TowerAttributeData> TowerAttribute;
     std::optional<ExtraTeamData> ExtraTeam;
-    std::optional<FleetSiegeTowerLockData> TowerLockedData;  // of the player's fleet
+    std::optional<FleetSiegeTowerLockData> TowerLockedData;  // locked slots of the player's fleet
     std::optional<FleetTowerDefInfoListData> AllyTowerDefInfoList;
 
     // --- Since the fleets were matched

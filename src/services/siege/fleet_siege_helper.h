@@ -26,11 +26,11 @@ void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std:
                  const std::vector<int>& locked, ShipsOrderType order);
 
 // --- Rewards
-bool HasReward();         // one can be claimed
-bool CanTakeReward();     // the player has taken part
-int GetFleetSiegeRank();  // of the player's fleet
+bool HasReward();         // whether a reward can be claimed
+bool CanTakeReward();     // whether the player has taken part
+int GetFleetSiegeRank();  // rank of the player's fleet
 inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
-Side WitchSideWins();  // None until the siege is over
+Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
 // A tower keeps a copy of its team. While teams can be changed, it is sent again if one of its ships changes.

@@ -44,20 +44,23 @@ public:
     Task<RetCode> RequestSetDefenceTeam(int towerCid, int slot, ShipItemList team);
     Task<RetCode> RequestDismissDefenceTeam(int towerCid, int slot);
     Task<RetCode> RequestSetExtraTeam(ShipItemList team);
-    Task<RetCode> RequestLockTowerSlot(int towerCid, int slot, bool isLock);  // for the player
+    // Locks the slot for the player, or unlocks it.
+    Task<RetCode> RequestLockTowerSlot(int towerCid, int slot, bool isLock);
 
     // --- Attacking
-    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);  // an undefended slot
+    // Takes an undefended slot.
+    Task<RetCode> RequestTakeoverTower(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestStartBattle(int towerCid, int slot, ShipItemList team, bool reAttack);
     Task<RetCode> RequestFinishBattle(bool isWin);
-    bool IsReportingBattle() const { return mIsReportingBattle; }  // waiting for the answer
+    // Whether the report of a battle still waits for its answer.
+    bool IsReportingBattle() const { return mIsReportingBattle; }
 
     // --- Claiming
     Task<RetCode> RequestTakeTaskReward(int taskCid);
     Task<RetCode> RequestTakePointReward(int pointCid);
 
     // --- For the lobby
-    Event<> onInitialized;  // after a login, when Data() was loaded
+    Event<> onInitialized;  // raised after a login, when Data() was loaded
     bool CheckFleetSiegeAvailiable() const;
     bool CheckFleetSiegeResultAvailiable() const;
 
@@ -95,7 +98,7 @@ private:
     Reply<Answer> FleetSiegeSendUntilAnswered(const Request& request);
     void DropStages();
     bool IsStageWithin(protocol::FleetBattleStageType first, protocol::FleetBattleStageType last) const;
-    bool IsOwnFleet(int fleetId) const;  // only after the fleets were matched
+    bool IsOwnFleet(int fleetId) const;  // call it only after the fleets were matched
 
     std::shared_ptr<FleetSiegeData> mData;
     bool mIsReportingBattle = false;

@@ -24,7 +24,7 @@ public:
     using Slot = protocol::FleetBattlePrepareStageBuildingDefenceInfo::FleetBattlePrepareStageBuildingSlotDefenceInfo;
 
     explicit FleetTowerDefInfoListData(const Towers& towers) : mProto(towers) {}
-    void Update(const Tower& tower);  // replaces all its slots
+    void Update(const Tower& tower);  // replaces all slots of this tower
     void Update(const Towers& towers);
 
     Tower* GetTowerData(int towerCid);
@@ -35,10 +35,10 @@ public:
     int GetDeployedDefenceTeamCountByTowerCid(int towerCid) const;
     int GetDeployedDefenceTeamCount() const;
     int GetPlayerDeployedDefenceTeamCount(uint64_t playerId) const;
-    std::vector<int> GetPlayerDeployedShipIdList(uint64_t playerId) const;  // both sorted, without duplicates
+    std::vector<int> GetPlayerDeployedShipIdList(uint64_t playerId) const;  // sorted, without duplicates
     std::vector<int> GetPlayerDeplyedTowerIdList(uint64_t playerId) const;
 
-    // Returns std::nullopt if the ship is not there, and an empty list if it has no crew.
+    // Returns std::nullopt if the ship is not in this slot, and an empty list if it has no crew.
     std::optional<std::vector<protocol::CrewInfo>> GetCrewInfosByTowerCidAndSlotIdx(int towerCid, int slot,
                                                                                     int shipId) const;
     struct Place {
@@ -48,7 +48,8 @@ public:
     Place GetDefenceInfoByPlayerIdAndShipId(uint64_t playerId, int shipId) const;
 
     bool CheckDeployTeamSame(int towerCid, int slot, uint64_t playerId, const ShipItemList& team) const;
-    bool CheckDoubleDismiss(int towerCid, int slot, const ShipItemList& team) const;  // neither has a ship
+    // Whether neither the slot nor this team has a ship.
+    bool CheckDoubleDismiss(int towerCid, int slot, const ShipItemList& team) const;
 
 private:
     Towers mProto;
@@ -65,10 +66,11 @@ public:
     void Update(const Tower& tower);
     void Update(const protocol::FleetBattleBattleStageRouteBeAtkedInfos& towers);
 
-    bool IsTowerBeAtkFall(int towerCid) const;  // all its slots are beaten
+    bool IsTowerBeAtkFall(int towerCid) const;  // whether all slots of the tower are beaten
     const Slot* GetBeAttackedInfoByTowerCidAndSlotIdx(int towerCid, int slot) const;
-    std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;  // one entry per victory
-    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;                 // number of slots beaten
+    // Contains a ship once for each of its victories.
+    std::vector<int> GetBeAttackedShipsIdByPlayer(uint64_t playerId) const;
+    int GetBeAttackedTimesByPlayer(uint64_t playerId) const;  // number of slots beaten
 
 private:
     protocol::FleetBattleBattleStageRouteBeAtkedInfos mProto;
@@ -86,7 +88,7 @@ public:
 
     std::vector<const Record*> GetRecords(int towerCid) const;
     int GetPlayerTotalDefenceWinTimes(uint64_t playerId) const;
-    int GetPlayerTotalAttackWinTimes(uint64_t playerId) const;  // by a player of the other side
+    int GetPlayerTotalAttackWinTimes(uint64_t playerId) const;  // victories by a player of the other side
 
 private:
     Records mProto;
@@ -104,7 +106,7 @@ public:
     bool IsLockedByOthers(uint64_t playerId, int towerCid, int slot) const;
     bool IsLockedByMe(uint64_t playerId, int towerCid, int slot) const;
     int64_t GetLockedStartTime(uint64_t playerId, int towerCid, int slot) const;
-    void SetLocked(uint64_t playerId, int towerCid, int slot);  // from now on
+    void SetLocked(uint64_t playerId, int towerCid, int slot);  // locks the slot from now on
 
 private:
     using Lock = protocol::FleetBattlePrepareStageBuildingLockInfo::FleetBattlePrepareStageBuildingSlotLockInfo;

@@ -49,14 +49,16 @@ public:
     static ActivityService::Activities GetValidLimitTimeSpecialActionActivities();
     static ActivityService::Config<protocol::ActivityLimitTimeSpecialActionConfig> GetLimitTimeSpecialActionConfig(
         uint32_t activityId);
-    static ActivityInfo* NextLimitTimeActivity(int specialActionId);  // an announced one, or null
+    // An announced activity that has not started, or null.
+    static ActivityInfo* NextLimitTimeActivity(int specialActionId);
 
     // --- The player's choices
     SpecialActionSubType SubType() const { return mSubType; }
     void SetSpecialActionSubType(SpecialActionSubType subType) { mSubType = subType; }
     const ActivityInfo* CurrentLimitTimeActivityInfo() const { return mCurrentLimitTimeActivityInfo; }
-    bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);  // false, without a change, if none is running
-    bool HasLimitTimeEnded() const;                                      // of the selected limited action
+    // Returns false, without a change, if no limited activity is running for this action.
+    bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
+    bool HasLimitTimeEnded() const;  // whether the selected limited action has ended
 
     // Levels of these actions cost an entrance key in addition to orders.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};

@@ -9,9 +9,9 @@
 struct special_action_level_raw;
 
 struct SpecialActionServiceData {
-    // Both by action_cfg_id
+    // Progress by action_cfg_id, in both maps.
     std::unordered_map<int, protocol::SpecialActionInfo> ActionInfos;
-    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // opened by the player
+    std::unordered_map<int, protocol::TempSpecialActionInfo> TempSpecialActionInfos;  // actions opened by the player
 
     const special_action_level_raw* CurrentBattleLevel = nullptr;
     BattleTeam CurrentTeam;

@@ -26,7 +26,8 @@ public:
     virtual void Dispose();
 
 protected:
-    virtual void OnUpdateClientTaskProgress(int progress, bool isFinished);  // the answer updates the task
+    // Reports the progress to the server, whose answer updates the task.
+    virtual void OnUpdateClientTaskProgress(int progress, bool isFinished);
     virtual void RegisterTaskEvent() {}
     virtual void UnregisterTaskEvent() {}
 
@@ -52,7 +53,8 @@ public:
 
     void InitClientTasks(TaskServiceData& data);
 
-    // Call it again after rebuilding the list, because tasks without a record raise no event.
+    // Creates the handlers for a list. Call it again after rebuilding the list, because tasks without a record raise no
+    // event.
     template <class List>
     void UpdateClientTasks(List& taskList) {
         taskList.OnTaskDataDisposed.Add(this, &ClientTasks::OnTaskDataDisposed);
@@ -65,7 +67,7 @@ public:
     void OnClientTaskProgressUpdated(int taskTargetId);
 
 private:
-    // target, list, task: ids are only unique within a list
+    // Ids of the target, the list and the task, because task ids are only unique within a list.
     using Key = std::tuple<int, protocol::TaskDailyOwWeekType, uint32_t>;
     static Key KeyOf(const TaskDataBase& task);
 

@@ -19,7 +19,7 @@ public:
     virtual ~TaskDataBase() = default;
 
     uint32_t TaskId = 0;                                             // id of its row
-    protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;  // its list
+    protocol::TaskDailyOwWeekType TaskType = protocol::TaskDwtNone;  // the list that contains the task
 
     const task_target_raw* TaskTargetRaw() const { return mTaskTargetRaw; }  // null if the table does not contain it
     bool IsClientTask() const { return mTaskTargetRaw && mTaskTargetRaw->IsClientTask(); }
@@ -91,7 +91,7 @@ private:
     const Row* mRawData = nullptr;
 };
 
-// Locked until the conditions of its row were met once.
+// A task that is locked until the conditions of its row were met once.
 template <class Row>
 class ConditionalTaskData : public TaskData<Row> {
 public:

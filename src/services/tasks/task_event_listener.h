@@ -19,7 +19,7 @@ public:
     void RegisterEvents();  // also reports external accounts that are already bound
 
     void OnBattleStart() { OnBattleStartListener.Raise(); }
-    void OnBattleEnd() { OnBattleEndListener.Raise(); }  // call it when the server has confirmed the end
+    void OnBattleEnd() { OnBattleEndListener.Raise(); }  // call it when the server has confirmed the battle's end
     void OnShipKilledInBattle(ShipObject* ship, ShipObject* killer) {
         OnShipKilledInBattleListener.Raise(ship, killer);
     }

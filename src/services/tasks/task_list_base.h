@@ -25,7 +25,7 @@ public:
     }
     bool IsAllAward() const { return std::ranges::all_of(mInOrder, &T::IsAwarded); }
 
-    Event<TaskDataBase&> OnUpdateTaskData;  // raised for each record
+    Event<TaskDataBase&> OnUpdateTaskData;  // raised for each record received
     Event<TaskDataBase&> OnTaskDataDisposed;
 
     virtual void InitTaskList(Message message) {

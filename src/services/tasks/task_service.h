@@ -38,7 +38,7 @@ public:
         return mData.MiniGameTaskList.TryGetTaskData(taskId);
     }
     TaskDataBase* TryGetTaskData(protocol::TaskDailyOwWeekType taskType,
-                                 uint32_t taskId) const;  // except mini-games
+                                 uint32_t taskId) const;  // finds tasks of all lists except the mini-games
 
     bool IsProgressFinished(uint32_t taskId) const;
     const protocol::ChallengeTaskTypePartInfo* GetChallengeTaskPartInfo(uint32_t type) const;
@@ -72,8 +72,8 @@ public:
     Event<> OnResetAdvancedTaskFinishedTaskNumStageNtfMsgRsp;
 
     // --- Announcements in the lobby. Their listeners survive logouts.
-    Event<protocol::TaskDailyOwWeekType, const FinishedTask&> OnTaskFinished;  // its reward can be claimed
-    Event<protocol::TaskDailyOwWeekType> OnAllTasksAwarded;                    // of a day, a week or a month
+    Event<protocol::TaskDailyOwWeekType, const FinishedTask&> OnTaskFinished;  // the reward of a task can be claimed
+    Event<protocol::TaskDailyOwWeekType> OnAllTasksAwarded;  // all rewards of a day, a week or a month were claimed
 
     // --- Rewards. The events are also raised for refusals.
     Reply<protocol::TakeDailyTaskAwardAckMsg> SendTakeDailyTaskAwardReqMsg(uint32_t taskId);
@@ -119,7 +119,8 @@ private:
         int timer = -1;
         int64_t shortestPause = 0;  // seconds; increases while answers require another request soon
     };
-    int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);  // returns its time
+    // Returns the time of the renewal.
+    int64_t PlanRenewal(Renewal& renewal, int secondOfDay, uint32_t lastRefreshTime);
     void RenewAfter(Renewal& renewal, int64_t seconds);
     void StartRefreshDailyTaskTimer();
     void StartRefreshAdvanceTaskTimer();

@@ -24,7 +24,7 @@ struct WelfareTaskData {
 
 struct WelfareActivityData {
     Ref<::ActivityInfo> ActivityInfo;
-    std::vector<WelfareTaskData> Tasks;  // all rows of their table
+    std::vector<WelfareTaskData> Tasks;  // one task for each row of the table
 
     bool IsValid() const { return ActivityInfo && ActivityInfo->IsValid(); }
 };
@@ -36,14 +36,14 @@ public:
 
     const WelfareActivityData* ActivityData() const { return mData ? &*mData : nullptr; }  // null without the activity
     bool IsActivityValid() const { return mData && mData->IsValid(); }
-    bool IsOpen(const WelfareTaskData& task) const;  // all previous tasks are claimed
+    bool IsOpen(const WelfareTaskData& task) const;  // whether all previous tasks are claimed
     bool HasClaimableTask() const;
-    bool IsWayToItem(int itemId) const;  // the reward of an unclaimed task contains it
+    bool IsWayToItem(int itemId) const;  // whether the reward of an unclaimed task contains the item
 
     Task<> RequestTakeTaskRewards(uint32_t taskId);
     Event<const WelfareTaskData&> OnTakeTaskRewards;
     Event<> OnUpdateActivityState, OnUpdateTaskList;
-    Event<const WelfareTaskData&> OnTaskFinished;  // its reward can be claimed
+    Event<const WelfareTaskData&> OnTaskFinished;  // the reward of this task can be claimed
 
     static int GetWelfareGachaId();  // published by the operators; -1 for none
 

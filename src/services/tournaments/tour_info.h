@@ -12,8 +12,8 @@
 
 struct TourInfo : Tracked {
     // --- Data from the server
-    protocol::TourRankInfo GroupRank;               // the best first
-    std::optional<protocol::TourRankInfo> TopRank;  // of all groups; empty until loaded
+    protocol::TourRankInfo GroupRank;               // ranking of the player's group, the best first
+    std::optional<protocol::TourRankInfo> TopRank;  // ranking of all groups; empty until loaded
     int Score = 0;
     protocol::TourPointRewardInfo TourPointRewardInfo;
     bool ClaimedTopRankReward = false, ClaimedGroupRankReward = false;
@@ -26,24 +26,24 @@ struct TourInfo : Tracked {
     std::shared_ptr<const protocol::TournamentActivityInfoConfig> ActivityInfoConfig;
 
     // --- Seconds of the server's UTC clock
-    int64_t CloseTime = 0;        // of the player's group
-    int64_t GlobalCloseTime = 0;  // of the ranking of all groups; 0 for rookies, who have none
-    int64_t ExpiredTime = 0;      // of this data, which must then be loaded again
+    int64_t CloseTime = 0;        // when the ranking of the player's group closes
+    int64_t GlobalCloseTime = 0;  // when the ranking of all groups closes; 0 for rookies, who have none
+    int64_t ExpiredTime = 0;      // when this data must be loaded again
     int64_t GlobalRankLoadedTs = 0;
 
     void Init(const protocol::LoadTourInfoAckMsg& answer);  // keeps the ranking of all groups
     void FollowActivity();  // call it when the activity was received again, without the times of the player's group
 
     bool IsRookie() const;
-    const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's; may be null
+    const protocol::TournamentActivityInfoGroupRaw* Group() const;  // the player's group; may be null
     bool IsExpired() const;
-    bool IsNeedRefreshCloseGlobalRank() const;  // whether it has closed since it was loaded
-    int64_t GlobalCloseLeftTime() const;        // below 0 after the close
+    bool IsNeedRefreshCloseGlobalRank() const;  // whether the ranking of all groups has closed since it was loaded
+    int64_t GlobalCloseLeftTime() const;        // seconds until the ranking of all groups closes; below 0 after that
 
     int GetGroupRank(uint64_t playerId) const;
     int GetTopRank(uint64_t playerId) const;
 
-    // Players may have changed their names since they scored.
+    // Loads the players' current names, because they may have changed since the players scored.
     Task<> RefreshNames();
 
 private:

@@ -9,22 +9,23 @@
 #include "services/lobby_session_service.h"
 #include "services/tournaments/tour_info.h"
 
-struct TournamentNewRankTipsData {  // for the banner
-    int Rank;                       // in the group
+struct TournamentNewRankTipsData {  // data for the banner that shows a new rank
+    int Rank;                       // rank in the group
     int TourId;
 };
 
 class TournamentService : public LobbySessionService {
 public:
-    using Tour = std::shared_ptr<TourInfo>;  // null if it could not be loaded
+    using Tour = std::shared_ptr<TourInfo>;  // null if the tournament could not be loaded
     using Tours = std::vector<Tour>;
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
     // --- Tournaments
-    Tour GetTourInfo(int tourId) const;                              // cached; null if it was never loaded
-    void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);  // immediately if the cached data is recent
+    Tour GetTourInfo(int tourId) const;  // cached; null if it was never loaded
+    // Calls back immediately if the cached data is recent.
+    void TryGetTourInfo(int tourId, Callback<void(Tour)> callback);
     void SendLoadTourInfoReqMsg(int tourId, Callback<void(Tour)> callback = {});
     void SendLoadTopRankInfoReqMsg(int tourId, Callback<void(int tourId)> callback = {});
     // Returns the running tournaments in order of receipt, or none if the player has not unlocked tournaments. Never
@@ -43,15 +44,17 @@ public:
                                                                              int rookieRenameRewardCfgId,
                                                                              int groupRankRewardCfgId);
     Reply<protocol::TourTakeExpireTourAwardAckMsg> SendTourTakeExpireTourAwardReqMsg(int tourId);
-    bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;  // for points or the rank in the group
-    bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;       // or for the rank among all players
-    bool IsHasRewardClaim() const;  // for points or the rank in the group, in any tournament
+    // Checks rewards for points and the rank in the group.
+    bool IsTourInfoHasGroupRewardClaim(const TourInfo& tour) const;
+    // Also checks the reward for the rank among all players.
+    bool IsTourInfoHasRewardClaim(const TourInfo& tour) const;
+    bool IsHasRewardClaim() const;  // checks rewards for points and the rank in the group, in all tournaments
 
     // --- Rookies have a separate tournament before the others.
     bool IsRookieTourEnd() const;
     bool IsRookieRenameFinished() const;
 
-    // The last score came from a lightning tournament. Reset it after showing it.
+    // True if the last score came from a lightning tournament. Reset it after showing the score.
     bool HasLightingTournamentGetScore = false;
 
     // --- Raised for refusals, and otherwise after the state was updated
@@ -62,7 +65,7 @@ public:
     Event<const protocol::TourTakenTopRankAwardAckMsg&> OnTakenTopRankAwardAckMsgRsp;
     Event<const protocol::TourTakeExpireTourAwardAckMsg&> OnTourTakeExpireTourAwardAckMsgRsp;
     Event<const protocol::TourTakenGroupAwardAckMsg&> OnTourTakenGroupAwardAckMsgRsp;
-    Event<int> OnTourScoreChanged;  // the difference
+    Event<int> OnTourScoreChanged;  // passes the difference to the old score
 
     // --- Announcements in the lobby
     Event<const Tour&> OnBeginsToday;
@@ -85,7 +88,8 @@ private:
     void CheckAddStartPopWindowInfo(const Tour& tour) const;
 
     std::map<int, Tour> mTourInfoDic;
-    std::map<int, std::vector<Callback<void(Tour)>>> mLoadTourInfoCallback;  // waiting for an answer
+    // Callbacks waiting for an answer, by tournament.
+    std::map<int, std::vector<Callback<void(Tour)>>> mLoadTourInfoCallback;
     std::map<int, std::vector<Callback<void(int)>>> mLoadGlobalRankCallback;
     bool mUserRookieTourEnd = false;
     int64_t mRookieTourEndTimestamp = 0;  // 0 if unknown

@@ -16,11 +16,12 @@ class StartTutorialIdAckMsg;
 
 struct tutorial_raw;
 
-tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);  // represents its type; null if there is none
+// The first tutorial represents its type; null if there is none.
+tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);
 bool IsTriggeredByPage(const tutorial_raw& row, const std::string& url);
 
 struct TutorialServiceData {
-    int CurrentTutorialId = 0;  // the last one started; 0 for none
+    int CurrentTutorialId = 0;  // the tutorial started last; 0 for none
     std::vector<int> CompletedTutorials, OpenTutorials;
 };
 
@@ -33,7 +34,7 @@ public:
     const std::vector<int>& OpenTutorialIds() const { return mData.OpenTutorials; }
     bool IsTutorialCompleted(protocol::TutorialType type) const;  // also true if the type has no tutorial
     bool IsTutorialCompleted(int tutorialId) const;
-    bool IsAvaTriggerTutorial() const;  // there is a current or an open one
+    bool IsAvaTriggerTutorial() const;  // whether a tutorial is current or open
     bool IsAvaTriggerTutorial(const std::string& url) const;
     bool IsCanTriggerTutorial(protocol::TutorialType type) const;
     bool IsCanTriggerTutorial(int tutorialId) const;
@@ -43,7 +44,8 @@ public:
     // --- Requests. Each callback gets the answer to its own request, or RcErr if none arrives.
     using FinishCallback = Callback<void(const protocol::FinishTutorialIdAckMsg&)>;
     void SendStartTutorialIdMsg(int tutorialId, Callback<void(const protocol::StartTutorialIdAckMsg&)> callback = {});
-    void SendFinishTutorialIdMsg(int tutorialId, FinishCallback callback = {});  // at once if completed
+    // Calls back at once if the tutorial is completed.
+    void SendFinishTutorialIdMsg(int tutorialId, FinishCallback callback = {});
     void SendFinishCurrentTutorialIdMsg(FinishCallback callback = {});
     void SendTutorialCollectShipNtf();
 
