@@ -68,7 +68,7 @@ void ShowConnectionBoxesFromNowOn() {
     network.onUnreadableMessage.Add(&network, [](uint16_t id) { ShowUnreadableMessage(id); });
     network.onLag.Add(&network, [] { UIWifiWarningEffect::ShowWifiWarning(); });
     auto& events = SystemEventManager::Instance();
-    // It may be registered already, because an update restarts the game.
+    // The listener may be registered already, because an update restarts the game.
     events.UnregisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.RegisterEvent(EventType::DISCONNECTED, &network, &ShowLostConnection);
     events.UnregisterEvent(EventType::TRY_RECONNECT, &network, &UIWifiWarningEffect::ShowWifiWarning);

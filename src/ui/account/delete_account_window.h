@@ -21,6 +21,6 @@ class UIDeleteAccountWindow : public WindowOf<lobby::UI_DeletionAccount_Panel_Tr
     Task<> OnCancelClick();
     Task<> ChangeDeletion(bool deletes);
 
-    std::string mKeyword;  // the player must type it
+    std::string mKeyword;  // the player must type this word to confirm the deletion
     std::optional<BusyIndicator> mBusy;
 };

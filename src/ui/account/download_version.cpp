@@ -179,8 +179,8 @@ Task<> UIDownloadVersion::UpdateVersion() {
         co_return;
     }
     if (co_await DownloadBundles(missing->result))
-        BDLauncher::Instance()->ReLaunch(
-            Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));  // destroys this window
+        // ReLaunch destroys this window, so the callback uses a copy of the version.
+        BDLauncher::Instance()->ReLaunch(Unguarded([version = mChannelVersionConfig] { Complete(version, true); }));
 }
 
 Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::string> names) {

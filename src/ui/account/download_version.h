@@ -25,7 +25,7 @@ private:
     void ShowAnnouncement(const nlohmann::json& notice);
 
     Task<> UpdateVersion();
-    // Returns whether they have changed; std::nullopt after an error.
+    // Returns whether the manifests have changed; std::nullopt after an error.
     Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);
     Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // returns false after an error, which is shown
     void ShowDownloadAppMessage();

@@ -101,8 +101,8 @@ void UILoginWindow::TryAutoEnter() {
     const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform &&
                         !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
-    mMain->m_c3->SetSelectedPage(
-        Layout::Page_c3::ready);  // also when starting automatically: if this fails, the player needs the start button
+    // Show the start button even when starting automatically, because the player needs it if this fails.
+    mMain->m_c3->SetSelectedPage(Layout::Page_c3::ready);
 }
 
 void UILoginWindow::OnClickDeviceBackButton() {

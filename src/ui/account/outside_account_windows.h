@@ -28,7 +28,7 @@ private:
 
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
-    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // does not close the window
+    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // calling it leaves this window open
     void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the key before the login
 
 private:

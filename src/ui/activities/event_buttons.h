@@ -19,7 +19,7 @@ private:
     void Refresh();
     void OnTimerUpdate();
 
-    Ref<ActivityInfo> mWillEndActivityInfo;  // the next one to end
+    Ref<ActivityInfo> mWillEndActivityInfo;  // the activity that ends next
 };
 
 class UIAccumulatedRechargeEventButtonView : public ViewOf<lobby::UI_Button_RechargeEvent> {

@@ -31,7 +31,7 @@ namespace {
 using TierRow = lobby::UI_EventRewardItem;
 using Tier = protocol::PointsActivityConfigReward;
 
-// The common fields of both types of records.
+// The player's points in an event. Nation months and other events store these fields in different records.
 struct EarnedPoints {
     uint32_t total, today;
     const google::protobuf::RepeatedField<uint32_t>& taken;

@@ -40,7 +40,7 @@ void ShowLines(ui::List& list, const std::vector<Line>& lines) {
     list.ResizeToFit();
 }
 
-// Rules need two values, so incomplete ones are omitted.
+// Omits incomplete rules, because each rule needs two parameters.
 std::vector<const activity_points_nation_month_raw*> RulesOf(protocol::ActivityNationMonthAddPointsCfgType type) {
     std::vector<const activity_points_nation_month_raw*> rules;
     for (const auto* row : activity_points_nation_month_raw::GetDataList())

@@ -4,4 +4,4 @@
 #include <string>
 #include <vector>
 
-std::vector<std::string> NumberedPictures(const std::string& address);  // empty without such a number
+std::vector<std::string> NumberedPictures(const std::string& address);  // empty if no number is in brackets

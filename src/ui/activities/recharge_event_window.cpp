@@ -50,7 +50,7 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
-// Whether a temporary bundle has anything left to buy or claim. Only the first one of each activity counts.
+// Whether a temporary bundle has anything left to buy or claim. Only the first bundle of each activity counts.
 bool HasLimitedBundle() {
     const auto bundles = ActivityService::GetRechargeShopActivityConfigList();
     return std::ranges::any_of(Service<ActivityService>().GetRechargeShopActivityInfos(), [&](const auto* activity) {

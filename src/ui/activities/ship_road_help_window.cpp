@@ -23,7 +23,7 @@
 
 namespace {
 
-// By the name of the cell.
+// The points shown in each cell, by the cell's name.
 using PointsOfCells = std::map<std::string, int>;
 
 PointsOfCells PointsOfGainedCrews() {

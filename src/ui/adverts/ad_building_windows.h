@@ -21,7 +21,7 @@ private:
     Task<> TakeReward();
 
     UIAdRewardedView* mUIAdRewardedView = nullptr;
-    bool mIsAdvertOpen = false;  // a tap outside the box must not close the window then
+    bool mIsAdvertOpen = false;  // while true, a tap outside the box does not close the window
 };
 
 class UIAdRewardPanelWindow : public WindowOf<lobby::UI_AdReward_Main> {

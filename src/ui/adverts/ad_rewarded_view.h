@@ -27,7 +27,7 @@ public:
     // for.
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
-    Event<> OnAdsViewOpen, OnAdsViewClose;  // while the advert covers the screen
+    Event<> OnAdsViewOpen, OnAdsViewClose;  // raised when an advert covers the screen, and when it closes
     Event<> OnRewardDue;                    // for the billboard's window, which claims the reward
 
 private:
@@ -40,7 +40,7 @@ private:
     Task<> ReportView();
     Task<> TakeReward();
 
-    // Every instance receives the events of all adverts.
+    // Whether this view was bound last. Only that view handles the events of adverts, because all views receive them.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 

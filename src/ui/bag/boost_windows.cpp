@@ -71,7 +71,7 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    else After(0, &UIExpGoldWindow::RefreshCountDown);  // close only after the caller has finished setting it up
+    else After(0, &UIExpGoldWindow::RefreshCountDown);  // may close the window, so wait until the caller has set it up
 }
 
 void UIExpGoldWindow::RefreshCountDown() {

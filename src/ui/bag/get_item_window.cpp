@@ -184,8 +184,8 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// Returns the rewards that lead to the item: an activity that gives one of them is listed. Two kinds of charm come in
-// boxes.
+// Returns the ids of the rewards that provide the item. The window lists activities that give one of them. Two kinds of
+// charm also come in boxes.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

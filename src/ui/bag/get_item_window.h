@@ -27,7 +27,7 @@ class ShipRoadActivityInfoConfig;
 
 enum class OPType { None, Gacha, Crew, Ship, Fragment, ShipRoad, Material, Charm };
 
-// Values of the column type in get_item.
+// Values of the column "type" in the table get_item.
 enum class GetItemWay {
     Shop = 1,
     CampaignChapter,
@@ -54,12 +54,12 @@ public:
     static void ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
                            Callback<void(UIGetItemWindow*)> addInfo = {});
 
-    // Call one of these two first.
+    // Call SetItemDatas or SetShipRoad before the other setters.
     void SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel);
-    // targetId: 0 for all.
+    // Lists the ways to earn points for one target of the ship road, or for all if targetId is 0.
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);
 
-    // The item's details to show. The callbacks run once, after a jump.
+    // These setters show the details of the item. Their callbacks run once, after a jump.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
@@ -89,7 +89,8 @@ private:
     std::vector<const get_item_raw*> mGetItemRawList;
     std::vector<const item_raw*> mTargetItems;
     bool mIsShipFusion = false;
-    int mFragmentItemId = 0, mShipItemId = 0;  // their events and tournaments show a countdown
+    // The wanted items; events and tournaments that give them show a countdown.
+    int mFragmentItemId = 0, mShipItemId = 0;
     lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
     std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;
 };

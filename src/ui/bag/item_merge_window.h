@@ -37,7 +37,7 @@ private:
 
     lobby::UI_MergeInfo* mInfo = nullptr;
     MergeInfoType mMergeInfoType = MergeInfoType::Rank;
-    int mCurrentSelected = 0;  // the resulting item
+    int mCurrentSelected = 0;  // id of the item that the selected recipe creates
     const item_merge_consume_raw* mCurrentMergeConsumeRaw = nullptr;
     int mCurrentMergeCount = 1;
     std::unique_ptr<ui::LongPress> mAddLongPress, mMinusPress;

@@ -17,7 +17,7 @@ struct item_raw;
 class UIItemOverLimitTipsWindow : public WindowOf<common::UI_ItemOverLimitTips_Main_Transition> {
 public:
     void SetItem(const item_raw& itemRaw, int overNum, Callback<void()> confirmCallBack);
-    // Calculates the loss itself.
+    // Calculates how many points of the entry would be lost.
     void SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack);
     void SetItemInfo(const item_raw& itemRaw, int overNum);
     void HideWindow() { Hide(); }

@@ -20,7 +20,7 @@
 
 namespace {
 
-// The offer contains either the points or packs of them, which are all opened.
+// Returns the number of points in an offer, which contains either the points themselves or packs of them.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
     return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 * offer.Amount : 0;

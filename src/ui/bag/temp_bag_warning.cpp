@@ -13,7 +13,7 @@
 
 namespace {
 
-// Packs of orders stay in the deliveries until they are needed.
+// Packs of items that refill over time stay in the deliveries (the temporary bag) until they are needed.
 bool AlwaysGoesToDeliveries(const std::shared_ptr<CommonItemData>& item) {
     const item_raw* content =
         item->ItemType() == protocol::ITEM_TYPE_ResPkg ? item_raw::GetData(item->ItemBaseData()->p1) : nullptr;

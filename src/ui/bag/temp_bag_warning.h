@@ -1,4 +1,5 @@
-// Warnings about full deliveries. Depending on the server, items without room elsewhere then replace the oldest ones.
+// Warnings about full deliveries (the temporary bag). Depending on the server, items that have no room elsewhere then
+// replace the oldest deliveries.
 #pragma once
 
 #include "base/task.h"

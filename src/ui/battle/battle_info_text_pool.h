@@ -32,7 +32,7 @@ public:
     void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
     void ShowBattleInfoHint(const std::string& hintText, BattleInfoTextColorType hintType);
 
-    // Both reserve the next free moment, and return the delay until then.
+    // UpdateHintTime and UpdateDamageHintTime reserve the next free moment for a text, and return the delay until then.
     float UpdateHintTime();
     float UpdateDamageHintTime();
 

@@ -181,7 +181,8 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // Do this first: later it would also take the hangar off the stack, leaving no way back.
+        // Remove the pages above the lobby before the hangar opens. Later, this would also remove the hangar from the
+        // back stack, leaving no way back.
         UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
         UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });

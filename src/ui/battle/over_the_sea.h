@@ -11,7 +11,8 @@ class Object;
 
 inline constexpr Vector2 kFarOffTheScreen{10000, 10000};
 
-// In units of the object's parent. Returns nothing for points behind the camera. Uses the main camera outside battles.
+// Returns the point's position in units of the object's parent, or nothing if it is behind the camera. Uses the main
+// camera outside battles.
 std::optional<Vector2> PlaceInParent(const ui::Object& object, const Vector3& worldPosition);
 
 void PlaceOver(ui::Object& object, const Vector3& worldPosition);

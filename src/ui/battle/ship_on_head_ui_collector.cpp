@@ -110,7 +110,7 @@ void UIShipOnHeadUICollector::ClearOnRecycle() {
     battle::UI_BossNameBar* plate = std::exchange(mBossName, nullptr);
     if (!plate) return;
     plate->onClick.Remove(this);
-    if (plate->Parent() != &mRootAnchor) return;  // already used by the next boss
+    if (plate->Parent() != &mRootAnchor) return;  // the next boss already uses this name bar
     plate->SetVisible(false);
     mRootAnchor.RemoveChild(plate);
 }
@@ -178,7 +178,7 @@ void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffe
 void UIShipOnHeadUICollector::HideColorHint() {
     mColorHint.HideColorHint();
     mHullArea->SetVisible(false);
-    // Otherwise the bar would take taps for targets behind it.
+    // The bars of the player's ships must not take taps that are meant for targets behind it.
     mRootAnchor.SetTouchable(!mHost || !mHost->IsPlayerSide());
     if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
 }

@@ -38,7 +38,7 @@ public:
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
     void FollowHull();           // updates the hull's touch area
-    Rect BarPlace() const;       // in the parent, including the marker; for a boss, always with room for it
+    Rect BarPlace() const;       // in the parent, including the marker; for a boss, always with room for a marker
     Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
     Rect ShipPlace() const;      // in the parent, the whole area of hull and bar that players tap
     void ShowShipBar() { SetBarVisible(true); }

@@ -118,7 +118,8 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)  // from top to bottom
+            // The bars already placed, from top to bottom.
+            for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }
         used->shift += (place.y - wanted - used->shift) * std::min(1.0f, kQuickness * Frame::Instance().deltaTime);

@@ -21,7 +21,7 @@ public:
 
     void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // for a view without anchors
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);  // does nothing if such a tooltip is open
-    void HideSkillTips();                                                      // the one shown last
+    void HideSkillTips();                                                      // hides the tooltip shown last
 
     // Null until first shown.
     ui::Component* GetSkillTipsUI() const;

@@ -49,7 +49,8 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    constexpr float kFlight = 200;  // units per second
+    // In units per second. If the place of a text moves faster, the camera is flying.
+    constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });
     };
@@ -69,7 +70,7 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});
         if (ownPlace.Intersection(mScreen.Bounds()).IsEmpty()) {
-            text.SetShift({0, 0});  // leaves the screen with its ship
+            text.SetShift({0, 0});  // the text leaves the screen together with its ship
             continue;
         }
         const auto seemsHers = [&](const Rect& place) {

@@ -27,7 +27,7 @@ void BulletinCarousel::InitAutoCarouselBulletin() {
     if (!mButton) return;
     mButton->SetVisible(!Service<BulletinService>().ActivityBulletinList().empty() ||
                         !Service<BulletinService>().SystemBulletinList().empty());
-    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // called again when the slide ends
+    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // this function is called again when the slide ends
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     mCarouselBulletinIndex = current;
     RefreshBulletinButton(*List()[current], *List()[next]);

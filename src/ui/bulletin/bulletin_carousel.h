@@ -27,5 +27,5 @@ private:
 
     Ref<lobby::UI_Button_Bulletin> mButton;
     size_t mCarouselBulletinIndex = 0;
-    bool hasAddTimerTask = false;  // while waiting for the next slide
+    bool hasAddTimerTask = false;  // true while waiting for the next slide
 };

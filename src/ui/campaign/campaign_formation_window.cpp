@@ -30,7 +30,8 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
-    // needsRest is set after the crew's dialog, so that taps still meant for the dialog don't change the team.
+    // After the crew's dialog, needsRest is set, so that the formation ignores taps still meant for the dialog. The
+    // first accepted tap resets it.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
@@ -62,7 +63,7 @@ void UICampaignFormationWindow::Refresh() {
     if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
 }
 
-// The listener handles the answer.
+// The listener in OnShow handles the answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

@@ -36,7 +36,7 @@ Task<> TellStoriesBefore(int chapterId) {
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
-    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the tutorial of the first level includes it
+    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the first level's tutorial includes the dialog
     PopTipsManager::Instance().Pause();
     UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false,
                                Unguarded([onEnd] {

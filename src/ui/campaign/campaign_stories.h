@@ -23,7 +23,8 @@ void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:
     static bool IsNeedPlayStory(const campaign_level_raw& level);
-    static bool TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd = {});  // false if none is unseen
+    // Returns false if the chapter has no story, or the player has already seen it.
+    static bool TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
     void SetData(std::any chapter) override;  // a const campaign_info_raw*
     void OnStartButtonClick();
@@ -35,5 +36,5 @@ private:
     void OnShow() override;
 
     const campaign_info_raw* mCampaignInfoRaw = nullptr;
-    std::shared_ptr<MusicSilence> mSilence;  // from the card to the end of the story
+    std::shared_ptr<MusicSilence> mSilence;  // stops the music from the title card to the end of the story
 };

@@ -45,7 +45,8 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;  // kept until the next battle
+    // Keep this difficulty until the next battle: FollowLastBattle only changes it when the count has increased.
+    mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
     UpdateCampaignByHard();
@@ -75,7 +76,7 @@ void CampaignWindowProxy::FollowLastBattle() {
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
 }
 
-// The player can view a locked difficulty, but it is not kept.
+// The player can view a locked difficulty, but the map does not open with it the next time.
 void CampaignWindowProxy::LeaveLockedDifficulty() {
     const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
         return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);

@@ -28,7 +28,7 @@ struct CampaignStarRewardItemModel {
     float Progress = 0;         // since the previous reward, 0 to 1
     bool IsLastReward = false;  // always shown, in a separate place
     bool CanShow = false;
-    int Chapter = 0;  // its group of three, from 1
+    int Chapter = 0;  // number of the reward's group of three, starting from 1
 };
 
 struct CampaignStarRewardModel {

@@ -33,7 +33,7 @@ public:
 
     Event<int> OnUpdateHard;
     Event<const std::vector<CampaignLevelItemModel>&> OnUpdateLevelItems;
-    Event<const campaign_dropshow_raw*> OnUpdateRewardItems;  // null if the table has none
+    Event<const campaign_dropshow_raw*> OnUpdateRewardItems;  // null if the table has no row for the chapter
     Event<const std::string&> OnUpdateTopBarTitle;
 
 private:

@@ -20,7 +20,7 @@ class UI_SelectLevel_Main;
 
 class UICampaignLevelSelectWindow : public NavigationWindowOf<lobby::UI_SelectLevel_Main>, public ICommonTopBar {
 public:
-    static void Show(const campaign_level_raw& level);  // opens its chapter
+    static void Show(const campaign_level_raw& level);  // opens the level's chapter
     static void Show(int chapterId, int hard);
     static void BackShow(const campaign_level_raw& level);  // opens a new window if none is on the back stack
 

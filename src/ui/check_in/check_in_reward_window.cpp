@@ -69,7 +69,7 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            // Repeating rewards can be due although all were received.
+            // A repeating reward can be due even if all rewards of its tab were received.
             const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
             const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
             tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));

@@ -33,5 +33,5 @@ private:
     Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
 
     int mCurrentTab = 0;
-    std::shared_ptr<CommonItemData> mAvaClaimReward;  // null if there is none
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the reward that can be claimed now, or null
 };

@@ -38,5 +38,5 @@ private:
     protocol::ActivityType mType = protocol::AtLogin;
     Ref<ActivityInfo> mActivity;
     std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if nothing is published
-    std::shared_ptr<CommonItemData> mAvaClaimReward;                     // null if there is none
+    std::shared_ptr<CommonItemData> mAvaClaimReward;                     // the reward that can be claimed now, or null
 };

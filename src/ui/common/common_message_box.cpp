@@ -28,7 +28,7 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
 struct NextBox : Singleton<NextBox> {
     std::optional<CommonMessageBoxData> data;
     Callback<void(UICommonMessageBox*)> onShown;
-    double frame = 0;  // in which it was requested
+    double frame = 0;  // the frame in which the box was requested
 };
 
 std::string PlayerKey() {
@@ -165,7 +165,7 @@ void UICommonMessageBox::Init() {
 }
 
 void UICommonMessageBox::FitWords() {
-    constexpr float kMost = 600;  // keeps the buttons on the screen
+    constexpr float kMost = 600;  // maximum height of the text, which keeps the buttons on the screen
     mMain->m_Words->SetHeight(std::min(mMain->m_Words->m_Content->Height(), kMost));
 }
 

@@ -88,7 +88,8 @@ struct CommonMessageBoxData {
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
                                             Callback<void()> onCancel = {}, bool checkCost = true,
                                             bool isMsgLocId = true);
-    // The same, but the caller sets the price on the open box with UICommonMessageBox::SetBuyConfirmButtonText.
+    // Asks whether to buy something. The caller sets the price on the open box with
+    // UICommonMessageBox::SetBuyConfirmButtonText.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
                                            Callback<void()> onCostBtn, Callback<void()> onCancel = {},
                                            const std::string& cancelLocId = "LOC_CANCEL");

@@ -27,7 +27,7 @@ private:
     void Init() override;
     void ShowSet();
     bool IsAboard() const;
-    bool TryShowAccessoryTips() const;  // returns true, and shows a message, if it does not fit the ship
+    bool TryShowAccessoryTips() const;  // returns true, and shows a message, if the accessory does not fit the ship
 
     Task<> OnPutOnButtonClick();
     void OnUpgradeButtonClick();
@@ -37,5 +37,5 @@ private:
     lobby::UI_Crew_AttrTips* mCard = nullptr;
     std::shared_ptr<CrewItemData> mCrew;  // null while closed
     std::shared_ptr<ShipItemData> mShipItemData;
-    bool mShowEquipShip = false;  // also for crews of other ships
+    bool mShowEquipShip = false;  // whether to show the ship that the crew serves on
 };

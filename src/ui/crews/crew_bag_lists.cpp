@@ -167,10 +167,12 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     const ItemStateType state = mIsSellCrewState && cell.IsSellSelected ? ItemStateType::SellSelect
                                 : cell.IsNew                            ? ItemStateType::Redpoint
                                                                         : ItemStateType::Normal;
-    if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);  // starts an animation
+    // Only set the state if it has changed, because SetStateType starts an animation.
+    if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });
-    button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;  // a tap closes its card
+    // Ignore accidental taps on the selected crew, because a tap closes its card.
+    button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;
 }
 
 void UICrewBagWindow::ShowCell(ui::Object& object, const CrewEnchantItemModel& cell) {

@@ -236,7 +236,7 @@ void UICrewBagWindow::SetPreCrew(const Crew& crew) {
         mPreCrewAttrTipsView->OnClose.Add(this, &UICrewBagWindow::OnPreCrewTipsClose);
         mPreCrewAttrTipsView->OnReplace = Guard(this, [this] {
             CloseCrewTips();
-            // It was moved without passing through the bag, so there was no notification.
+            // The crew was moved without passing through the bag, so there was no notification.
             mProxy->SetList(IsAccessoryTab());
         });
     }

@@ -14,8 +14,9 @@ class UI_CrewSellTipsMain;
 
 class UICrewSellTipsWindow : public WindowOf<common::UI_CrewSellTipsMain> {
 public:
+    // Hiding the window removes the listeners of OnClickBuyButtonListener and OnWindowClose.
     Event<> OnClickBuyButtonListener;
-    Event<> OnWindowClose;  // hiding removes the listeners of both
+    Event<> OnWindowClose;
 
     void SetData(std::any crew) override;  // a shared_ptr to CrewItemData or CommonItemData; shows it without a button
     void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // if both are false, the player can buy it

@@ -90,7 +90,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     formation.m_IsBoss->SetSelectedIndex(isBoss);
     formation.m_EnemyTitle->SetText(Loc(level.rounds_count > 1 ? "LOC_FORMATION_LAST_WAVE" : "LOC_FORMATION_ENEMY"));
     formation.m_Limit->SetText(limit);
-    formation.m_Limit->SetVisible(!limit.empty());  // the turns take the place of an empty one
+    formation.m_Limit->SetVisible(!limit.empty());  // without a limit, the number of turns takes its place
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);
     if (isDone)
         formation.m_Expedition_rounds->SetText(
@@ -101,7 +101,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
-// The listener handles the answer.
+// The listener in OnShow handles the answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

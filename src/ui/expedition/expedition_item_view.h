@@ -15,7 +15,7 @@ public:
     void SetData(const ExpeditionItemModel& model);
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
-    void Update();    // position and size
+    void Update();    // updates the card's position and size
     void SetIndex();  // moves the card below the others
 
 private:

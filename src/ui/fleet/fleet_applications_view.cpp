@@ -24,7 +24,7 @@ void UIFleetApplicationsView::OnShow() {
 Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
     UpdateFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any applications
     std::vector<int> ids;
     for (const auto& record : Service<FleetService>().Data().ApplyRecords.records()) ids.push_back(record.fleet_id());
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(ids));

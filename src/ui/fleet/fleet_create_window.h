@@ -36,5 +36,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::map<int, std::string> mSearched;  // by tab
+    std::map<int, std::string> mSearched;  // the last search text of each tab
 };

@@ -14,7 +14,7 @@ class UI_InviteMe_Page;
 
 // Fills the part of a row that shows an invitation and its buttons. Call it again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
-Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // false when it stays open
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns false if the invitation stays open
 
 class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
 private:

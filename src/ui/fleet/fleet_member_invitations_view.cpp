@@ -13,7 +13,8 @@
 // Lists only players who can still accept.
 Task<> UIFleetMemberInvitationsView::RequestInviteList() {
     const BusyIndicator busy;
-    if (mInvited.empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
+    // It is not known yet whether there are any invitations.
+    if (mInvited.empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);
     auto& fleets = Service<FleetService>();
     if (!co_await AskServer(fleets.SendLoadFleetInvitaionsReqMsg())) co_return;
     std::vector<uint64_t> ids;

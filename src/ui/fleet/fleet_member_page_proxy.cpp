@@ -35,7 +35,8 @@ bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
 }  // namespace
 
 void FleetMemberPageProxy::RegisterMessageOnShow() {
-    if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;  // hidden before the list had loaded
+    // The page was hidden before the list had loaded.
+    if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;
     auto& fleets = Service<FleetService>();
     const auto reloadAfterSuccess = [this](const auto& answer) {
         if (answer.ret() == protocol::RcOk) Reload();

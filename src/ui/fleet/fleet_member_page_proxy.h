@@ -46,7 +46,7 @@ public:
     const Row& CurrentPlayerMember() const { return mModel.CurrentPlayerMember; }
 
     void SetFleet(const protocol::FleetInfo& fleet);               // loads the members if necessary
-    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // on the next SetFleet
+    void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // reloads the list on the next SetFleet
     Task<> PlayerCheck();                                          // sends the player's check-in
 
 private:

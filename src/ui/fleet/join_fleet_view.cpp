@@ -55,7 +55,7 @@ void UIJoinFleetView::OnShow() {
     SetLanguageIndex(device ? device->Index() : 0);
     mFleets.clear();
     ShowFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any fleets
     mMain->m_FleetList->GetScrollPane()->SetShareY(0);
     LoadRecommended(0);
 }

@@ -23,7 +23,7 @@ namespace {
 constexpr float kForgeItemMergeTime = 1, kMergePauseTime = 0.05f, kFlightTime = 0.5f;
 constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
-constexpr int kFirstCrewItem = 100'000;  // added to the id of a crew
+constexpr int kFirstCrewItem = 100'000;  // added to the id of a crew to get the id of its item
 
 // Animation states of the lights.
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
@@ -126,7 +126,7 @@ void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))  // it disappears before the result is shown
+    if (std::ranges::any_of(answer.crews(), isDelivery))  // the toast disappears before the result is shown
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 

@@ -38,5 +38,5 @@ private:
     int mTeamIndex = 0;
     std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // without ships that the player no longer owns
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
-    std::optional<std::pair<Option, int>> mOpenOptions;  // and the id of their skill
+    std::optional<std::pair<Option, int>> mOpenOptions;  // the open list of options, and the id of its skill
 };

@@ -44,7 +44,7 @@ struct BattleFormationViewModel {
     // --- The ships
     std::shared_ptr<protocol::FormationSerialization> Formation;  // as saved; null until it is loaded
     FormationSlots PlayerFormationSlotModels, EnemyFormationSlotModels;
-    // The level does not allow the disabled ones.
+    // The ships that the player can select, and those that the level does not allow.
     std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;
 
     BattleTeam GetTeamInfo() const { return TeamOfSlots(PlayerFormationSlotModels); }

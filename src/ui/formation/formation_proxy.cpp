@@ -52,7 +52,8 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
-    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});  // all in parallel
+    // Request these records now, so that all of them load in parallel.
+    records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});
     records.TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey(), {});
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);

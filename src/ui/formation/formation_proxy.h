@@ -20,7 +20,7 @@ public:
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
     int CostRate() const;            // the rate of the selected super raid, or 1
-    bool TryShowSupplyTips() const;  // if the player lacks a kind of energy that can be refilled
+    bool TryShowSupplyTips() const;  // returns true if the player lacks energy that can be refilled
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }
     bool IsCaptainHasHalo() const;
@@ -29,8 +29,8 @@ public:
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // Raised in this order; the second one again after each change. The first includes the team's power, or 0 to
-    // calculate it.
+    // These events are raised in this order, the one for the player's slots also after each change. The uint32_t is the
+    // power of the enemy's team, or 0 to calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;

@@ -42,7 +42,7 @@ const NationWarData* NationAtWar(const BattleFormationViewModel& model) {
                : nullptr;
 }
 
-// In the other modes, each battle of a series costs an order.
+// In the other modes, each battle of a series costs an order, which is an item for this purpose.
 bool IsSeriesPaidWithEnergy(protocol::BattleModeType mode) {
     return mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
 }

@@ -32,7 +32,7 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
-    // Whether that team's flagship has an aura.
+    // Whether the flagship of the player's team has an aura; IsEnemyHasAura checks the enemy's.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();

@@ -27,7 +27,7 @@ public:
 
 protected:
     void OnShow() override;
-    // For the buttons that lead to another battle. Tapping one still explains why it is closed.
+    // Greys buttons that lead to another battle if the mode has closed. Tapping one still explains why.
     static void GreyOnceModeHasClosed(std::initializer_list<common::UI_Button_BattleWithValue*> ways);
 
 private:

@@ -9,7 +9,8 @@ namespace common {
 class UI_Component_Res;
 }
 
-// Both accept null. Refills arrive without a notification, so call ShowTimeToRefill every second.
+// ShowAmountInBag and ShowTimeToRefill accept null as cost. Refills arrive without a notification, so call
+// ShowTimeToRefill every second.
 void ShowAmountInBag(common::UI_Component_Res& counter, const std::shared_ptr<CommonItemData>& cost);
 void ShowTimeToRefill(common::UI_Component_Res& counter, const std::shared_ptr<CommonItemData>& cost);
 void OfferSupplyOf(const CommonItemData* cost);

@@ -41,7 +41,7 @@ void PveResultView::InitShipCard() {
                                    mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
     const Look look = mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
                       : mInfo->LevelData().ship_exp > 0                ? Look::normal
-                                                                       : Look::boss_or_raid;  // the name, without a bar
+                                                                       : Look::boss_or_raid;  // shows no experience bar
     for (const ResultShipCard& entry : mShipRootCards) entry.card->m_c2->SetSelectedPage(look);
 }
 
@@ -72,7 +72,8 @@ int PveResultView::ExperienceOfEachShip(bool isVictory) {
 }
 
 void PveResultView::AddExpToShip(int addExp, Callback<void()> onFinished) {
-    if (mMultiBattleService->IsPlayingMultiBattle())  // before ships gain it: it doesn't count at the top level
+    // Count the experience before the ships gain it, because UpdateShipXP ignores ships at their highest level.
+    if (mMultiBattleService->IsPlayingMultiBattle())
         for (const ResultShipCard& entry : mShipRootCards) mMultiBattleService->UpdateShipXP(entry.ship.get(), addExp);
     AnimateExperience(mShipRootCards, addExp, *this, std::move(onFinished));
 }

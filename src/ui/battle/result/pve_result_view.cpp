@@ -137,7 +137,7 @@ void PveResultView::InitButtonListeners() {
     mMain->m_Button_RaidCardBonus->onClick.Add(this, &ViewImpl::OnButtonRaidCardBonusClick);
 }
 
-// The other listeners are removed with the view.
+// Removes the listeners of the price buttons. All others are removed automatically with the view.
 void PveResultView::RemoveButtonListeners() {
     for (auto* button : {mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation})
         button->RemoveClickListener();

@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // of the battles that the buttons offer
+    virtual Rates CheckSuperRaidRate() { return {}; }  // returns the rates of the battles that the buttons offer
 
     // --- Costs
     virtual void UpdateButtonsState();
@@ -57,12 +57,12 @@ protected:
     virtual void ShowSupplyWindow();
     virtual void OnItemClick(ui::EventContext& context);
 
-    virtual bool OffersBoosts() const;  // of experience
+    virtual bool OffersBoosts() const;  // whether to show the buttons for experience boosts
 
     UIPveBattleResultWindow* mWindow = nullptr;
     battle::UI_Campaign_Result* mMain = nullptr;
     std::shared_ptr<PveBattleLevelInfo> mInfo;
-    std::shared_ptr<CommonItemData> mCostRes;  // shown by the counter
+    std::shared_ptr<CommonItemData> mCostRes;  // the price that the counter shows
     UniversalBagService* mBagService = nullptr;
     ShipBagService* mShipBagService = nullptr;
     MultiBattleService* mMultiBattleService = nullptr;

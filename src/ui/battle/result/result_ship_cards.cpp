@@ -14,7 +14,7 @@ namespace {
 
 using ShipCard = battle::UI_BattleResult_Shipcard_withData;
 using ExpBars = battle::UI_BattleResult_RecieveExp;
-using Figures = std::array<uint32_t, 3>;  // in the order of the row's pages
+using Figures = std::array<uint32_t, 3>;  // one figure for each page of the row's controller c1
 
 constexpr float kLevelsPerSecond = 1.25f;
 

@@ -29,8 +29,8 @@ public:
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
     void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // a range of amounts
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
-    void SetBuyItemButton(const std::string& icon, int amount,
-                          int holdAmount);  // replaces the price of SetBuyItemInfo with another currency
+    // Replaces the price set by SetBuyItemInfo with one in another currency.
+    void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);
     // A reward of the event "ship road", with the keys or points that its position requires.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,

@@ -16,7 +16,8 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    void SetRefillPage(int page);  // In the top bar, these pages show whether it is refilling instead of a colour.
+    // For layouts whose pages show whether the resource is refilling, instead of a colour, as in the top bar.
+    void SetRefillPage(int page);
 
     void SetStyleType(ItemStyleType) override {}
     void SetCommonItemTipsType(CommonItemTipsType) override {}

@@ -74,7 +74,8 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });  // taps still hurry until then
+    // Taps close the window only after this delay. Until then, they only speed up the cards.
+    After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });
     ResumeTournamentScores();
 }
 

@@ -49,7 +49,7 @@ public:
     void SetCurrUpgradeType(Type type) { mModel.CurrUpgradeType = type; }
 
     bool UpgradeOnce();    // returns whether the attempt succeeds
-    bool IsQuick() const;  // all levels of the series in one request
+    bool IsQuick() const;  // whether one request buys all levels of the series
     Task<bool> SendUpgradeReq();
     void SendCancelUpgrade();
 
