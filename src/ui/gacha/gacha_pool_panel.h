@@ -53,7 +53,7 @@ protected:
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
-    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if the player's has no pictures
+    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if there are none in the player's language
     // For colourful and gold pools; also starts the countdown to the pool's end.
     void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);

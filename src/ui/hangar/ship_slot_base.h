@@ -27,9 +27,9 @@ public:
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // called after a new model got its effects
+    virtual void SetEffect() {}  // called after the effects were added to a new model
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the ship can level up; it is at its limit
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the slot's glows, of which at most one is shown
     Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
     bool mIsLoadingShip = false;
 
