@@ -9,4 +9,4 @@ class Object;
 }  // namespace ui
 
 std::string ShortNumber(double number);                            // in full below 100,000
-void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // a fleet's tier
+void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // shows a fleet's tier

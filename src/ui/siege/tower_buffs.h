@@ -19,4 +19,4 @@ struct TowerBuff {
 std::vector<TowerBuff> GetBuffList(int towerCid);
 std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // ids of the excluded ships
 
-void ShowBuffs(ui::List& list, int towerCid);  // tapping one opens the list of this type
+void ShowBuffs(ui::List& list, int towerCid);  // tapping an effect opens the list of its type

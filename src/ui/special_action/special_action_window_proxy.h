@@ -21,7 +21,7 @@ struct ActionInfoItemModel {
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 
-    Ref<ActivityInfo> LimitTimeActivityInfo;  // of a limited action, while that runs
+    Ref<ActivityInfo> LimitTimeActivityInfo;  // activity of a limited action; null when it is over
     Ref<ActivityInfo> DropFeverActivityInfo, SuperRaidActivityInfo;
     ActivityService::Config<protocol::ActivityCrewConfig> DropFeverActivityConfig;
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;

@@ -21,7 +21,7 @@ std::string GuideOf(const task_target_raw& target);  // path of the guide's asse
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 
-void JumpGacha(int gachaId);  // the subtype of the pool's shards
+void JumpGacha(int gachaId);  // gachaId: the subtype of the pool's shards
 void JumpGuildFight();
 void JumpCampaign(int hard);
 void JumpCampaignLevel(int campaign, int hard);

@@ -57,7 +57,8 @@ public:
     static bool IsBeforePort();  // whether the current scene is one that new players see before the port
     static void EnterPortUnlessInside();
 
-    // Sets a state, without counting calls. The busy indicator and message boxes are above the lock.
+    // Locks or unlocks all touches. Calls are not counted: one call unlocks them after any number of locks. The busy
+    // indicator and message boxes are above the lock.
     static void SetTouchable(bool touchable);
     static void SetUITouchable(bool touchable);  // does not affect the scene's gestures
 
