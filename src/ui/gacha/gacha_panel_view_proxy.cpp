@@ -352,7 +352,7 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// Uses the same pool, regardless of the current selection.
+// Returns a callback for another summon from the same pool, regardless of the current selection.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }

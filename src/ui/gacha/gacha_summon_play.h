@@ -9,7 +9,7 @@
 
 struct NewClaimShipsModel;
 
-// A ship whose window follows after its animation.
+// A new ship to present: first its animation, then its window.
 struct ShipOut {
     ClaimShipFromType fromType = ClaimShipFromType::Gacha;
     std::shared_ptr<ShipItemData> ship, extraShip = nullptr;

@@ -20,7 +20,7 @@ public:
     // FX_UI_shiptrain_lvmax; "ship", which defines the model's position; and FX_Size_S to FX_Size_XXXL, which define
     // the scale of the glows.
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
-    void SetShipItemData(const Ship& ship);  // null for none
+    void SetShipItemData(const Ship& ship);  // null for an empty slot
     void Dispose();
 
     const Ship& ShipItemData() const { return mShipItemData; }

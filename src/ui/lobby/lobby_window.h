@@ -129,7 +129,7 @@ private:
     void CheckShowMaintenanceMsgBox();
     void TellOfMaintenance();
 
-    Event<> mOnShow, mOnHide, mOnPanelOpens;  // for lobby_features.cpp
+    Event<> mOnShow, mOnHide, mOnPanelOpens;  // callbacks added in lobby_features.cpp
     bool mIsLobbyEnterShop = false;
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;

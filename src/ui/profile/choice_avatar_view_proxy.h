@@ -17,7 +17,7 @@ struct ChoiceAvatarItem {
 
     const avatar_info_raw* AvatarInfoRaw = nullptr;
     bool IsUnlock = false, IsInUse = false;
-    int64_t ExpireTimeStamp = 0;  // for an owned frame
+    int64_t ExpireTimeStamp = 0;  // only set for an owned frame
 };
 
 class ChoiceAvatarViewProxy : public ViewProxy {

@@ -17,7 +17,7 @@ struct ActionInfoItemModel {
 
     bool IsOpen = false;
     int64_t EndTime = 0;         // UTC seconds; 0 for no end
-    std::string OpenLockedTips;  // when it opens again, while it is closed
+    std::string OpenLockedTips;  // tells when a closed action opens again
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 

@@ -17,7 +17,7 @@ void Start(int targetId);                            // if the feature is locked
 bool NeedGuideJump(int targetId);                    // false if no guide is possible
 std::string GuideOf(const task_target_raw& target);  // path of the guide's asset
 
-// Returns to the lobby first.
+// Returns to the lobby, then plays the guide.
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 

@@ -79,7 +79,7 @@ private:
     std::unique_ptr<TutorialController> mCurrentTutorialController;
     AssetLoadKit mAssetLoadKit;
     std::map<int, std::unique_ptr<TutorialController> (*)()> mCustomTutorialControllerCreator;
-    std::map<int, int> mDrops;  // number since the login, by tutorial
+    std::map<int, int> mDrops;  // how often each tutorial was dropped since the login
     bool mIsLoading = false;
     bool mTriggeredOpenPageTutorialOnLogin = false;
 };

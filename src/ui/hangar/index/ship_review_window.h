@@ -46,6 +46,6 @@ private:
     void OnRecommendClick(const CrewItemAttr& crew);
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    std::vector<RateInfo> mRatingList;  // not sent yet
+    std::vector<RateInfo> mRatingList;  // the player's ratings that are not sent yet
     bool mIsRateSelected = true;
 };

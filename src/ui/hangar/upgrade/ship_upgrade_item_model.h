@@ -26,7 +26,7 @@ struct ShipUpgradeItemModel {
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
 using ShipUpgradeItems = std::vector<ShipUpgradeItem>;
 
-ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // with its current state
+ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // creates an entry in its current state
 // Splits a stack of items: adds an entry with its own item for each unit.
 void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);
 ShipUpgradeItem FindUpgradeItem(const ShipUpgradeItems& entries, const std::shared_ptr<CommonItemData>& item);
