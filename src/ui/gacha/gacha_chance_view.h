@@ -12,7 +12,7 @@ class UI_Gacha_Chance;
 // Ships with the same boosts.
 struct GachaShipGroup {
     ShipItemList ShipList;
-    std::vector<GachaActivityBuff> ShipBuffs;  // by pool, then by probability
+    std::vector<GachaActivityBuff> ShipBuffs;  // sorted by pool, then by probability
 
     bool IsBuffSame(const GachaShipGroup& other) const;
 };

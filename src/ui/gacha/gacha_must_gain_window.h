@@ -12,7 +12,7 @@ class UI_GachaMustGain_Main;
 
 class UIGachaMustGainWindow : public WindowOf<lobby::UI_GachaMustGain_Main, UIToastWindowBase> {
 public:
-    void SetMustGain(int index, const protocol::GachaObtainShipActivityInfoConfig& config);  // index: the pool's bag
+    void SetMustGain(int index, const protocol::GachaObtainShipActivityInfoConfig& config);  // index: the pool's BagId
 
 private:
     void OnBlankClicked(ui::EventContext& context) override;

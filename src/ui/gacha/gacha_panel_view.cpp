@@ -52,7 +52,7 @@ bool UIGachaPanelView::TryShowSummonConsumeItemNotEnoughTips(const GachaItemMode
 }
 
 void UIGachaPanelView::OnOneSummonButtonClick() {
-    // A message about missing items would be covered by the tutorial's lock.
+    // In the tutorial, skip the checks for missing items: their message would be covered by the tutorial's lock.
     if (GachaPanelViewProxy::IsPlayingGachaTutorial()) return (void)mProxy->OneSummonButtonClick();
     if (CommonWithValueButtonController::TryShowResNotEnoughTips(Selected()->OneSummonPrice)) return;
     if (!TryShowSummonConsumeItemNotEnoughTips(*Selected())) SummonIfThereIsRoom(1);

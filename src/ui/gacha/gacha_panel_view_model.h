@@ -18,8 +18,8 @@ struct GachaItemModel {
     using Configs = GachaService::Configs<Record>;
 
     std::shared_ptr<const protocol::GachaInfoRaw> GachaInfoRaw;
-    int BagId = 0;     // the bag that the scene shows
-    int TabIndex = 0;  // within the event pools or within the ordinary pools
+    int BagId = 0;     // the loot bag that the gacha scene shows for this pool
+    int TabIndex = 0;  // index of the pool's tab, counted separately for event pools and ordinary pools
     bool IsHasNewPlayerGachaActivity = false, IsWelfareGacha = false, IsColorfulGacha = false, IsGoldGacha = false;
 
     // A summon costs both the price and the item.
@@ -36,13 +36,13 @@ struct GachaItemModel {
         TenTimesGachaMustGetActivityInfos, ColorfulGachaActivityInfoList, GoldGachaActivityInfoList;
     std::vector<int> ActivityIds, GachaExtraShipActivityIds, GachaExtraSummonActivityIds;  // sent with a summon request
 
-    // The offer used by the last summon, whose title is shown above the extra ship.
+    // The offer that gave an extra ship in the last summon. Its title is shown above that ship.
     GachaService::Config<protocol::GachaGainGiveActivityInfoConfig> ExtraSummonActivityConfigTemp;
 
     int Id() const { return static_cast<int>(GachaInfoRaw->id()); }
     int PoolType() const { return static_cast<int>(GachaInfoRaw->is_gacha_event()); }
 
-    // Null for other kinds of pool.
+    // The activity of a colourful pool, null for other kinds of pool.
     ActivityInfo* ColorfulGachaActivityInfo() const;
     GachaService::Config<protocol::GoldGachaActivityConfig> GoldGachaConfig() const;
     ActivityInfo* GoldGachaActivityInfo() const;
@@ -58,6 +58,6 @@ struct GachaPanelViewModel {
     std::shared_ptr<GachaItemModel> CurrSelectedGacha;             // may be null
     int CurrentSelectGachaPoolType = kOrdinaryPools;
 
-    // While the player has one of these, the general offers do not apply.
+    // Offers for new players. While the player has one of these, the general offers do not apply.
     std::vector<int> NewPlayerActivityIds, NewPlayerTenTimesGachaIds;
 };

@@ -56,7 +56,7 @@ GachaActivityList PlayersActivitiesOf(const auto& configs) {
 
 int FirstIdOf(const std::vector<int>& ids) { return ids.empty() ? 0 : ids.front(); }
 
-// The score from the summons would cover the ship.
+// Delays the pop-up with the tournament points for a summon, because it would cover the new ship.
 void PauseTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->PausePopTournamentScore();
 }
@@ -65,7 +65,8 @@ void ResumeTournamentScores() {
     if (LobbySceneView* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
 
-// Counts consecutive summons of ten.
+// Counts consecutive summons of ten, after which the player is asked to rate the game. Any other summon resets the
+// count.
 void CountForAppRate(bool counts) {
     SystemConfigManager& settings = SystemConfigManager::Instance();
     int& times = settings.AppRateSetting().TenDrawsTime;
@@ -256,7 +257,7 @@ Task<> GachaPanelViewProxy::SummonOne(Pool pool) {
     PauseTournamentScores();
     if (IsPlayingGachaTutorial()) {
         if (co_await AskServer(mGachaService.SendTutorialGachReqMsg())) co_return ShowTutorialSummon();
-        TutorialManager::Instance().DropTutorial();  // the tutorial is waiting for the animation
+        TutorialManager::Instance().DropTutorial();  // the tutorial waits for the animation, which will not play
         co_return Fail();
     }
     CountForAppRate(false);
@@ -299,7 +300,8 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Resumes the scores, because there will be no animation to do this.
+// Handles a failed summon. Resumes the tournament scores here, because the animation that normally does so will not
+// play.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();
@@ -311,7 +313,8 @@ void GachaPanelViewProxy::NoteExtraActivity(const GachaItemModel& pool) const {
     UIShipInfoWindow::GachaHasExtraActivity = !IsNewPlayerActivity() && hasOffer;
 }
 
-// The button for another summon closes the window before it sends the request.
+// Resumes the tournament scores after the result was closed, unless the player has tapped the button for another
+// summon. This button closes the window before it sends the request, so wait for a frame.
 Task<> GachaPanelViewProxy::EndPauseUnlessSummoning(Pool last) {
     co_await NextFrame();
     if (mSummoned == last) ResumeTournamentScores();
@@ -349,12 +352,12 @@ void GachaPanelViewProxy::ShowTutorialSummon() {
     OnGachaSuccess.Raise();
 }
 
-// Uses the same pool, regardless of the current selection.
+// Returns a callback for another summon from the same pool, regardless of the current selection.
 Callback<void()> GachaPanelViewProxy::SummonAgain(const Pool& pool) {
     return Guard(this, [this, pool] { SummonOne(pool); });
 }
 
-// The welfare pool disappears with the last ticket.
+// Returns a callback that selects another pool if the welfare pool has disappeared, which happens with the last ticket.
 Callback<void()> GachaPanelViewProxy::WelfareCheck(bool isWelfareGacha) {
     return Guard(this, [this, isWelfareGacha] {
         if (isWelfareGacha && !ShouldShowWelfareGacha()) OnNeedReselect.Raise();

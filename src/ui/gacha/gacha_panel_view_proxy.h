@@ -28,7 +28,7 @@ public:
 
     // --- The list. The selection is kept as long as its pool exists.
     void UpdateGachaList();
-    bool IsListOutdated() const;  // whether a pool has started or ended since
+    bool IsListOutdated() const;  // whether a pool has started or ended since the last UpdateGachaList
     void SelectGacha(Pool pool);
     void SetGachaTabType(int type) { Model.CurrentSelectGachaPoolType = type; }
     Event<> OnUpdateActivityList, OnNeedReselect;
@@ -37,7 +37,7 @@ public:
     bool IsOnOffer(const GachaItemModel& pool) const;
     bool ShouldShowWelfareGacha() const;
     static bool IsPermanent(const protocol::GachaInfoRaw& gacha);
-    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if its item has no bag
+    static int GetGachaBagId(const protocol::GachaInfoRaw& gacha);  // throws if the pool's shards have no loot bag
     static GachaActivityList GetColorfulGachaActivityInfoList(
         const GachaService::Configs<protocol::ColorfulGachaActivityConfig>& configs);
     static GachaActivityList GetGoldGachaActivityInfoList(
@@ -45,7 +45,7 @@ public:
     static bool AnyActivityValid(const GachaActivityList& activities) { return FirstValidActivity(activities); }
 
     // --- Summons from the selected pool. The caller must check prices and berths first.
-    static bool IsPlayingGachaTutorial();  // the server alone validates this first summon
+    static bool IsPlayingGachaTutorial();  // whether the next summon is the tutorial's; only the server validates it
     Task<> OneSummonButtonClick();
     void TenSummonButtonClick();
     void OnLookAdsFinish(int adsId);

@@ -63,11 +63,12 @@ void GachaPoolPanel::TabSelect() {
 void GachaPoolPanel::UpdateGachaSlotNum() { mMain->m_ShipNumAndSlot->SetText(BerthsText()); }
 
 void GachaPoolPanel::OnTimerUpdate() {
-    // The pool's timer misses the end if the date jumps, or if the pool was over before it was selected.
+    // Check for the end of the pool here too: its own timer misses it if the date jumps, or if the pool was already
+    // over when it was selected.
     if (Selected() && !Selected()->IsWelfareGacha && !mProxy->IsOnOffer(*Selected())) OnGachaExpired();
     if (mProxy->IsListOutdated()) mProxy->UpdateGachaList();
     if (Selected() && !ShowOffersTimeLeft()) {
-        ui::TapRest::Instance().LetRest(*mMain);  // a summon now brings less
+        ui::TapRest::Instance().LetRest(*mMain);  // ignores taps: without the offer, a summon brings less
         mProxy->SelectGacha(Selected());
     }
     RefreshCountDown();
@@ -175,7 +176,7 @@ void GachaPoolPanel::OnGachaExpired() {
 Task<> GachaPoolPanel::SummonIfThereIsRoom(int count) {
     const Pool pool = Selected();
     if (TryShowNoRoomForShips(count) || !co_await PlayerRisksExtraShip(pool, count)) co_return;
-    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // it ended while the player was asked
+    if (!Selected() || Selected()->Id() != pool->Id()) co_return;  // the pool has ended while the player was asked
     if (count == 1) mProxy->OneSummonButtonClick();
     else mProxy->TenSummonButtonClick();
 }

@@ -53,8 +53,8 @@ protected:
     const Pool& Selected() const { return mProxy->Model.CurrSelectedGacha; }
     void SelectFirstThat(Callback<bool(const GachaItemModel&)> isMeant);
     static bool TakesGreenAdvert(const GachaItemModel& pool);        // whether an advert can pay for one summon
-    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if the player's has no pictures
-    // For colourful and gold pools; also starts the countdown to the pool's end.
+    static std::string PictureLanguage(const GachaItemModel& pool);  // empty if there are none in the player's language
+    // Shows the guarantee of a colourful or gold pool, and starts the countdown to the pool's end.
     void ShowGuarantee(const GachaItemModel& pool);
     Task<> SummonIfThereIsRoom(int count);
 

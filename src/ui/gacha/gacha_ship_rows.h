@@ -18,8 +18,8 @@ const protocol::GachaInfoRaw& NeedGacha(uint32_t gachaId);  // throws if it is n
 
 struct PreviewItem {
     protocol::GachaRarityInfoRaw rarity;
-    bool isMain = false;                   // whether the row contains the rarity's featured ships or the others
-    protocol::GachaPoolInfoRaw item = {};  // the first featured one
+    bool isMain = false;                   // true for the rarity's featured ships, false for its other ships
+    protocol::GachaPoolInfoRaw item = {};  // the first featured ship
     float prob = 0;                        // chance of the featured ship, in per cent
 };
 

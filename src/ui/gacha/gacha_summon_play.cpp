@@ -57,7 +57,7 @@ void AnnounceExtraShip(Callback<void(UIGachaExtraShipEffectWindow&)> prepare, Ca
         }));
 }
 
-// Returns a percentage.
+// Returns the chance, in per cent, that a card hides the colour of its ship.
 uint32_t ChanceToHideColor(const protocol::GachaInfoRaw& pool, int rarity) {
     switch (rarity) {
         case 2: return pool.white_to_green_rate();

@@ -9,12 +9,12 @@
 
 struct NewClaimShipsModel;
 
-// A ship whose window follows after its animation.
+// A new ship to present: first its animation, then its window.
 struct ShipOut {
     ClaimShipFromType fromType = ClaimShipFromType::Gacha;
     std::shared_ptr<ShipItemData> ship, extraShip = nullptr;
     bool isExtraShip = false;                                  // the extra ship has been presented
-    std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null disables another summon
+    std::shared_ptr<GachaItemModel> gachaItemModel = nullptr;  // null hides the button for another summon
     Callback<void()> onOneSummonClick = {};
     Callback<void()> onCompleted = {};  // called when the window is set up
     bool isShipFusion = false;
@@ -32,10 +32,11 @@ public:
                        Callback<void()> onCompleted, Callback<void()> onHide);
     static void PlaySummonIdle(int bagIndex);
 
-    // Plays the animation and shows the window, as the current scene supports it; for a fused or built ship.
+    // Plays the animation for a fused or built ship, then shows the ship's window. Also works in scenes without an
+    // animator.
     void Present(ShipOut out);
-    void PlayShipOutAnim(ShipOut out);  // called after the animation
-    Task<> PlayShipOut(ShipOut out);    // for a scene without an animator
+    void PlayShipOutAnim(ShipOut out);  // called after a ship's animation: presents the extra ship, or the window
+    Task<> PlayShipOut(ShipOut out);    // presents the ship in a scene without an animator
     void OnShowTenResult(int gachaIndex, Callback<void()> onHide, Callback<void()> onCompleted,
                          NewClaimShipsModel newClaimShipsModel);
 

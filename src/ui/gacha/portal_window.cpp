@@ -78,7 +78,8 @@ void UIPortalWindow::OnHide() {
     StopShipLock();
 }
 
-// Called after a failed summon. Its button may be in a result window, which hides this one.
+// Shows the portal again after a failed summon. The summon may have been started in a result window, which hides the
+// portal.
 void UIPortalWindow::ComeBack() {
     if (!Visible()) UIWindowManager::Instance().NavBackToShowWindow<UIPortalWindow>();
 }

@@ -16,7 +16,8 @@ class HallTierView : public UIPvpHonorView {
         item.m_RandomReward_Item_extra->SetVisible(false);
     }
 
-    // Lists the contents of the package for the first places.
+    // Lists the rewards for places on the leaderboard. For the first places, shows the contents of their package
+    // instead.
     CommonItemList RewardsOfPlaces() const override {
         CommonItemList items;
         const auto& places = raid_rank500_reward_raw::GetDataList();

@@ -15,7 +15,8 @@ class UI_GreatHall_Upgrade_Main_Transition;
 
 class UIGreatHallUpgradeWindow : public WindowOf<lobby::UI_GreatHall_Upgrade_Main_Transition> {
 public:
-    void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);  // reads the bag only once, here
+    // Also reads how many medals the player owns, which is not updated later.
+    void SetUpgradeItemData(const HallUpgradeItemData& upgradeItemData);
 
 private:
     void Init() override;

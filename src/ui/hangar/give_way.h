@@ -1,5 +1,5 @@
-// For pop-ups of the portal with cards of ships; call it in Init. A tap on a card opens the ship's window, and these
-// pop-ups close. All others are only hidden until it closes (UIShipInfoWindow::Show).
+// Closes a pop-up of the portal when the player taps a ship's card in it, which opens the ship's window. Call this in
+// the pop-up's Init. Other pop-ups are only hidden until the ship's window closes (UIShipInfoWindow::Show).
 #pragma once
 
 class UIWindow;

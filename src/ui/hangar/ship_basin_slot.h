@@ -17,7 +17,7 @@ public:
 protected:
     enum class Glow { AsItIs, Yellow, Blue };
 
-    void ShowInBasin(const Ship& ship);  // when the basin is loaded; null for none
+    void ShowInBasin(const Ship& ship);  // shows the ship as soon as the basin is loaded; null empties the slot
     void ShowGlow(Glow glow);            // also scales the ship to the common length
 
 private:

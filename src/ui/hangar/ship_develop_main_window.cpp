@@ -74,7 +74,7 @@ void UIShipDevelopMainWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
     if (mShipItemData && Service<ShipBagService>().IsExist(mShipItemData->Id())) UpdateShipSelect();
     else SetShipNull();
-    OnClickSortButton();  // hiding has reset the order
+    OnClickSortButton();  // sort again, because OnHide has reset the button for the order
     After(0, [this] {
         if (!mTab) SelectTab(ShipPage::Level);  // a jump link only opens the window, without a page
     });
@@ -87,7 +87,7 @@ void UIShipDevelopMainWindow::OnHide() {
     mMain->m_ShipList->m_OrderButton->SetSelected(false);
 }
 
-// The ship may have been loaded before the camera that must be adjusted to it.
+// Loads the ship again with the scene, because the scene's camera must be adjusted to the ship.
 void UIShipDevelopMainWindow::OnSceneLoaded(AdditiveSceneLoadTask* scene) {
     if (scene && VisibleInHierarchy()) LoadModel();
 }
@@ -148,7 +148,8 @@ void UIShipDevelopMainWindow::ShowPage(const Tab& tab) {
     TutorialManager::Instance().TryStartTutorial(static_cast<protocol::TutorialType>(tab.tutorial));
 }
 
-// Without a ship, the list is used to choose one, and no page may change it.
+// Lends the list of ships to the current page, which fills it with materials. If no ship is chosen yet, the window
+// keeps the list to let the player choose one.
 void UIShipDevelopMainWindow::LendListToPage() {
     auto* borrower = mPages.Current<UIShipMaterialPage>();
     if (borrower) borrower->SetAvailableItemList(mShipItemData ? mMain->m_ShipList : nullptr);
@@ -160,7 +161,7 @@ void UIShipDevelopMainWindow::LendListToPage() {
 
 void UIShipDevelopMainWindow::PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd) {
     if (auto* bar = UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>()) bar->TransitionVisible(!isHide);
-    // Otherwise Back could close the window, and the result would appear over the port.
+    // While the window is hidden for an animation, Back must not close it: the result would appear over the port.
     DeviceBackButtonEnabled = !isHide;
     if (isHide) return mMain->m_UIAnimation->Play(std::move(onPlayEnd));
     UpdateShipSelect();

@@ -41,7 +41,7 @@ public:
     void SetShipNull();
     void Refresh() { UpdateShipSelect(); }
     void UpdateShipPowerRank(const Ship& ship);
-    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // leaves only the ship visible
+    void PlayWindowAnimation(bool isHide, Callback<void()> onPlayEnd = {});  // hides or shows all but the ship
     void ShowBlessingSelectView(const Ship& ship, Callback<void(ship_blessing_info_raw*)> onChosen);
     void HideBlessingSelectView();
     bool IsShipLocked() const;
@@ -88,7 +88,7 @@ private:
 
     ShipPages mPages{*this};
     std::vector<Tab> mTabs;
-    std::optional<ShipPage> mTab;  // std::nullopt after Back, until the next caller has chosen
+    std::optional<ShipPage> mTab;  // std::nullopt after Back, until a page is selected again
     Ship mShipItemData;
     UIShipPowerView* mShipPowerView = nullptr;
     UIShipBlessingSelectView* mShipBlessingSelectView = nullptr;

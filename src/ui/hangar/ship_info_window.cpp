@@ -28,7 +28,7 @@
 
 namespace {
 
-// Copies the listener, because it may hide the window, which clears it.
+// Calls a copy of the listener: it may hide the window, which would destroy the original during the call.
 void RunCopy(Callback<void()> listener) { listener(); }
 
 }  // namespace
@@ -61,7 +61,7 @@ lobby::UI_ShipInfoBase& UIShipInfoWindow::Panel() const { return *mMain->m_ShipI
 void UIShipInfoWindow::Init() {
     UINavigationWindow::Init();
     Panel().BelongTo(*this);
-    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // the caller shows what is missing
+    Panel().m_Buy->SetDisableShowNotEnoughTips(true);  // the click's listener shows what is missing
     Panel().m_Buy->onClick.Add(this, [this] { RunCopy(OnClickMarketBuyButtonListener); });
     Panel().m_Summon->m_Button->onClick.Add(this, [this] {
         if (!mWillLoadShip || !mOnStage.IsLoading()) RunCopy(OnClickSummonButtonListener);
@@ -166,7 +166,7 @@ void UIShipInfoWindow::SetGacha(std::shared_ptr<GachaItemModel> pool, const Ship
     TutorialManager::Instance().TryContinuePlayStep();
 }
 
-// Also shows how many of the tokens the player owns.
+// Shows the price of another summon. If it is paid with tokens, also shows how many the player owns.
 void UIShipInfoWindow::ShowSummonCost(bool isWelfareShardAToken) const {
     if (!gachaItemModel) return;
     const UniversalItemData& cost = *gachaItemModel->OneSummonCostItem;

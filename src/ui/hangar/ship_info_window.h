@@ -33,7 +33,7 @@ public:
     using Ship = std::shared_ptr<ShipItemData>;
     enum class ShipBuyType { None, Market, Summon, GachaShop };
 
-    // Set by the request for a single summon: an offer of the pool may add a second ship.
+    // Whether the last single summon had an offer that may add a second ship. Set when the summon is requested.
     static inline bool GachaHasExtraActivity = false;
 
     // Only shows the ship, without a button. Open pop-ups are hidden until the window closes.
@@ -59,7 +59,7 @@ public:
     void SetGoldGachaShop(int activityId, int64_t costPt, Callback<void()> onClickButtonCallback);
     void SetShipInfoWindowShipRoad(ActivityInfo& activityInfo,
                                    std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> activityConfig,
-                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // from activityConfig
+                                   const protocol::ShipRoadActivityInfoRewardRaw& rewardRaw,  // part of activityConfig
                                    Callback<void()> onClickButtonCallback);
 
 private:

@@ -25,11 +25,11 @@ Task<> ShipOnStage::Load(LobbyShipManager::Ship ship, bool useGacha) {
     });
     co_await WaitFor([&](auto done) { FetchShip(ship->ShipCfgId(), done); });
     onFetched();
-    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // it would refuse a second scene
+    while (AdditiveSceneManager::Instance().IsLoadingScene()) co_await NextFrame();  // only one scene can load
     if (auto* ships = LobbyShipManager::Current()) ships->LoadShipAndNationScene(ship, onShip, onScene, useGacha);
 }
 
-// The stage's camera is part of the scene, so it was not adjusted to a ship that was loaded earlier.
+// Adjusts the camera to a ship that was loaded before the scene, because the camera is part of the scene.
 void ShipOnStage::FrameEarlyShip() const {
     const ShipConfig* model = mCurrentShipLoader ? mCurrentShipLoader->ShipConfig() : nullptr;
     if (auto* stage = LobbyShipCameraController::Instance(); model && stage && stage->Owner().IsActive())

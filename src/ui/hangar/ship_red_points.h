@@ -35,7 +35,7 @@ public:
     bool GetVisible() override;
 };
 
-// The same for one kind of fragment.
+// Shown if the ship of one kind of fragment can be built, or there are new fragments of this kind.
 class FragmentTabPointController : public RedPointBaseController {
 public:
     FragmentTabPointController(ui::Object* redPoint, int fragmentItemId)

@@ -20,16 +20,16 @@ public:
     // FX_UI_shiptrain_lvmax; "ship", which defines the model's position; and FX_Size_S to FX_Size_XXXL, which define
     // the scale of the glows.
     void Init(int slotIndex, SceneObject* holder, SceneObject* shipEffectPrefab, SceneObject* nullShipPrefab);
-    void SetShipItemData(const Ship& ship);  // null for none
+    void SetShipItemData(const Ship& ship);  // null for an empty slot
     void Dispose();
 
     const Ship& ShipItemData() const { return mShipItemData; }
     int SlotIndex() const { return mSlotIndex; }
 
 protected:
-    virtual void SetEffect() {}  // called after a new model got its effects
+    virtual void SetEffect() {}  // called after the effects were added to a new model
 
-    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the ship can level up; it is at its limit
+    Ref<SceneObject> mEffectYellowTrans, mEffecBlueTrans;  // the slot's glows, of which at most one is shown
     Ref<LobbyShipLoader> mShipLoader;                      // null until the model is loaded
     bool mIsLoadingShip = false;
 

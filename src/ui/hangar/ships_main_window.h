@@ -57,7 +57,7 @@ private:
         ShipPage page;
         ui::Button* button;
         ui::Loader* host;
-        UnlockButtonController* unlock;  // null if it is never locked
+        UnlockButtonController* unlock;  // null if the page is never locked
     };
 
     void Init() override;
@@ -71,7 +71,7 @@ private:
     void FillGrid();
     std::string ItemProvider(int index) const;
     void ItemRenderer(int index, ui::Object& item);
-    int IndexOfSelected() const;  // -1 if it is filtered out
+    int IndexOfSelected() const;  // -1 if the filter excludes the selected ship
     void RefreshShipItemNewState(int itemIndex);
     bool CheckCanTouch(bool bCheckScrolling);
     void OnShipSlotClick(ui::EventContext& context);

@@ -32,7 +32,7 @@ struct JumpLinks {
 
 namespace JumpUI {
 
-bool Exexute(std::string url);                // returns false if it is not such a link, or has no valid destination
+bool Exexute(std::string url);                // false if it is no "ui://" link, or has no valid destination
 bool JumpToUIWindow(const std::string& url);  // must be in lower case, without "ui://"
 std::vector<JumpUIData> GetParams(std::string params);
 

@@ -11,8 +11,8 @@ class UI_AppRate_Main_Transition;
 
 class UIAppRateWindow : public WindowOf<lobby::UI_AppRate_Main_Transition> {
 public:
-    static void CheckAppRate();  // adds it to the queue of the lobby's pop-ups
-    static bool IsAppRatePop();  // whether to show it now
+    static void CheckAppRate();  // adds this window to the queue of the lobby's pop-ups
+    static bool IsAppRatePop();  // whether the player should be asked now
 
 private:
     void Init() override;

@@ -178,7 +178,8 @@ void UIBuildingUIContainerView::FollowBuildings() {
     }
 }
 
-// A long row of summons at the edge of the screen moves a little inwards, but not onto the shipyard's name.
+// Moves the portal's row of summons a little inwards if it would leave the screen, but not so far that it covers the
+// shipyard's name.
 void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) const {
     constexpr float kMargin = 4, kMostInwards = 28;
     if (!item.GachaTips) return;
@@ -186,8 +187,8 @@ void UIBuildingUIContainerView::KeepSummonsOnScreen(const BuildingUIItem& item) 
     item.GachaTips->SetX(std::clamp(mComponent->Width() - end, -kMostInwards, 0.0f));
 }
 
-// Keeps the label below the screen's upper edge and the buttons there while its building reaches down to it, and then
-// fades it out.
+// Moves a building's label down if it would leave the screen at the top or touch the buttons there. Fades it out when
+// it would get below its building.
 void UIBuildingUIContainerView::KeepClearOfButtons(const BuildingUIItem& item) const {
     constexpr float kFade = 40, kNameTop = 78, kBubbleTop = 160;
     const auto isShown = [](const ui::Object* bubble) { return bubble && bubble->Visible(); };
@@ -266,7 +267,8 @@ bool UIBuildingUIContainerView::TryShowLockedTips(const BuildingUIItem& item) {
     return true;
 }
 
-// A window that fails to load never calls back, so the gate also opens by itself.
+// Opens a building's window, and ignores further taps until it is shown. If the window fails to load, taps work again
+// after three seconds.
 void UIBuildingUIContainerView::Enter(const std::string& url, Callback<void(UIWindow*)> onShown) {
     canClick = false;
     After(3000, &UIBuildingUIContainerView::OpenGate);

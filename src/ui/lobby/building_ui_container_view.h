@@ -78,7 +78,7 @@ private:
     void DespawnGachaEffect();
     void RefreshPortalTips();
     void RefreshFragment(int& tipsNum);
-    lobby::UI_Button_GachaTips& GetGachaTips(int num);  // from 0
+    lobby::UI_Button_GachaTips& GetGachaTips(int num);  // num starts at 0
     lobby::UI_Button_GachaTips& AddTip(int& tipsNum, int itemId);
     void AddItemTip(int& tipsNum, int itemId, int64_t count);
     void AddDrawsTip(int& tipsNum, int itemId, uint32_t gachaId);  // shows how many summons the player can pay for

@@ -17,7 +17,7 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 // first login, all tips up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// A series of battles pauses while one of these windows is shown. Then they close automatically.
+// Announces a new level of the player. During a series of battles, the series pauses, and the window closes by itself.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // does nothing during the animation

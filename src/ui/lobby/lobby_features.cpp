@@ -53,7 +53,7 @@
 
 namespace {
 
-// The result changes when any activity begins, closes or ends.
+// Lists the state of all activities. The result changes when any activity begins, closes or ends.
 std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     std::vector<std::tuple<int, uint32_t, bool, bool>> all;
     for (const ActivityInfo& activity : Service<ActivityService>().ActivityInfos())
@@ -62,7 +62,7 @@ std::vector<std::tuple<int, uint32_t, bool, bool>> WhatIsOn() {
     return all;
 }
 
-// Tags the tasks of new players, from their start to their end.
+// Shows a tag on the button for tasks while the tasks for new players are available.
 void TagFirstTasks(UILobbyWindow& lobby, lobby::UI_LobbyMainUiBottomBTN& item) {
     const WelfareActivityData* welfare = Service<WelfareService>().ActivityData();
     const ActivityInfo* activity = welfare ? static_cast<ActivityInfo*>(welfare->ActivityInfo) : nullptr;
@@ -221,7 +221,7 @@ void UILobbyWindow::SetUpLevelRewards() {
     });
 }
 
-// One badge for all gifts in the side panel.
+// Shows one badge on the side panel's button if there is a gift behind any button of the panel.
 void UILobbyWindow::SetUpPanelBadge() {
     auto& badge = mRedPoints.Add<RedPointBaseController>(mMain->m_Button_ButtonPanel->m_Component_CanMakeTips);
     badge.AddChild(std::make_unique<CheckInRewardRedPointController>());
@@ -246,7 +246,7 @@ void UILobbyWindow::OnNationMonthButtonClick() {
     if (month != months.end()) OpenEvent(**month);
 }
 
-// Called when an activity begins or ends while the port is shown.
+// Updates the buttons for activities. Called when one begins or ends while the port is shown.
 void UILobbyWindow::ShowWhatIsOn() {
     RefreshSysEventsFunctionUnlock();
     RefreshSysTournamentFunctionUnlock();
@@ -275,7 +275,7 @@ void UILobbyWindow::SetUpEvents() {
         if (Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysMiniGameMap))
             UIWindowManager::Instance().NavToShowWindow<UIMiniGameMapWindow>();
     });
-    // Uses the button's click, which also handles the lock.
+    // The menu's item acts like a click on the lobby's button, which also explains the lock.
     RegisterFunctionButtonAction("minigame", Guard(this, [this] { mMain->m_Button_MiniGame->FireClick(); }));
 }
 

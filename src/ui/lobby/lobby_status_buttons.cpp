@@ -108,7 +108,7 @@ void UILobbyWindow::SetLoginRewardButton() {
 void UILobbyWindow::OnLoginRewardTimerUpdate() {
     const ActivityInfo* gifts = mLoginRewardActivityInfo;
     if (gifts && gifts->IsLongTerm()) return;
-    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // null after a reload of the activities
+    if (!gifts || gifts->isExpired) SetLoginRewardButton();  // a reload of the activities sets it to null
     else mMain->m_Button_LoginReward->m_CountDown->SetText(HotfixUtils::TimeToLocString(gifts->EndLeftTime()));
 }
 
@@ -152,7 +152,7 @@ void UILobbyWindow::RefreshGoldCardBtnState() {
     button.m_CountDown->SetText(remaining > 0 ? Loc("LOC_GOLDSUPPLY_REMAIN_1") + std::to_string(remaining) : "");
 }
 
-// A card with a late payment arrives while its page is closed.
+// Updates the button after a late payment, because the card's own page may be closed by then.
 void UILobbyWindow::RefreshGoldCardBtnState(const protocol::RechargeSuccessNtfMsg& purchase) {
     if (purchase.recharge().entrance() == protocol::ReGoldCard) RefreshGoldCardBtnState();
 }

@@ -1,5 +1,6 @@
-// Opens the lobby's windows. Menus and buildings only know their addresses, so each works as soon as a window has a
-// layout with that id. Other addresses are in Component_Menu_V2.xml, ButtonPanel_Main.xml and building_entrance.csv.
+// Opens the lobby's windows by their addresses. Menus and buildings only know the address, so a new window can be
+// opened as soon as its layout has this id. The addresses are in Component_Menu_V2.xml, ButtonPanel_Main.xml and
+// building_entrance.csv.
 #pragma once
 
 #include <string>

@@ -77,7 +77,7 @@ void UILobbyWindow::OnFadeInCompleted() {
     UINavigationWindow::OnFadeInCompleted();
     mBuildingUIContainerView->TransitionShow();
     TutorialManager::SetTouchable(false);
-    // Unguarded, because touches must return even if the window is gone or the player has logged out.
+    // Unguarded, because touches must be enabled again even if the window is gone or the player has logged out.
     Clock::Instance().real.After(0.1, Unguarded([lobby = Ref<UILobbyWindow>(this)] {
                                      TutorialManager::SetTouchable(true);
                                      if (lobby && lobby->Visible()) lobby->ShowWhatHasWaited();
@@ -89,14 +89,15 @@ void UILobbyWindow::PlayFadeOutAnimation(Callback<void()> onComplete) {
     UINavigationWindow::PlayFadeOutAnimation(std::move(onComplete));
 }
 
-// Login notifications may arrive shortly after the port is shown. Later ones wait, to avoid interrupting the player.
+// Shows pop-ups that arrive shortly after the port is first shown, because they belong to the login. Later ones wait
+// until the port is shown again, to avoid interrupting the player.
 void UILobbyWindow::ShowLatecomers() {
     const bool isWelcomed = Clock::Instance().real.Now() < NotificationPopWindowManager::Instance().welcomeEnds;
     if (isWelcomed && UIWindowManager::Instance().GetCurrentTopWindow() == this) ShowWhatHasWaited();
 }
 
 void UILobbyWindow::ShowWhatHasWaited() {
-    constexpr double kWelcome = 10;  // seconds
+    constexpr double kWelcome = 10;  // seconds after the login in which new pop-ups appear at once
     auto& popUps = NotificationPopWindowManager::Instance();
     if (popUps.welcomeEnds == 0) popUps.welcomeEnds = Clock::Instance().real.Now() + kWelcome;
     const bool isGuided = TryTriggerTutorial();
@@ -124,7 +125,8 @@ bool UILobbyWindow::TryTriggerTutorial() {
                                               }));
 }
 
-// Waits if a tutorial is running, because it may be about to end with this window.
+// Starts the tutorial of a page when it opens. If another tutorial is running, tries a moment later, because that one
+// may end with this page.
 void UILobbyWindow::OnWindowShow(const std::string& url) {
     if (url == Url()) return;
     const Callback<void()> tryStart = Guard(this, [url] { TutorialManager::Instance().TryStartTutorialFromPage(url); });
@@ -148,7 +150,7 @@ void UILobbyWindow::OnFunctionButtonListItemClick(ui::EventContext& context) {
     const ui::Object* item = std::any_cast<ui::Object*>(context.data);
     const std::string& url = item->Name();
     const auto isLocked = [item](const UnlockButtonController& gate) {
-        return gate.Button() == item && !gate.IsUnlock();  // it explains the lock itself
+        return gate.Button() == item && !gate.IsUnlock();  // a locked button tells the player itself how to unlock it
     };
     if (url.empty() || std::ranges::any_of(mUnlocks, isLocked)) return;
     if (const auto custom = mFunctionButtonActions.find(url); custom != mFunctionButtonActions.end()) custom->second();
@@ -166,7 +168,7 @@ void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
     SetButtonPanelHint();
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
     ui::Touches::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
-    context.StopPropagation();  // otherwise this click would close it
+    context.StopPropagation();  // otherwise OnStageClick would get this click too, and close the panel
 }
 
 void UILobbyWindow::OnStageClick(ui::EventContext& context) {

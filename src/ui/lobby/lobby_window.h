@@ -40,10 +40,10 @@ public:
 
     UILobbyWindowResList* LobbyWindowResList() const { return mUILobbyWindowResList; }
     void RefreshRedPoints() { mRedPoints.Refresh(); }
-    // For windows above the lobby, after changing something with a red dot.
+    // Windows above the lobby call this after a change that affects one of the lobby's red dots.
     void NeedRefreshRedPoints() { RefreshRedPoints(); }
     void UpdateBattleButtonRedPoint();
-    void OnLobbyMainEnterShop();  // opening the shop above the lobby counts as entering the lobby again
+    void OnLobbyMainEnterShop();  // call it when the shop opens: this counts as entering the lobby
 
     // Sets an action for the menu item with this address, which replaces opening the window.
     void RegisterFunctionButtonAction(const std::string& url, Callback<void()> action);
@@ -129,7 +129,7 @@ private:
     void CheckShowMaintenanceMsgBox();
     void TellOfMaintenance();
 
-    Event<> mOnShow, mOnHide, mOnPanelOpens;  // for lobby_features.cpp
+    Event<> mOnShow, mOnHide, mOnPanelOpens;  // callbacks added in lobby_features.cpp
     bool mIsLobbyEnterShop = false;
     bool mIsCountingNationMonth = false;
     std::map<std::string, Callback<void()>> mFunctionButtonActions;

@@ -37,7 +37,7 @@ bool IsShellOfColourPool(const CommonItemData& item) {
     return item.ItemType() == protocol::ITEM_TYPE_ActivityColorGacha;
 }
 
-// Leviathan bait cannot be bought.
+// Returns false for Leviathan bait, which cannot be bought.
 bool IsEnergyForSale(const CommonItemData& item) {
     return UISupplyTipsWindow::IsPointItem(item.ItemSubType()) && shop_raw::GetData(item.CfgId());
 }

@@ -13,7 +13,7 @@ struct page_resource_raw;
 const page_resource_raw* FindPageResources(const std::string& url);  // null if the page shows none
 
 struct ResItemModel {
-    enum SelectedPage { Normal, Limit, Full };  // does not refill; refilling; full
+    enum SelectedPage { Normal, Limit, Full };  // Normal: does not refill; Limit: refilling; Full: at its limit
 
     std::shared_ptr<UniversalItemData> Item;
     int64_t LastAmount = 0, CurrentAmount = 0;

@@ -66,7 +66,7 @@ void UIOnlineRewardWindow::SetRow(lobby::UI_OnlineReward_Item& row, const online
                                   ? OnlineRewardState::too_early
                               : Service<OnlineRewardService>().IsGotReward(reward->id) ? OnlineRewardState::claimed
                                                                                        : OnlineRewardState::due);
-    // The player may still be tapping after claiming.
+    // After a reward was claimed, ignore taps for a moment: they were still meant for the claim.
     row.needsRest = row.m_c1->SelectedPage() != OnlineRewardState::due;
     row.onClick.Add(this, [this, &row, reward] { OnRewardItemClick(row, reward); });
 }

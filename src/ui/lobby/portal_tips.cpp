@@ -47,7 +47,7 @@ struct FeaturedSummons {
     uint32_t nameNumber = 0;
 };
 
-// Returns the one with the highest gacha id; of several, the first.
+// Returns the running summons event for the pool with the highest id; of several for this pool, the first.
 FeaturedSummons FindFeaturedSummons() {
     FeaturedSummons best;
     const auto consider = [&](const FeaturedSummons& other) {
@@ -59,7 +59,7 @@ FeaturedSummons FindFeaturedSummons() {
     for (ActivityInfo* activity : boosts)
         if (const auto boost = GachaService::GetGachaActivityConfig(activity->Id()))
             for (const auto& entry : boost->datas()) consider({activity, entry.gacha_id(), boost->type()});
-    if (isNewcomer) return best;  // the other offers are not open to them yet
+    if (isNewcomer) return best;  // new players cannot use the other offers yet
     for (ActivityInfo* activity : Service<ActivityService>().GetValidActivityInfos(protocol::AtGachaExtraShip))
         if (const auto offer = GachaService::GetGachaExtraShipActivityConfig(activity->Id()))
             consider({activity, offer->gacha_id(), 3});
@@ -69,7 +69,7 @@ FeaturedSummons FindFeaturedSummons() {
     return best;
 }
 
-const char* EffectOf(const protocol::GachaInfoRaw* gacha) {  // null for none
+const char* EffectOf(const protocol::GachaInfoRaw* gacha) {  // light effect at the portal; null for none
     switch (gacha ? gacha->consume_item_id() : 0) {
         case 21: return "Fx_GachaActivity_Blue";
         case 22: return "Fx_GachaActivity_Purple";
@@ -97,7 +97,7 @@ bool IsFragmentOfUnbuiltShip(uint32_t itemId) {
            !Service<ShipBagService>().IsFragmentShipBuilt(item->p1);
 }
 
-uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
+uint32_t FragmentPaidBy(const ActivityInfo& event) {  // item id of a fragment among the event's rewards; 0 for none
     if (const auto points = ActivityService::GetEventActivityInfoConfig(event.GetActivityType(), event.Id()))
         for (const auto& tier : points->datas()) {
             const uint32_t item = tier.reward_item() != 0 ? tier.reward_item() : tier.in_temp_bag_reward_item();
@@ -111,7 +111,7 @@ uint32_t FragmentPaidBy(const ActivityInfo& event) {  // 0 for none
     return 0;
 }
 
-uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // to the player's group, points first; 0 for none
+uint32_t FragmentPaidByTournament(const ActivityInfo& activity) {  // fragment among the group's rewards; 0 for none
     const auto tour = Service<TournamentService>().GetTourInfo(activity.Id());
     const auto* group = tour ? tour->Group() : nullptr;
     if (!group) return 0;
@@ -141,7 +141,8 @@ void UIBuildingUIContainerView::RefreshPortalActivity() {
     label.m_title->SetText(HotfixUtils::TimeToLocString(featured.activity->EndLeftTime()));
 }
 
-// Reloading the activities may remove the one that is shown.
+// Updates the time left of the displayed event. Selects another event if this one has ended, or was removed by a reload
+// of the activities.
 void UIBuildingUIContainerView::RefreshPortalTimeCountDown() {
     BuildingUIItem* portal = GetBuildingUIItem(BuildingType::BuildingPortal);
     if (!portal) return;

@@ -27,7 +27,7 @@ public:
     void OnRemove() override;
 };
 
-// Combines both, for all senders.
+// Shown if there are unread mails from any sender, or new deliveries.
 class MailAndTempBagRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;

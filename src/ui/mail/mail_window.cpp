@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int kTempBagTab = 0;  // followed by one tab for each type of sender
+constexpr int kTempBagTab = 0;  // the first tab; one tab for each type of sender follows
 constexpr int kTypeOfTempBagTab = -1;
 
 void SetMailItem(lobby::UI_MailItem& row, const std::shared_ptr<MailItemModel>& model) {
@@ -63,7 +63,7 @@ void UIMailWindow::Init() {
 
     mTempBag = &UIViewManager::Instance().CreateView<UITempBagView>(mMain->m_BagLoader);
     AddChild(*mTempBag, true);
-    FillTexts(Guard(this, &UIMailWindow::InitMailTypeTabList));  // the language may change while the window is loaded
+    FillTexts(Guard(this, &UIMailWindow::InitMailTypeTabList));  // runs again when the language changes
 }
 
 void UIMailWindow::OnShow() {
@@ -72,7 +72,7 @@ void UIMailWindow::OnShow() {
     for (int tab = kTempBagTab + 1; tab < std::ssize(mMailTypeOfTab); ++tab)
         mRedPoints.Add<MailButtonRedPointController>(mMailTypeOfTab[tab], Tab(tab).m_RedPoint);
     Every(1000, &UIMailWindow::OnTimerUpdate);
-    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise the player returns to an open mail
+    if (mProxy->CurrentMailType() == 0) ShowTempBagTab();  // otherwise, return to the list of mails that was open
 }
 
 void UIMailWindow::OnHide() {
@@ -206,7 +206,7 @@ void UIMailWindow::SetMailContent(const MailItemModel& model) {
     letter.m_Mail_Title->SetText(model.TitleText);
     letter.m_Sender->SetText(model.Brief().sender_name());
     letter.m_Date->SetText(model.SendTimeText);
-    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));  // markup is allowed
+    letter.m_MailContent->m_title->SetText(ReplaceEmailContent(model.Mail->mail_content()));  // mails may use markup
     letter.m_MailContent->GetScrollPane()->SetShareY(0);
     FillItems(*letter.m_Attachment, model.Attachment);
     letter.m_Attachment->GetScrollPane()->SetShareX(0);

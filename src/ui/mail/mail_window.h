@@ -19,7 +19,7 @@ class UIMailWindow : public NavigationWindowOf<lobby::UI_Mail_Main>, public ICom
 public:
     static void Open();  // shows the deliveries
     void ShowTempBagTab();
-    void SetTabSelectLastMailType();  // or the first tab
+    void SetTabSelectLastMailType();  // selects the type of sender shown last, or the first one
 
     LobbyCommonTopBar TopBar() override;
     std::string BackPageUrl() const override;
@@ -55,6 +55,6 @@ private:
     std::vector<int> mMailTypeOfTab;
     std::vector<std::shared_ptr<MailItemModel>> mMails;
     std::shared_ptr<MailItemModel> mCurrentMailItemModel;  // null if no mail is open
-    bool mTabChanged = false;                              // scrolls the next list to its top
+    bool mTabChanged = false;                              // if true, the next list is scrolled to its top
     RedPoints mRedPoints;
 };

@@ -24,5 +24,5 @@ using MailItemModels = std::vector<std::shared_ptr<MailItemModel>>;
 struct MailWindowModel {
     std::map<int, MailItemModels> MailList;  // by sender type
     int CurrentMailType = 0;                 // 0 if no mail is shown
-    bool IsRequestNewMails = false;          // while waiting for a page
+    bool IsRequestNewMails = false;          // true while waiting for the next mails
 };

@@ -40,7 +40,7 @@ void RemoveMailModel(MailItemModels& models, uint64_t mailId) {
 
 void MailWindowProxy::OnViewHide() {
     ViewProxy::OnViewHide();
-    mModel.IsRequestNewMails = false;  // the waiting task has ended
+    mModel.IsRequestNewMails = false;  // hiding the view has stopped the task that waits for new mails
 }
 
 // --- The list
@@ -89,7 +89,7 @@ void MailWindowProxy::TellOfMail(uint64_t mailId) {
 
 // --- Reading and claiming
 
-// Sent without waiting for the answer.
+// Marks the mail as read immediately, without waiting for the server's answer.
 void MailWindowProxy::SetReadMail(MailItemModel& model) {
     const protocol::MailBrief& brief = model.Brief();
     if (brief.is_read()) return;
@@ -110,7 +110,7 @@ Task<> MailWindowProxy::ReadAndReceiveButtonClick() {
     CommonItemList coming;
     for (const auto& model : mModel.MailList[CurrentMailType()])
         if (!model->Brief().awarded()) std::ranges::copy(model->Attachment, std::back_inserter(coming));
-    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims mails on pages that are not loaded
+    const bool mayHoldMore = !IsMailAllReceived();  // the server also claims mails that are not loaded
     if (!co_await PlayerRisksDeliveries(coming, mayHoldMore)) co_return;
     const auto answer = co_await AskServer(mMailService.SendOnekeyGetMailAttachmentsReqMsg(CurrentMailType()));
     if (!answer) co_return;

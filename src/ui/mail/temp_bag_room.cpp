@@ -12,7 +12,8 @@
 
 namespace {
 
-// Only needed for raid points, because other points are not lost beyond their limit.
+// Returns whether the player can take so many raid points. Other points need no such check, because they are not lost
+// beyond their limit.
 TempBagRoom RoomForPoints(int itemId, int64_t amount) {
     UniversalBagData& bag = Service<UniversalBagService>().Data();
     if (bag.IsItemFull(itemId)) return TempBagRoom::NoPoints;

@@ -110,7 +110,7 @@ void UITempBagView::UpdateTempBagList() {
     mMain->m_BagSlot->SetText(fmt::format("{}/{}", mTempBagItemModelList.size(), SystemConfig::TempBagMaxCount));
 }
 
-// Rows are reused, so set every element.
+// Fills a row. It may have shown another entry before, so set every element.
 void UITempBagView::TempBagItemRenderer(lobby::UI_TempBagItem& row, const TempBagItemModel& model) {
     using Row = lobby::UI_TempBagItem;
     const std::shared_ptr<CommonItemData>& item = model.ItemData;

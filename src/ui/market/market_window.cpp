@@ -31,7 +31,7 @@
 
 namespace {
 
-constexpr int kPauseAfterFailure = 30'000;  // before requesting the new goods again
+constexpr int kPauseAfterFailure = 30'000;  // milliseconds until new goods are requested again after an error
 
 RefreshShopService& Market() { return Service<RefreshShopService>(); }
 
@@ -46,7 +46,8 @@ void ShowPrice(CommonWithValueButtonController& button, const std::shared_ptr<Un
     button.CheckUniversalItemEnough();
 }
 
-// A request only contains the slot, so check that its goods have not changed.
+// Returns true, and tells the player, if the slot's goods have changed. The server would sell the new goods, because a
+// request only contains the slot.
 bool TellIfGone(const MarketSlotData& shown) {
     const bool isGone =
         std::ranges::count(Market().GetMarketData()->ItemSlotList, shown.Item, &MarketSlotData::Item) == 0;

@@ -28,7 +28,7 @@ void MiniGameAudioManager::Initialize(AssetLoadKit& battleLoader) {
     LoadBasicSfx(battleLoader);
 }
 
-// Games with sounds at their start have already loaded them.
+// Loads the sounds for victory and defeat, unless the game has already loaded them at its start.
 void MiniGameAudioManager::LoadBasicSfx(AssetLoadKit& loader) {
     if (!Sounds::Instance().Has(kVictorySound))
         loader.LoadGameObject(std::string(GlobalDefine::AUDIO_SFX_PREFAB_PATH) + kSoundsOfMiniGames, {});

@@ -61,7 +61,7 @@ std::string UIMiniGameBattleWindowBase::GetLoadSceneName() const { return Global
 void UIMiniGameBattleWindowBase::OnSceneLoaded(AdditiveSceneLoadTask* loadTask) {
     MiniGameManager::Instance().Initialize();
     if (loadTask) LoadLevel();
-    // Nothing to play; delayed until the opener has set its callbacks.
+    // The scene failed to load, so close the window. Wait until the opener has set its callbacks.
     else After(0, &UIMiniGameBattleWindowBase::OnWindowClose);
 }
 
@@ -111,7 +111,7 @@ void UIMiniGameBattleWindowBase::OnGameOver(bool isVictory) {
 Task<> UIMiniGameBattleWindowBase::EndGame(bool isVictory) {
     const int retries = mRetryCount;
     co_await Seconds(kSecondsToResult);
-    if (retries != mRetryCount) co_return;  // restarted meanwhile
+    if (retries != mRetryCount) co_return;  // the player has restarted the game meanwhile
     mIsEnding = false;
     if (isVictory) OnBattleWin();
     else OnBattleLose();
@@ -140,7 +140,7 @@ Task<> UIMiniGameBattleWindowBase::ReportVictory() {
         games ? mini_game_info_raw::GetData(static_cast<int>(games->campaign().campaign_id())) : nullptr;
     const bool claims = level && level->auto_claim_reward;
     mMiniGameResultWindow->m_RewardsGroup->SetVisible(claims);
-    // If a reward is claimed next, the answer to that request shows the error.
+    // Ignore an error if the reward is claimed next: the answer to that request shows it.
     co_await AskServer(mMiniGameService->SendFinishCurrentLevelReq(),
                        claims ? OnRefusal::Ignore : OnRefusal::ShowError);
     CheckTutorialAfterEnd();
@@ -216,7 +216,7 @@ void UIMiniGameBattleWindowBase::OnClickDeviceBackButton() {
 void UIMiniGameBattleWindowBase::OnWindowClose() {
     if (!Visible()) return;
     if (mIsEnding && mIsVictory && !IsTestMode)
-        // The result, which reports the victory, has not been shown yet.
+        // The player leaves between the victory and the result, which would have reported it. So report it here.
         AskServer(mMiniGameService->SendFinishCurrentLevelReq());
     const Callback<void()> onClose = OnCloseListener;
     const double seconds = Clock::Instance().real.Now() - mBeginPlayTime;

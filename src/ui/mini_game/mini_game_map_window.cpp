@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // for later levels, the map is rebuilt when it is shown next
+constexpr int kLastNearLevel = 17;  // if the current level is beyond this one, the map is rebuilt when it is shown next
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));
@@ -91,8 +91,8 @@ void UIMiniGameMapWindow::ShowChapter() {
 
 // --- Levels
 
-// The markers in the layout are the first positions, and the path repeats from there. The last step returns to the
-// height of the first marker.
+// Reads the positions of the levels from markers in the layout. For further levels, the path between the markers is
+// repeated. Its last step returns to the height of the first marker.
 void UIMiniGameMapWindow::ReadPath() {
     const ui::Component& marks = *mMain->m_Levels->m_Positions;
     if (marks.ChildCount() == 0) return;
@@ -284,7 +284,7 @@ void UIMiniGameMapWindow::InitLevelRewards(int part) {
     RefreshLevelRewards();
 }
 
-// Shows the pair with the lowest unclaimed reward, or the last pair.
+// Shows two rewards of the chapter: the pair with the lowest unclaimed one, or the last pair.
 void UIMiniGameMapWindow::RefreshLevelRewards() {
     const auto& rows = mini_game_chapter_reward_raw::GetMiniGameRewardsByPart(mRewardPart);
     mini_game_chapter_reward_raw::UpdateRewardStates(*mService->MiniGameInfo());
@@ -329,7 +329,7 @@ Task<> UIMiniGameMapWindow::OnClickMilestone(const mini_game_chapter_reward_raw*
     if (const item_raw* item = item_raw::GetData(row->reward)) UIClaimItemsWindow::Show(item->relate_id);
     const bool isAllTaken = std::ranges::all_of(mTempRewardList, &mini_game_chapter_reward_raw::IsRewardTaken);
     if (!isAllTaken) co_return UpdateChapterProgress();
-    mRewardPart = -1;  // continue with the next pair or chapter
+    mRewardPart = -1;  // both visible rewards are claimed, so show the next pair or chapter
     InitLevelRewards(PartOfRewards());
 }
 

@@ -63,11 +63,11 @@ private:
     int mCurrentPart = -1;
     Vector2 mStartPosition{0};
     std::vector<Vector2> mPositionOffsetList;  // steps between the levels, used repeatedly
-    std::vector<LevelButton*> mButtons;        // those in use come first
+    std::vector<LevelButton*> mButtons;        // the first mButtonCount are in use
     std::vector<ui::Object*> mLines;
     size_t mButtonCount = 0, mLineCount = 0;
     LevelButton *mLastSelectLevelButton = nullptr, *mCurrentUnlockedLevel = nullptr;
     int mRewardPart = -1;
-    std::vector<mini_game_chapter_reward_raw*> mTempRewardList;  // the visible ones
+    std::vector<mini_game_chapter_reward_raw*> mTempRewardList;  // the visible rewards
     bool mForceRefreshNextTime = false;
 };

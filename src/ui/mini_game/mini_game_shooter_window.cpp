@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kMostBullets = 10;       // limit of the counter
 constexpr int kFewBullets = 2;         // the counter blinks from here on
-constexpr double kWarningSeconds = 1;  // between two warnings
+constexpr double kWarningSeconds = 1;  // minimum time between two warnings
 
 }  // namespace
 

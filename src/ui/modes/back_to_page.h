@@ -3,7 +3,7 @@
 
 #include "ui/framework/ui_window_manager.h"
 
-// Opens a new page if none is on the back stack. Passes the data in both cases.
+// Returns to the page on the back stack, or opens a new one if it is not there. Passes the data in both cases.
 template <class Page>
 void BackToPage(const std::any& data = {}) {
     UIWindowManager::Instance().NavBackToShowWindow<Page>(

@@ -18,11 +18,11 @@ public:
 protected:
     void OnShow() override;
     void OnHide() override;
-    virtual void BuildMarkers() = 0;  // each time the map has loaded
-    virtual void PlaceMarkers() = 0;  // late in every frame
+    virtual void BuildMarkers() = 0;  // called each time the map has loaded
+    virtual void PlaceMarkers() = 0;  // called late in every frame
 
 private:
     void SetCameraActive(bool active) const;
 };
 
-void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);  // rounded to whole units
+void PlaceOverPoint(ui::Object& marker, const BattleModeScenePointConfig& point);  // rounds the position to whole units

@@ -6,7 +6,7 @@
 class CommonItemData;
 
 struct StarReward {
-    int packageId = 0;  // its first item is shown
+    int packageId = 0;  // the package with the reward, whose first item is shown
     bool isClaimed = false, isClaimable = false;
     int neededStars = 0;
     Callback<void()> onClick;
@@ -17,7 +17,7 @@ namespace lobby {
 class UI_CampaignStarReward_Item : public UI_CampaignStarReward_Item_Layout {
 public:
     void SetItemPackageRaw(const StarReward& reward);
-    void SetItemForLevels(int itemId, const StarReward& reward);  // shows this box instead of the package
+    void SetItemForLevels(int itemId, const StarReward& reward);  // shows this item instead of the package
     void OnTakenReward();
 
 private:

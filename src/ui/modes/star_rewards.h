@@ -9,7 +9,7 @@ class UI_RewardProgress_Item;
 
 class UI_StarProgressReward : public UI_StarProgressReward_Layout {
 public:
-    static constexpr int kRewardsOfPart = 3;  // without the last one
+    static constexpr int kRewardsOfPart = 3;  // rewards shown at once, besides the last one, which is always visible
 
     void SetOnClickInfoButton(Callback<void()> onClick);
     void ClearRewardsInfo();

@@ -77,7 +77,7 @@ void ShowItems(ui::List& list, const std::vector<int32_t>& ids, ItemStyleType st
 
 void OnBattleButtonClick(const nation_war_level_raw& row) {
     auto& war = Service<NationWarService>();
-    war.TryResetNationWarKeys();  // the list may be from yesterday
+    war.TryResetNationWarKeys();  // restores the energy if a new day has begun since the list was shown
     const NationWarData* nation = war.GetNationWarData(row.nation_war);
     const NationWarLevelData* level = war.GetNationWarLevelData(row.id);
     if (!level || !level->IsUnlocked()) return;

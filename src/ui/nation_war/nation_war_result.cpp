@@ -29,7 +29,7 @@ class NationWarResultView : public PveResultView {
 
     void SetModeController() override {
         mMain->m_c2->SetSelectedPage(battle::UI_Campaign_Result::Page_c2::nation_war);
-        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(0);  // it is not sold
+        mMain->m_EnergyRes->m_Buy->SetSelectedIndex(0);  // this energy is not for sale
     }
 
     void OnHide() override {

@@ -115,7 +115,7 @@ void UINationWarWindow::OnTakenStarReward(int rewardId) {
     if (IsPartTaken()) InitStarRewards();
 }
 
-// Returns whether all visible rewards are claimed and another part follows.
+// Returns whether the next part of the rewards must be shown, because all visible ones are claimed.
 bool UINationWarWindow::IsPartTaken() const {
     const auto& rewards = nation_war_star_reward_raw::GetDataList();
     return std::ranges::all_of(mStarRewardItemDict, [&](const auto& shown) {

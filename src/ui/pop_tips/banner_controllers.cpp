@@ -61,14 +61,15 @@ void TipsController::Play(Callback<void()> onCompleted) {
     mSequence = std::make_unique<Tracked>();
     UIWindowManager::Instance().ShowWindow(
         mUrl, {}, Guard(this, [this, sequence = Ref<Tracked>(mSequence.get())](UIWindow* window) {
-            // It was stopped while the window was loading; a newer sequence may be waiting for the same window.
+            // This sequence was stopped while the window was loading. Hide the window, unless a newer sequence is
+            // waiting for it.
             if (!sequence) {
                 if (!mSequence) window->Hide();
                 return;
             }
             mWin = window;
             window->IsOverlay = true;
-            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap or a new scene closes it
+            window->onDestroy.Add(mSequence.get(), [this] { Finish(); });  // a tap or a new scene may close it
             PlayNotice();
         }));
 }

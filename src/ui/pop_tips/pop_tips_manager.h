@@ -10,12 +10,14 @@
 
 class PopTipsManager : public Singleton<PopTipsManager>, public Tracked {
 public:
-    // Call for each lobby connection. The first controller that accepts an event gets it; tips play in this order.
+    // Call for each connection to the lobby's server. An event goes to the first controller that accepts it. The
+    // banners of the first controller are also shown first.
     void Init(std::vector<std::unique_ptr<ITipsController>> controllers);
 
     void AddTips(TipsEventType type, std::any data, bool autoShow);
     void DelayAddTips(TipsEventType type, std::any data, float delayTime);  // seconds of game time
-    void ShowCacheTips();                                                   // unless one is playing
+    // Shows queued banners, unless one is playing.
+    void ShowCacheTips();
 
     void Pause();  // closes the current banner for good; the queued ones wait for Resume
     void Resume(bool showCacheTips);

@@ -145,9 +145,9 @@ bool NotificationPopWindowManager::TryShow(NotiPopWindowTriggerType trigger, Cal
 
 void NotificationPopWindowManager::OnWindowShown(UIWindow& window) {
     mCurrentWin = &window;
-    if (!window.Visible()) return OnWindowTransitionHide();  // its event is already over
+    if (!window.Visible()) return OnWindowTransitionHide();  // hidden, because its event is over
     window.OnTransitionHide.Add(this, &NotificationPopWindowManager::OnWindowTransitionHide);
-    window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // for example by a scene change
+    window.onDestroy.Add(this, [this] { mIsShowPopWindow = false; });  // a scene change may destroy the window
 }
 
 void NotificationPopWindowManager::OnWindowTransitionHide() {

@@ -43,12 +43,13 @@ enum class NotiPopWindowOrderType {
 
 enum class NotiPopWindowTriggerType { None, ShowLobbyWindow, LevelUp };
 
-enum class NotiPopWindowShowTimesType { None, EveryDayLogin, EveryLogin, OnlyFirstLogin };  // at most once a day, …
+// How often to show a window.
+enum class NotiPopWindowShowTimesType { None, EveryDayLogin, EveryLogin, OnlyFirstLogin };
 
 struct NotiWindowInfo {
     NotiPopWindowTriggerType TriggerType = NotiPopWindowTriggerType::ShowLobbyWindow;
     NotiPopWindowOrderType OrderType = NotiPopWindowOrderType::LvUp;
-    int SubOrder = 0;  // within its kind
+    int SubOrder = 0;  // order among the entries of the same OrderType
     int Id = 0;        // such as an activity's id; distinguishes entries of one kind
     NotiPopWindowShowTimesType ShowTimesType = NotiPopWindowShowTimesType::None;
     std::string Url;                  // the window's address

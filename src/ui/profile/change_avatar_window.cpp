@@ -85,7 +85,7 @@ void UIChangeAvatarWindow::MarkButtons(bool frames) {
     }
 }
 
-// Selects the one in use, or else the first.
+// Shows the avatars or the frames, and selects the one in use, or else the first.
 void UIChangeAvatarWindow::SelectTab(bool frames) {
     Main().m_Title_Avatar->SetSelected(!frames);
     Main().m_Title_Frame->SetSelected(frames);

@@ -44,7 +44,7 @@ private:
     void OnFleetRemoveMemberButtonClick();
 
     Card mPlayerCardInfoData;
-    protocol::FleetInfo mFleetInfo;  // only set for a fleet member, like the next one
+    protocol::FleetInfo mFleetInfo;  // like mFleetMemberInfo, only set for a member of the player's fleet
     protocol::FleetMemberInfo mFleetMemberInfo;
     int mPlayerCurrentPos = protocol::FleetPos3;  // the player's own position at the last check
 };

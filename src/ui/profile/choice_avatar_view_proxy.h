@@ -17,7 +17,7 @@ struct ChoiceAvatarItem {
 
     const avatar_info_raw* AvatarInfoRaw = nullptr;
     bool IsUnlock = false, IsInUse = false;
-    int64_t ExpireTimeStamp = 0;  // for an owned frame
+    int64_t ExpireTimeStamp = 0;  // only set for an owned frame
 };
 
 class ChoiceAvatarViewProxy : public ViewProxy {
@@ -30,10 +30,10 @@ public:
     // The player's current look, with this item replaced.
     static protocol::IconInfo LookWith(const ChoiceAvatarItem& item);
 
-    // Updates the marks immediately, and restores them if the server refuses.
+    // Marks the item as used immediately, and restores the previous marks if the server refuses.
     void UseButtonClick(const ChoiceAvatarItem& item);
     void UnequipButtonClick();
-    Event<> OnAvatarItemUpdate;                           // the marks have changed
+    Event<> OnAvatarItemUpdate;                           // the marks of used items have changed
     Event<> OnChangeIconUpdate, OnChangeIconFrameUpdate;  // the server has answered
 
 private:

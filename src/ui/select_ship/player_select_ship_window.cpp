@@ -57,7 +57,7 @@ void UIPlayerSelectShipWindow::Init() {
     mShipsToLoad = static_cast<int>(std::ssize(mShipInfoList));
     HotfixThinkingAnalyticsHelper::TrackLog(
         fmt::format("Select ship : Start loading ship. need load ship = {}", mShipsToLoad));
-    // The ships need these materials as soon as their weapons are loaded.
+    // Load the materials before the ships, which need them as soon as their weapons are loaded.
     const auto start = [this](ShipStateMaterialConfigAsset* materials) {
         mShipMaterialConfig = materials;
         LoadShips();

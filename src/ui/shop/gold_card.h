@@ -47,7 +47,7 @@ private:
     void ShowOffer();
 
     GoldCard mCard;
-    int64_t mExpiredTime = 0;  // value before a purchase
+    int64_t mExpiredTime = 0;  // the card's end before the last purchase
 };
 
 class UIGoldCardPopupWindow : public WindowOf<lobby::UI_GoldCard_Popup> {

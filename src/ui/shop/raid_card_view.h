@@ -24,6 +24,6 @@ private:
     void OnShow() override;
     void OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice);
 
-    // Entries with their prices.
+    // The shop's entries for the two cards, with their prices.
     std::optional<protocol::RechargeInfoRaw> mMonthCardRechargeShop, mHalfYearRechargeShop;
 };

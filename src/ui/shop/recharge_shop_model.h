@@ -14,7 +14,7 @@ struct RechargeShopItemModel {
     protocol::RechargeShopRaw RechargeShopRaw;                           // empty for a bundle
     std::optional<protocol::RechargeShopItemInfo> RechargeShopItemInfo;  // empty for a row that was never bought
     bool IsUnlock = true;
-    bool rechargeEvent = false;  // earns points of an event
+    bool rechargeEvent = false;  // whether a purchase earns points of an event
 
     ActivityService::BundleConfig bundleConfig;
     Ref<ActivityInfo> bundleActivity;
@@ -25,7 +25,7 @@ struct RechargeShopItemModel {
     CommonItemList Goods;
     std::shared_ptr<UniversalItemData> ConsumeItem;  // null when it is not paid with an item
     int64_t NextAvaBuyTime = 0;                      // 0: available now
-    int BoughtTimes = 0, ExtraRewardTimes = 0;       // in this period
+    int BoughtTimes = 0, ExtraRewardTimes = 0;       // both in the current period
 
     void Init();
     void RefreshBoughtTimes();
@@ -35,11 +35,11 @@ struct RechargeShopItemModel {
     int IapId() const;
     int LimitTimes() const;
     int Tag() const;              // 0: none, 1: hot, 2: best
-    bool IsSoldOut() const;       // for good
+    bool IsSoldOut() const;       // whether it will not be available again
     bool IsOver() const;          // whether the event that sells it has ended
-    bool HasExtraReward() const;  // with this purchase
+    bool HasExtraReward() const;  // whether the next purchase has one
     bool IsFree() const { return IapId() == 0 && !ConsumeItem; }
-    bool HasDeliveries() const;  // some of it goes to the temporary bag
+    bool HasDeliveries() const;  // whether some goods go to the temporary bag
 };
 
 using RechargeShopItemModels = std::vector<std::shared_ptr<RechargeShopItemModel>>;

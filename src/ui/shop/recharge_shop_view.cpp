@@ -32,7 +32,8 @@ using GoodsState = GoodsCard::Page_c3;
 
 void TellOfPayment(const std::string& textKey) { Toast().SetLocId(textKey, ToastMessageBoxType::Default, 3).Show(); }
 
-// Announces late goods in the port, because they often arrive with the login or during a battle.
+// Tells the player about purchased goods that arrive late. Waits for the port, because they often arrive during the
+// login or a battle.
 Task<> TellOfLateGoods() {
     const uint64_t buyer = OwnPlayerId();
     const auto& windows = UIWindowManager::Instance();

@@ -36,7 +36,7 @@ protected:
     std::shared_ptr<RechargeShopItemModel> mRechargeShopItem;
 };
 
-// For several items.
+// Confirms the purchase of several items.
 class UIShopConfirmLPopWindow : public WindowOf<lobby::UI_ShopConfirmL_Main, UIShopConfirmWindow> {
 public:
     void SetData(std::any data) override;
@@ -45,7 +45,7 @@ private:
     void Init() override;
 };
 
-// For one item or a bundle.
+// Confirms the purchase of one item or a bundle.
 class UIShopConfirmSPopWindow : public WindowOf<lobby::UI_ShopConfirmS_Main, UIShopConfirmWindow> {
 public:
     void SetData(std::any data) override;

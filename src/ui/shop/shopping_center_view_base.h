@@ -37,7 +37,7 @@ private:
 };
 
 struct ShopViewInfo {
-    protocol::SystemFunctionType SystemFunctionType;  // must be unlocked
+    protocol::SystemFunctionType SystemFunctionType;  // the tab only exists when this feature is unlocked
     std::string ViewURL;
     UIShoppingCenterViewBase& (*wrap)(ui::Component&);
     Ref<UIShoppingCenterViewBase> ShopView = nullptr;  // null until first shown

@@ -35,7 +35,7 @@ class UIFleetSiegeBattleFormationWindow : public WindowOf<siege::UI_Component_Fl
     Task<> StartBattle();
     Task<> TryDemandDownload();
     bool IsCaptainHasHalo() const;
-    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;  // those of the opponent's ships
+    std::vector<std::vector<protocol::CrewInfo>> GetCrewInfos() const;  // crews of the opponent's ships
 
     UIFleetSiegeBattleFormationWindowParam mParam;
     std::optional<SiegeTeamBuilder> mBuilder;

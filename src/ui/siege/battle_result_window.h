@@ -10,7 +10,7 @@ class UI_Battle_Result_FleetSiege;
 class UIFleetSiegeBattleResultWindow : public WindowOf<battle::UI_Battle_Result_FleetSiege, UIBattleResultWindow> {
 public:
     void OnClickDeviceBackButton() override { Back(); }
-    void Back();  // later calls have no effect
+    void Back();  // returns to the map; later calls have no effect
 
 private:
     void Init() override;

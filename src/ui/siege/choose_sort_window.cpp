@@ -9,7 +9,7 @@
 void UIFleetSiegeChooseSortWindow::Init() {
     UIWindow::Init();
     mMain->m_content->m_list->onItemClick.Add(this, &UIFleetSiegeChooseSortWindow::OnClickItemFunc);
-    HideOnClick({&*mMain});  // also closes after a choice
+    HideOnClick({&*mMain});  // any tap closes the window, even one that selects an order
 }
 
 void UIFleetSiegeChooseSortWindow::SetData(std::any data) {

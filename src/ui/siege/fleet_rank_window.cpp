@@ -16,7 +16,7 @@
 
 namespace {
 
-// Returns the first item of each reward, for all maps.
+// Returns the rewards of a tier for all maps. Each is represented by its first item.
 CommonItemList GetRewardsOfRank(int rank) {
     CommonItemList items;
     const auto& published = BackstageDataManager::Instance().GetData<FleetSiegePointBackstageData>();

@@ -68,9 +68,9 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
     auto& windows = UIWindowManager::Instance();
     auto* shown = windows.GetWindow<UIFleetSiegeWindow>();
     const bool isOpen = shown && shown->Visible();
-    if (!isOpen) FleetSiegeContext::Destroy();  // left by a map whose loading was cancelled
+    if (!isOpen) FleetSiegeContext::Destroy();  // removes the context of a map whose loading was cancelled
     const auto opened = ContextOfMap().BattleData;
-    if (!opened) co_return;  // logged out meanwhile
+    if (!opened) co_return;  // the player has logged out meanwhile
     const protocol::FleetBattleStageType stage = opened->Stage();
     if (!param) param = {.isOpponent = stage >= protocol::FbstMatch && stage <= protocol::FbstFinish};
     if (isOpen) {
@@ -78,7 +78,7 @@ Task<> UIFleetSiegeWindow::Show(std::optional<UIFleetSiegeWindowParam> param) {
         co_return;
     }
     const int64_t start = TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // After a battle, the window is on the back stack.
+    // Return to the window if it is still on the back stack, for example after a battle.
     const auto* reached = co_await WaitFor<UIFleetSiegeWindow*>(
         [&](auto done) { windows.NavBackToShowWindow<UIFleetSiegeWindow>(*param, done); });
     if (!reached)
@@ -108,14 +108,14 @@ std::string UIFleetSiegeWindow::GetLoadSceneName() const {
 void UIFleetSiegeWindow::OnSceneLoaded(AdditiveSceneLoadTask*) { LogInfo("Fleet siege scene loaded."); }
 
 void UIFleetSiegeWindow::OnShow() {
-    ContextOfMap();  // determines the scene that UINavigationWindow::OnShow loads
+    ContextOfMap();  // must exist first: it determines the scene that UINavigationWindow::OnShow loads
     UINavigationWindow::OnShow();
     ui::Touches::Instance().SetSeveral(true);
     AudioManager::Instance().PlayFleetSiegeBGM();
     After(0, &UIFleetSiegeWindow::OpenAgain);
 }
 
-// After returning from another page or a battle, no parameter is given.
+// Opens the map again when the player returns from another page or a battle, because SetData is not called then.
 void UIFleetSiegeWindow::OpenAgain() {
     if (!mOpening) SetData(UIFleetSiegeWindowParam{.isOpponent = mIsOpponentFirst});
 }

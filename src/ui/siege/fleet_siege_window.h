@@ -20,7 +20,7 @@ class UI_Component_FleetSiege_Main;
 
 struct UIFleetSiegeWindowParam {
     bool isOpponent = false;  // the side shown first
-    int towerCid = 0;         // opened when the map has loaded; 0 for none
+    int towerCid = 0;         // id of the tower to open when the map has loaded; 0 for none
     int slot = 0;             // slot of that tower
     bool showResult = false;  // without a tower: shows the season's result
 };
@@ -30,10 +30,10 @@ public:
     UIFleetSiegeWindow();
     ~UIFleetSiegeWindow() override;
 
-    // Loads the data of the current stage, or tells the player why they can't enter. Without a parameter, the map
-    // starts with the opponent if the fleets are already matched.
+    // Opens the map after loading the data of the current stage, or tells the player why they cannot enter. Without a
+    // parameter, the map starts with the opponent's side if the fleets are already matched.
     static Task<> Show(std::optional<UIFleetSiegeWindowParam> param = {});
-    static void GiveMusicBackToPort();  // the port calls it too, because a banner may lead there
+    static void GiveMusicBackToPort();  // also called by the port, because a banner may lead there directly
 
     std::string GetLoadSceneName() const override;
     void OnSceneLoaded(AdditiveSceneLoadTask* task) override;
@@ -59,7 +59,7 @@ private:
     std::unique_ptr<ui::Pinch> mPinchGesture;
     Vector2 mDragStartPos{0, 0};
     bool mIsOpponentFirst = false;
-    std::optional<Task<>> mOpening;  // running since the window got its parameter
+    std::optional<Task<>> mOpening;  // the task that opens the map, set by SetData
     std::optional<FleetSiegeResBarCrontroller> mResBar;
     std::unique_ptr<FleetSiegeMainUIController> mMainUIController;
     std::unique_ptr<FleetSiegeSceneController> mSceneController;

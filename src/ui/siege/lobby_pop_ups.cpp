@@ -47,7 +47,8 @@ void QueueSiegePopUp(const char* url, Callback<bool()> condition) {
         {.OrderType = NotiPopWindowOrderType::FleetSiege, .Url = url, .ExtraCondition = std::move(condition)}, false);
 }
 
-// From the match on, it is open only to fleets with an opponent, because the server sends their data to nobody else.
+// Before the match, the siege is open to every fleet. From then on, it is only open to fleets with an opponent, because
+// the server sends their data to nobody else.
 bool IsSiegeOpen() {
     const auto& siege = Service<FleetSiegeService>().Data();
     if (!siege) return false;
@@ -60,7 +61,7 @@ void CheckPopTips() {
     ForgetSiegePopUps();
     const auto& service = Service<FleetSiegeService>();
     if (IsSiegeOpen())
-        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // the fleet may be joined later
+        QueueSiegePopUp(UIFleetSiegeOpenWindow::Layout::kUrl, Unguarded([&service] {  // players may join a fleet later
                             return IsSiegeOpen() && service.CheckFleetSiegeAvailiable();
                         }));
     if (service.Data() && service.Data()->Battle->Stage() == protocol::FbstFinish)

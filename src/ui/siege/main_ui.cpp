@@ -222,7 +222,7 @@ void FleetSiegeMainUIController::ShowFleetRank() { UIWindowManager::Instance().S
 
 void FleetSiegeMainUIController::ShowHelpWindow() { UIWindowManager::Instance().ShowWindow<UIFleetSiegeHelpWindow>(); }
 
-// The fleet takes part once enough teams defend it.
+// Explains how many teams defend the fleet's towers. The fleet only takes part in the siege if there are enough.
 void FleetSiegeMainUIController::ShowDefenceTagDesc(ui::Object* target) {
     const auto& [deployed, total] = mModel->defenceInfo;
     const int needed = SystemConfig::FleetSiegeEnterPlayerNum;

@@ -59,7 +59,7 @@ public:
     FleetSiegeMainUIController(std::unique_ptr<FleetSiegeMainUIModel> model,
                                std::unique_ptr<FleetSiegeMainUIView> view);
 
-    // Called before and while clouds cover the map, to switch to the other side.
+    // Called when the player switches to the other side: first before clouds cover the map, then while they cover it.
     Callback<void()> onBeforeSwitchSide, onSwitchSide;
 
     // The stage in which the map was opened.
@@ -77,7 +77,7 @@ public:
     void ShowDefenceTagDesc(ui::Object* target);
     void ShowHelpWindow();
 
-    void CheckBattleStage();  // after a change, the player must return to the port
+    void CheckBattleStage();  // if the stage has changed, the player must return to the port
     void FleetKickNtf();
     void SetDirty() { mIsDirty = true; }
 

@@ -28,7 +28,7 @@ constexpr int kPointsBeyondRewards = 1000;  // length of the bar after the last 
 
 bool IsOver() { return StageOfSiege() == protocol::FbstFinish; }
 
-// For rewards, tasks and the treasure.
+// Returns whether the player can claim a reward, the reward of a task, or the treasure.
 bool IsDue(const auto& info) { return IsOver() && info.isFinish && !info.isAward; }
 
 ItemStateType StateOf(const auto& info) {

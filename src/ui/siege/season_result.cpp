@@ -20,7 +20,8 @@ enum Kind { Treasure, Defence, Attack };  // values of the column defend_or_atta
 
 const FleetSiegeData& Known() { return Need(Service<FleetSiegeService>().Data().get(), "siege"); }
 
-// The fleet as it was matched. Before that, only the player's own fleet is known, in its current state.
+// Returns the fleet in its state at the match. Before the match, only the player's own fleet is known, in its current
+// state.
 const protocol::FleetInfo* FleetOf(bool isOpponent) {
     const auto& matched = isOpponent ? Known().OpponentFleet : Known().AllyFleet;
     if (matched) return &matched->FleetProto();
@@ -63,7 +64,7 @@ bool IsAwarded(const fleet_pvp_task_target_raw& target) {
     return detail && detail->is_awarded();
 }
 
-// Shows the first unclaimed task of a chain, or its last task.
+// Returns whether a task is visible: of each chain, only the first unclaimed task, or the last one.
 bool IsSeen(const fleet_pvp_task_target_raw& target) {
     if (target.PreTask() && !IsAwarded(*target.PreTask())) return false;
     return target.BehindTaskList().empty() || !IsAwarded(target);

@@ -38,6 +38,6 @@ FleetInfo GetFleetInfo(bool isOpponent);
 std::vector<RewardInfo> GetRewardInfo(int rank, int point);
 std::vector<TaskInfo> GetDefenceTaskInfo();  // at most three, like the attack tasks
 std::vector<TaskInfo> GetAttackTaskInfo();
-TaskInfo GetTreasureBoxInfo();  // only for the winners
+TaskInfo GetTreasureBoxInfo();  // the treasure, which only the winners get
 
 }  // namespace FleetSiegeResult

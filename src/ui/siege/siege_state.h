@@ -13,7 +13,7 @@ protocol::FleetBattleStageType StageOfSiege();  // FbstNone if there is none
 int MapOfSiege();                               // id in fleet_pvp_info, or 0
 int64_t EndOfStage();                           // UTC seconds of the server
 
-// By id. Empty for an unknown map.
+// Returns the towers of a map by their ids. Empty for an unknown map.
 const std::map<int, fleet_pvp_route_raw*>& TowersOfMap(int mapCid);
 
 // Whether the number of teams defending a side's towers is visible. It is hidden for the opponent.
@@ -22,7 +22,7 @@ bool CanCountDefenders(bool isOpponent);
 enum class FleetSiegeResource { Defence, Attack, ReAttack };
 
 struct FleetSiegeResourceInfo {
-    int num = 0;  // left for the player
+    int num = 0;  // how many the player has left
     int total = 0;
 };
 

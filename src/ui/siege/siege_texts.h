@@ -8,5 +8,5 @@ class Loader;
 class Object;
 }  // namespace ui
 
-std::string ShortNumber(double number);                            // in full below 100,000
-void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // a fleet's tier
+std::string ShortNumber(double number);                            // written in full below 100,000
+void ShowSiegeRank(int rank, ui::Loader& icon, ui::Object& name);  // shows a fleet's tier

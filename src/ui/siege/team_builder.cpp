@@ -75,7 +75,7 @@ Task<> SiegeTeamBuilder::BagShipClickFunc(Ship ship) {
             if (isFree) SelectShip(ship);
         }
     }
-    if (mBagView) mBagView->Refresh();  // the tap has already changed the card's selection
+    if (mBagView) mBagView->Refresh();  // the tap has toggled the card, so show the actual selection again
 }
 
 // Closing the question counts as a refusal.
@@ -101,7 +101,7 @@ void SiegeTeamBuilder::SelectShip(const Ship& ship) {
     RefreshTeam();
 }
 
-// The ship becomes available again, unless it is also used elsewhere.
+// Removes the ship from the team. It can be selected again, unless it is also used elsewhere.
 void SiegeTeamBuilder::DisSelectShip(const ShipItemData& ship) {
     const uint64_t id = ship.Id();
     const auto place = std::ranges::find_if(mTeam, [=](const Ship& other) { return other && other->Id() == id; });

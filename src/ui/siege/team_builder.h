@@ -23,7 +23,7 @@ class Object;
 
 struct SiegeTeamRules {
     std::vector<int> usedList;   // ids of ships that are placed elsewhere or have fought
-    std::vector<int> limitList;  // ids of ships that are not allowed there
+    std::vector<int> limitList;  // ids of ships that the tower's limitations exclude
     std::string usedTip;         // shown when a used ship is tapped; may be empty
     std::string lockedTip = {};  // why nothing can be changed; empty if editing is allowed
 };
@@ -45,7 +45,7 @@ public:
 
     Task<> BagShipClickFunc(Ship ship);
     void TeamShipClickFunc(const Ship& ship);
-    void CloseQuestion();  // the one about removing a ship from training
+    void CloseQuestion();  // closes the question whether to remove a ship from training
     void RenderSlot(lobby::UI_Formation_Slot& item, const FormationSlotModel& slot);  // a position of the team
 
 private:

@@ -7,7 +7,7 @@
 
 namespace {
 
-// As in the keys of the texts.
+// The resource's name in the keys of its texts.
 const char* NameOf(FleetSiegeResource resource) {
     switch (resource) {
         case FleetSiegeResource::Defence: return "DEFEND";
@@ -20,7 +20,7 @@ const char* NameOf(FleetSiegeResource resource) {
 }  // namespace
 
 void PlaceBeside(ui::Object& panel, const ui::Object& target, const Vector2& point) {
-    constexpr float kMargin = 16;  // to the edges of the screen
+    constexpr float kMargin = 16;  // minimum distance to the edges of the screen
     const ui::Component& room = *panel.Parent();
     const Vector2 place = room.StageToLocal(target.LocalToStage(point));
     panel.SetPosition(std::max(kMargin, std::min(place.x, room.Width() - panel.Width() - kMargin)),

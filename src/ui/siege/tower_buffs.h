@@ -12,11 +12,11 @@ class List;
 
 struct TowerBuff {
     int cid = 0;            // id in fleet_pvp_attribute_pool
-    bool isDebuff = false;  // a limitation
+    bool isDebuff = false;  // true for a limitation, false for an aura
     std::string description;
 };
 
 std::vector<TowerBuff> GetBuffList(int towerCid);
 std::vector<int> GetLimitList(const ShipItemList& bag, int towerCid);  // ids of the excluded ships
 
-void ShowBuffs(ui::List& list, int towerCid);  // tapping one opens the list of this type
+void ShowBuffs(ui::List& list, int towerCid);  // tapping an effect opens the list of its type

@@ -7,7 +7,7 @@ namespace siege {
 class UI_Component_FleetSiege_DefenceTower_Slot;
 }
 
-// From the view of the player's fleet. Same order as the pages of the row.
+// The result of a battle from the view of the player's fleet. Same order as the pages of the layout's row.
 enum class SiegeBattleState { None, Win, Fail };
 
 struct SiegeBattle {

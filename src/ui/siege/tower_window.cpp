@@ -95,8 +95,8 @@ void UIFleetSiegeDefenceTowerWindow::RefreshSlots() {
         }));
 }
 
-// Before the fleets are matched, the siege only knows the ids of the members. Request their cards once, and add the
-// names to the rows when they arrive.
+// Adds the members' names to the rows. Before the fleets are matched, the siege only knows their ids, so request each
+// member's card once, and add the name when it arrives.
 void UIFleetSiegeDefenceTowerWindow::NamePlayers(std::vector<SiegeTowerSlot>& slots) {
     std::vector<uint64_t> unknown;
     const auto name = [&](std::optional<SiegeTeam>& team) {
@@ -165,7 +165,7 @@ void UIFleetSiegeDefenceTowerWindow::TryShowFormationWindow(const SiegeTowerSlot
     UIWindowManager::Instance().ShowWindow<UIFleetSiegeBattleFormationWindow>(param);
 }
 
-// Locks the slot for the player while the window for its team is open.
+// Opens the window for a slot's team. Meanwhile, the server locks the slot for other players.
 Task<> UIFleetSiegeDefenceTowerWindow::TryShowSetDefenceTeamWindow(SiegeTowerSlot slot) {
     const int towerCid = mParam.towerCid, index = slot.index;
     const auto data = Siege().Data();

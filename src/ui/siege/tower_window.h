@@ -35,6 +35,6 @@ class UIFleetSiegeDefenceTowerWindow : public WindowOf<siege::UI_Component_Fleet
     Task<> OnCommitSetTeam(int slot, ShipItemList team);
 
     UIFleetSiegeDefenceTowerWindowParam mParam;
-    // Requested players; without a name until their card arrives.
+    // Members whose cards were requested, by id. They have no name until their card arrives.
     std::map<uint64_t, protocol::PlayerBriefInfo> mPlayers;
 };

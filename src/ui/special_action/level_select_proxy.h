@@ -35,7 +35,7 @@ public:
     const special_action_info_raw* SpecialActionInfoRaw() const { return mSpecialActionInfoRaw; }
     const CommonItemList& DropItems() const { return mDropItems; }
     const CommonItemList& SpecialDropItems() const { return mSpecialDropItems; }
-    SpecialActionService::DropFever DropFever() const;  // both return the current state
+    SpecialActionService::DropFever DropFever() const;  // read from the service, like SuperRaid, so always up to date
     static ActivityService::SuperRaid SuperRaid();
 
     Event<const std::vector<SpecialActionLevelItemModel>&> OnUpdateLevelItems;

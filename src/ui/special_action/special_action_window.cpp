@@ -51,7 +51,8 @@ void UISpecialActionWindow::Show(SpecialActionSubType subType) {
 
 void UISpecialActionWindow::BackShow() { BackToPage<UISpecialActionWindow>(); }
 
-// Returning from a level opens the map that contains it.
+// Returns whether the map shows the limited actions. The service stores this, so that the player returns from a level
+// to the same map.
 bool UISpecialActionWindow::IsLimitTime() {
     return Service<SpecialActionService>().SubType() == SpecialActionSubType::LimitTime;
 }

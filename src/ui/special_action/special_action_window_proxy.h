@@ -17,11 +17,11 @@ struct ActionInfoItemModel {
 
     bool IsOpen = false;
     int64_t EndTime = 0;         // UTC seconds; 0 for no end
-    std::string OpenLockedTips;  // when it opens again, while it is closed
+    std::string OpenLockedTips;  // tells when a closed action opens again
     bool IsConditionUnlock = true;
     std::string PreConditionDesc;
 
-    Ref<ActivityInfo> LimitTimeActivityInfo;  // of a limited action, while that runs
+    Ref<ActivityInfo> LimitTimeActivityInfo;  // activity of a limited action; null when it is over
     Ref<ActivityInfo> DropFeverActivityInfo, SuperRaidActivityInfo;
     ActivityService::Config<protocol::ActivityCrewConfig> DropFeverActivityConfig;
     ActivityService::Config<protocol::SuperRaidActivityConfig> SuperRaidActivityConfig;

@@ -10,7 +10,7 @@
 
 class AssetLoadKit;
 
-// Can be used before its figure is loaded, and without one.
+// One portrait. It can be used before its figure is loaded, and without one.
 class DialogAvatar : public Tracked {
 public:
     static constexpr float FADE_DISTANCE = 50;

@@ -155,7 +155,7 @@ void UIStoryInfoWindow::PlayTimeline() {
 void UIStoryInfoWindow::PlayNextText() {
     if (!mConfigAsset) return;
     if (mCurrentDialogIndex >= mConfigAsset->Dialogs.size()) return EndStory(false);
-    if (mLine) mLine->Stop();  // otherwise its end would hide the new line
+    if (mLine) mLine->Stop();  // stops the previous line, whose end would hide the new one
     mLine = ShowLine(mConfigAsset->Dialogs[mCurrentDialogIndex++].LocId);
 }
 

@@ -42,7 +42,8 @@ public:
     static void ShowDialog(const std::string& configName, Callback<void()> onDialogEnd, ShownCallback callback = {});
     static void ShowCampaignBeginDialog(const campaign_info_raw& campaign, Callback<void()> onDialogEnd,
                                         ShownCallback callback = {});
-    // Shown once for each campaign, after its last level.
+    // Shows the final story of a campaign after its last level, but only once. Returns false if there is nothing to
+    // show.
     static bool TryShowCampaignEndDialog(const campaign_level_raw& level, Callback<void()> onDialogEnd,
                                          ShownCallback callback = {});
 

@@ -41,7 +41,7 @@ template <class Row>
 TaskRow MakeRow(const Row& row, TaskDataBase* task) {
     TaskRow made = MakeTaskRow(row.id, row.desc, row.TaskTarget(), task);
     made.HiddenReward = IsPassRunning() ? 0 : SystemConfig::BattlePassPointId;
-    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // daily tasks also omit it from the claimed rewards
+    const bool isDaily = std::is_same_v<Row, task_daily_raw>;  // daily tasks omit HiddenReward from RewardItems
     made.RewardItems = RewardsOf(row.reward, row.reward_in_temp_bag, isDaily ? made.HiddenReward : 0);
     made.PreCondition = row.pre_condition;
     if (task) task->CheckPrecondition(false);
@@ -89,7 +89,7 @@ void UINormalTaskView::OnShow() {
 }
 
 void UINormalTaskView::OnRefreshDailyTasks(const protocol::RefreshDailyTaskAckMsg& answer) {
-    if (answer.ret() == protocol::RcTime) return;  // too early; the service will retry
+    if (answer.ret() == protocol::RcTime) return;  // requested too early; the service will retry
     if (!CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::RefreshDailyTaskAckMsg>(answer.ret(),
                                                                                               "LOC_ERROR"))
         UpdateTaskItemList();
@@ -125,7 +125,7 @@ void UINormalTaskView::UpdateBigReward() {
         std::ranges::count_if(mRows, [](const TaskRow& row) { return row.Status != TaskStatusType::UnCompleted; });
     ShowProgress(*panel.m_ProgressBar, *panel.m_ProgressNum, done, mRows.size());
 
-    // Claiming the reward resets the weekly and monthly lists.
+    // Only the daily reward can be displayed as claimed: claiming the weekly or monthly one starts a new list.
     const bool isTaken = mTaskType == protocol::TaskDwtDaily && Lists().DailyTaskList.DailyTasks().taked_big_award();
     panel.m_c2->SetSelectedIndex(isTaken);
     panel.m_Button_Claim->SetEnabled(!isTaken && std::ranges::all_of(mRows, [](const TaskRow& row) {

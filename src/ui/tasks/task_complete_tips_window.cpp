@@ -17,7 +17,7 @@
 
 namespace {
 
-// Returns the row of the event's task; null for another kind.
+// Returns the table's row for the event's task; null if the task is not of this kind.
 template <class Kind>
 const typename Kind::Row* RowOf(const TipsEvent& event) {
     const auto* given = std::any_cast<FinishedTask>(&event.Data);
@@ -42,7 +42,7 @@ std::string TitleOfList(int list) { return Loc(fmt::format("LOC_TASK_COMPLETE_TI
 
 void UITaskCompleteTipsWindow::Init() {
     UIWindow::Init();
-    EnableTouchableOnPlayTransition = true;  // it appears while the player taps elsewhere
+    EnableTouchableOnPlayTransition = true;  // the banner appears while the player taps elsewhere
     mMain->m_TaskCompleteTips->onClick.Add(this, &UITaskCompleteTipsWindow::OnTipsClick);
 }
 
@@ -147,7 +147,8 @@ GATHERED(ServiceManager&) {
         PopTipsManager::Instance().DelayAddTips(TipOfFinished(taskType), task, kSecondsToBanner);
     });
     tasks.OnAllTasksAwarded.Add(&tasks, [&tasks](protocol::TaskDailyOwWeekType taskType) {
-        // The day's big reward may have been claimed before the last task's own.
+        // Players can claim the big daily reward before the last task's own. In this case, there is nothing left to
+        // announce.
         if (taskType == protocol::TaskDwtDaily && tasks.Data().DailyTaskList.DailyTasks().taked_big_award()) return;
         PopTipsManager::Instance().AddTips(TipOfAllAwarded(taskType), {}, true);
     });

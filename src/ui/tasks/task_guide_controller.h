@@ -17,11 +17,11 @@ void Start(int targetId);                            // if the feature is locked
 bool NeedGuideJump(int targetId);                    // false if no guide is possible
 std::string GuideOf(const task_target_raw& target);  // path of the guide's asset
 
-// Returns to the lobby first.
+// Returns to the lobby, then plays the guide.
 void StartJumpGuide(const std::string& jumpConfig);
 void StartJumpGuide(JumpGuideType jumpGuideType);
 
-void JumpGacha(int gachaId);  // the subtype of the pool's shards
+void JumpGacha(int gachaId);  // gachaId: the subtype of the pool's shards
 void JumpGuildFight();
 void JumpCampaign(int hard);
 void JumpCampaignLevel(int campaign, int hard);

@@ -48,7 +48,7 @@ ProgressTaskItem MakeItem(const task_progress_raw& row) {
     if (const ProgressTaskData* task = tasks.GetProgressTask(row.id)) {
         item.TotalProgress = task->TaskTotalProgressCount();
         item.Progress = std::min<int64_t>(task->TaskProgressCount(), item.TotalProgress);
-        if (item.IsFinished) item.Progress = item.TotalProgress;  // the target may have changed since
+        if (item.IsFinished) item.Progress = item.TotalProgress;  // the required amount may have changed later
     }
     temp_bag::GetRewardList(row.reward_in_temp_bag, item.RewardList);
     std::ranges::copy(ItemsOfPackage(row.reward), std::back_inserter(item.RewardList));

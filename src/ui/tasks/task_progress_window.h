@@ -36,7 +36,7 @@ struct ProgressPartReward {
     bool IsFinished() const { return AwardedTaskNum >= TaskTotalNum; }
 };
 
-std::vector<ProgressPartReward> ProgressPartRewards();  // claimed tasks count for the first unfinished part
+std::vector<ProgressPartReward> ProgressPartRewards();  // claimed tasks fill the parts in order
 
 class UITaskProgressWindow : public NavigationWindowOf<lobby::UI_TaskProgress_Main>, public ICommonTopBar {
 public:

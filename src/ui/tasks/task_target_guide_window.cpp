@@ -61,7 +61,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // otherwise IsCovered would find it
+    mMain->m_Finger->SetVisible(false);  // otherwise IsCovered would find the finger itself
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;
@@ -81,7 +81,7 @@ void UITaskTargetGuideWindow::OnTouchScreen(ui::EventContext& context) {
     if (mCurrentGo && !isInRing && !mCurrentGo->Contains(context.position)) Hide();
 }
 
-// If the finger is hidden, the back button also applies to the window below.
+// Closes the guide. If its finger is hidden, the back button also applies to the window below.
 void UITaskTargetGuideWindow::OnClickDeviceBackButton() {
     if (!CanUseDeviceBackButton()) return;
     const bool isSeen = mMain->m_Finger->Visible();

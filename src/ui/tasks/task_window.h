@@ -36,7 +36,7 @@ private:
     void RegisterRedPoints();
     void CheckWelfareButtonVisible();
     void CheckBattlePassButtonVisible();
-    void LeaveTab(int tab);  // called when its list has ended
+    void LeaveTab(int tab);  // called when the tab's list has ended; selects the daily tasks instead
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mAdvancedTaskUnlock;

@@ -1,4 +1,5 @@
-// The first tasks of a new player, in several chains. Only the next task of each chain is shown; the last one stays.
+// The first tasks of a new player, in several chains. Shows the next task of each chain, or its last one if all are
+// done.
 #pragma once
 
 #include "ui/framework/ui_view.h"

@@ -37,7 +37,7 @@
 
 namespace {
 
-constexpr uint32_t kRenameTask = 1;  // id of an achievement
+constexpr uint32_t kRenameTask = 1;  // id of the achievement for choosing a name
 constexpr int kActionOfHunt = 20;
 
 UILobbyTopBarWindow* SharedTopBar() { return UIWindowManager::Instance().GetWindow<UILobbyTopBarWindow>(); }
@@ -76,7 +76,7 @@ void UITournamentInfoMainWindow::OnShow() {
     Listen(Service<UserService>().OnChangeNameRsp, &UITournamentInfoMainWindow::OnChangeNameRsp);
     mMain->m_RankList->GetScrollPane()->SetShareY(0);
     Every(1000, &UITournamentInfoMainWindow::OnTimerUpdate);
-    if (mTourInfo) ShowTournament();  // returning from a page above this one
+    if (mTourInfo) ShowTournament();  // already set if the player returns from another page
 }
 
 void UITournamentInfoMainWindow::OnHide() {

@@ -58,7 +58,7 @@ void UITournamentListWindow::OnHide() {
     mLoadingTourInfo.clear();
 }
 
-// A running tournament gets its row once its data is loaded.
+// Lists the tournaments. A running one is only added when its data is loaded.
 void UITournamentListWindow::UpdateActivityEventsList() {
     mTourIds.clear();
     for (const ActivityInfo* activity : TournamentsInOrder())

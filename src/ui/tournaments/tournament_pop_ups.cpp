@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kIdsOfKind = 1'000'000;  // larger than the ids of activities
+constexpr int kIdsOfKind = 1'000'000;  // added to the tournament's id for each kind of pop-up, to get distinct ids
 
 std::string UrlOf(TournamentPopUp kind) {
     const auto& windows = UIWindowManager::Instance();
@@ -31,7 +31,7 @@ std::string UrlOf(TournamentPopUp kind) {
     }
 }
 
-// The remaining pop-ups wait until the player returns to the lobby.
+// Leaves the pop-up for a window of the tournament. The remaining pop-ups wait until the player returns to the lobby.
 template <class Window>
 void LeaveFor(const TournamentService::Tour& tour) {
     NotificationPopWindowManager::Instance().Stop();

@@ -16,7 +16,7 @@ constexpr int kGroupPlacesTold = 10, kGlobalPlacesTold = 100;
 
 bool IsAmongFirst(int place, int count) { return 1 <= place && place <= count; }
 
-// False after the day on which it closed.
+// Returns whether a tournament or ranking has closed earlier on the current day.
 bool HasClosedToday(int64_t closeTime) {
     return closeTime < ServerNow() &&
            TimeManager::Instance().ElapsedDaysBySec(static_cast<uint32_t>(closeTime), 0) == 0;
@@ -84,7 +84,7 @@ void UITournamentsButtonView::RefreshFirstActivityInfo() {
           &UITournamentsButtonView::RefreshFirstActivityInfo);
     UpdateFirstActivityCountTime();
     RefreshRedDot();
-    if (hasRookieTourEnded) LoadOpened();  // other tournaments are available now
+    if (hasRookieTourEnded) LoadOpened();  // the other tournaments open after the one for new players
 }
 
 void UITournamentsButtonView::UpdateFirstActivityCountTime() {

@@ -7,7 +7,7 @@
 class UIMiniGameBattleWindowBase;
 class UIWindow;
 
-// The scripted first battle. Its last state ends the step.
+// Plays the scripted first battle. The step ends when the script reaches its last state.
 class TutorialBattleStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -23,8 +23,8 @@ public:
     void Start(Callback<void()> onCompleted) override;
 };
 
-// Opens a level of the shooter over its map. It ends when the level is loaded; a Battling step waits for the game's
-// end.
+// Opens a level of the shooter over its map. The step ends when the level is loaded; a following Battling step waits
+// for the end of the game.
 class TutorialEnterMiniGameStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;

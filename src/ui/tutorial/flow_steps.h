@@ -28,7 +28,8 @@ private:
 
 class TutorialSyncFinishStepController : public TutorialStepController {
 public:
-    // Calls back when the server has accepted. After an error, the tutorial is dropped.
+    // Reports the tutorial as finished. Calls back when the server has accepted this; after an error, drops the
+    // tutorial.
     static void SyncFinishTutorial(const TutorialStepConfig& config, Callback<void()> callback);
 
     void Start(Callback<void()> onCompleted) override;

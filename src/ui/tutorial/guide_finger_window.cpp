@@ -15,14 +15,14 @@
 
 namespace {
 
-// Interval for hiding the busy indicator, which would block taps on the target.
+// Seconds until the busy indicator is hidden again, because it would block taps on the target.
 constexpr float kCloseUILoadingTime = 1.2f;
 
 }  // namespace
 
 // --- Opening
 
-// While the previous guide is closing, waits for a new window.
+// Opens the window for a guide. If the previous guide's window is still closing, waits until it is gone.
 void UIGuideFingerWindow::Open(Callback<void()> onGuideEnd, ShownCallback setUp) {
     UIWindowManager& windows = UIWindowManager::Instance();
     if (const auto* last = windows.GetWindow<UIGuideFingerWindow>(); last && last->mIsClosing) {
@@ -78,7 +78,7 @@ void UIGuideFingerWindow::Init() {
 
 void UIGuideFingerWindow::OnShow() {
     UIWindow::OnShow();
-    // The first check comes soon, because the player may already know where to tap.
+    // Hide the busy indicator soon for the first time, because the player may already know where to tap.
     mBusyTimer = kCloseUILoadingTime - 0.1f;
     Listen(ui::Stage::Instance().onUpdate, &UIGuideFingerWindow::OnUpdate);
     mCanClick = true;
@@ -164,7 +164,7 @@ void UIGuideFingerWindow::UpdateFingerTargetRect() {
 Rect UIGuideFingerWindow::GetFingerRect() const { return mMain->m_TargetRect->Place(); }
 
 void UIGuideFingerWindow::SetFingerTargetRect(const Rect& rect) {
-    // The circle passes through the rectangle's corners.
+    // The circle around the target passes through the corners of its rectangle.
     const Vector2 around = Vector2(rect.width, rect.height) * std::numbers::sqrt2_v<float>;
     mMain->m_TargetRect->SetSize(rect.width, rect.height);
     mMain->m_TargetRect->SetPosition(rect.x, rect.y);

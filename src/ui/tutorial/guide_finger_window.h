@@ -42,7 +42,7 @@ public:
     void SetFingerDirection(int degrees);
     void SetShowAperture(bool show);
     void SetFingerVisible(bool visible);
-    void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // for all lists that contain the target
+    void SetListItemScrollEnable(const ui::Object& target, bool enabled);  // affects all lists that contain the target
 
     bool IsClickOnUIObject() const { return mUseTargetClickListener; }  // whether the target's own click ends the guide
     Callback<void()> OnUnForceStopCallback;  // replaces the end of the guide if an unforced target has disappeared

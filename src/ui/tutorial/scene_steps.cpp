@@ -41,7 +41,7 @@ struct ShownFleet : Tracked {
 
 void PutInto(ShipMoveConfig& mover, ShipConfig& ship) {
     mover.Ship = &ship;
-    mover.SetEnabled(false);  // restarts its timing
+    mover.SetEnabled(false);  // disabling and enabling it restarts its timing
     mover.SetEnabled(true);
     SetLayerRecursively(ship.Owner(), mover.Owner().layer);
 }
@@ -83,7 +83,8 @@ void StopCurrentTimeline() {
     if (const auto* cameras = CamerasOf(*timeline)) cameras->DisableAllVirtualCameras();
 }
 
-// Independent of the tutorial, which may end or be dropped meanwhile.
+// An object that a step has added to the scene, and what must be removed with it. It does not depend on the tutorial,
+// which may end or be dropped meanwhile.
 struct PlayedObject : Tracked {
     std::shared_ptr<AssetLoadKit> kit;
     Ref<SceneObject> object;
@@ -95,7 +96,7 @@ struct PlayedObject : Tracked {
         for (const auto& ship : fleet.ships) ship->Dispose();
         auto* berths = LobbySceneShipManager::Current();
         const auto* lobby = UIWindowManager::Instance().GetWindow<UILobbyWindow>();
-        if (berths && lobby && lobby->Visible()) berths->OnShow();  // show the ship at its berth now
+        if (berths && lobby && lobby->Visible()) berths->OnShow();  // the ship has arrived at its berth
         if (object) object->Destroy();
         kit->Dispose();
     }
@@ -112,7 +113,7 @@ void TutorialCameraFocusBuildingStepController::Start(Callback<void()> onComplet
     if (!camera || !LobbyBuildings::Instance() || !LobbyBuildings::Instance()->GetBuildingConfig(building))
         return DropFor(fmt::format("the port has no building {}", building));
     SetTouchable(false);
-    if (camera->IsFocusing()) return End();  // it would not call back
+    if (camera->IsFocusing()) return End();  // a moving camera would not call back
     camera->MoveToBuilding(building, Guard(this, &TutorialStepController::End));
 }
 
@@ -164,7 +165,7 @@ void TutorialLoadPrefabAndPlayStepController::OnLoaded(SceneObject* object) {
     played->kit = kit;
     played->object = object;
     if (auto* mover = object->GetComponentInChildren<ShipMoveConfig>(Inactive::Include)) {
-        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // the ship has not arrived yet
+        if (auto* berths = LobbySceneShipManager::Current()) berths->OnHide();  // hides the ships until they arrive
         for (const auto& ship : Service<ShipBagService>().GetAllShip()) LoadShip(played->fleet, *kit, *mover, ship);
     }
     if (auto* timeline = object->GetComponentInChildren<TimelinePlayer>(Inactive::Include)) {

@@ -29,7 +29,7 @@ public:
 
 // --- Scenes and objects
 
-// The window of the loaded scene continues the tutorial, so the step should pause.
+// Loads the scene for choosing the first ship. The scene's window continues the tutorial, so the step should pause.
 class TutorialLoadSelectShipSceneStepController : public TutorialStepController {
 public:
     void Start(Callback<void()> onCompleted) override;
@@ -55,5 +55,5 @@ public:
 private:
     void OnLoaded(SceneObject* object);
 
-    std::shared_ptr<AssetLoadKit> mKit;  // exists while it loads an object with AutoRelease
+    std::shared_ptr<AssetLoadKit> mKit;  // exists while the step loads an object with AutoRelease
 };

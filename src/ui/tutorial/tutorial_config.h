@@ -113,7 +113,8 @@ struct TutorialStepSkipConfig {
 };
 
 struct TutorialStepSkipConfigs {
-    // If missing, the condition is false; an empty list is true if all conditions are required.
+    // A list of conditions. If it is missing, the result is false. If it is empty and all conditions are required, the
+    // result is true.
     struct Conditions : std::optional<std::vector<TutorialStepSkipConfig>> {
         void ReadText(const auto& value, const auto& reader) { reader.Read(value, emplace()); }
     };
@@ -161,7 +162,7 @@ struct TutorialStepConfig {
     BuildingCameraMaskStepConfig BuildingCameraMaskConfig;
     bool ShowUI = false;
     TutorialConfigDataStep ConfigDataStep;
-    int SyncTutorialId = 0;  // reported as finished instead of the current tutorial
+    int SyncTutorialId = 0;  // id of the tutorial to report as finished instead of the current one
     TutorialGoToStepConfig GoToStepConfig;
     TutorialCheckAndAutoFinishConfig CheckAndAutoFinishConfig;
     TutorialPreLoadDataConfig PreLoadDataConfig;
@@ -169,7 +170,7 @@ struct TutorialStepConfig {
     TutorialOpenPageStep OpenPageStep;
     TutorialEnterMiniGame EnterMiniGame;
     int TutorialId = 0;                 // the tutorial that a TriggerTutorial step starts
-    float WaitBeforeStepCompleted = 0;  // delay after its end, in seconds
+    float WaitBeforeStepCompleted = 0;  // delay after the step's end, in seconds
     bool IsPauseNextStep = false;       // the next step waits for ContinuePlayStep
     bool PauseTouchable = true;         // despite its name, true *locks* input during the pause
     FIELDS(StepType, Name, FingerStep, DialogConfigPath, FocusBuildingStep, CameraFocusPosition,

@@ -167,7 +167,8 @@ void TutorialController::TrackStep(int index, bool isStart) const {
     TrackAnalysisManager::Instance().TrackTutorialStep(mTutorialRaw->id, index, 0, mConfig.name, isStart);
 }
 
-// Completes the current step, whichever step has called: a step that was continued early completes its successor.
+// Completes the current step, no matter which step has called this. If a step was continued early, its own end
+// therefore completes the next step.
 void TutorialController::OnStepComplete() {
     const TutorialStepController* step = GetCurrentStepController();
     if (!step) return;
@@ -189,7 +190,7 @@ int TutorialController::NextStepIndex(const TutorialStepController& step) const 
 void TutorialController::Complete() {
     mIsCompleted = true;
     IsTest = false;
-    TutorialManager::SetTouchable(true);  // necessary if it has ended after a jump or a pause
+    TutorialManager::SetTouchable(true);  // touches may still be locked after a jump or a pause
     OnStepsCompleted();
     mOnCompleted();
     OnCompleted.Raise(*mTutorialRaw);

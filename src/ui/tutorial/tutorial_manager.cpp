@@ -55,7 +55,7 @@ void TutorialManager::AddCustomController(protocol::TutorialType type) {
         };
 }
 
-// Keeps the controller until the next login, but prevents further steps on the login screen.
+// Stops the tutorial, so that no further steps play on the login screen. Its controller exists until the next login.
 void TutorialManager::ClearOnLogout() {
     OnCompleted.Clear();
     if (mCurrentTutorialController) mCurrentTutorialController->Stop();

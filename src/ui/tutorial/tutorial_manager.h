@@ -57,7 +57,8 @@ public:
     static bool IsBeforePort();  // whether the current scene is one that new players see before the port
     static void EnterPortUnlessInside();
 
-    // Sets a state, without counting calls. The busy indicator and message boxes are above the lock.
+    // Locks or unlocks all touches. Calls are not counted: one call unlocks them after any number of locks. The busy
+    // indicator and message boxes are above the lock.
     static void SetTouchable(bool touchable);
     static void SetUITouchable(bool touchable);  // does not affect the scene's gestures
 
@@ -78,7 +79,7 @@ private:
     std::unique_ptr<TutorialController> mCurrentTutorialController;
     AssetLoadKit mAssetLoadKit;
     std::map<int, std::unique_ptr<TutorialController> (*)()> mCustomTutorialControllerCreator;
-    std::map<int, int> mDrops;  // number since the login, by tutorial
+    std::map<int, int> mDrops;  // how often each tutorial was dropped since the login
     bool mIsLoading = false;
     bool mTriggeredOpenPageTutorialOnLogin = false;
 };

@@ -59,7 +59,7 @@ void UIFragmentPanelView::OnShow() {
 
 void UIFragmentPanelView::OnHide() {
     Service<UniversalBagService>().Data().LatestFragmentItemData = nullptr;
-    mIsShipLoaded = true;  // nothing waits for the ship any more
+    mIsShipLoaded = true;  // otherwise the portal's back button would stay locked until the ship is loaded
 }
 
 void UIFragmentPanelView::TabSelected() {
@@ -152,7 +152,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
 
 namespace {
 
-// Not a task of the page, because hiding the portal stops those.
+// A free function instead of a task of the page, because hiding the portal stops the page's tasks.
 Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
     scene.PlayFragmentEffect(ship->Rarity());
     co_await hull->Dissipate();

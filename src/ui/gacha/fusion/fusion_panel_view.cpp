@@ -68,7 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    if (!recipe) mFusionData = {};  // only returning from a ship's window keeps the selection
+    if (!recipe) mFusionData = {};  // only a return from a ship's window keeps the selected ships
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());
@@ -136,7 +136,7 @@ void UIFusionPanelView::RefreshFusionInfo() {
     mMain->m_TreeList->Fill<lobby::UI_Fusion_TreeItem>(topSlots, fill);
 }
 
-// If an ingredient has its own recipe, the slots of that recipe follow it.
+// Fills an ingredient's slot. If the ingredient has its own recipe, the slots of that recipe follow it.
 void UIFusionPanelView::SetTreeItem(lobby::UI_Fusion_TreeItem& item, int slotIndex) {
     SetSlotCard(*item.m_Slot, slotIndex);
     std::vector<int> subSlots;
@@ -219,7 +219,7 @@ void UIFusionPanelView::SetShipCell(common::UI_Button_Ship_S_Multiply& cell, con
 
 Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     const int shipId = static_cast<int>(ship->Id());
-    RefreshShipListPanel();  // the tap has ticked the ship's card
+    RefreshShipListPanel();  // the tap has toggled the card's tick, so show the actual selection again
     if (mFusionData.IsTryCancelShip(shipId)) co_return ShowList(true);
     const auto slot = [this]() -> FusionDataItem& { return *mFusionData.GetDataItemByIndex(mSelectSlot); };
     if (!slot().IsAvailableShip(*ship)) co_return UIFusionRequirementWindow::Show(ship, *slot().FusionNeedShipsRaw);
@@ -231,7 +231,8 @@ Task<> UIFusionPanelView::OnShipItemClick(Ship ship) {
     ShowList(true);
 }
 
-// The recipe may end while a question is open. In this case, another one is selected now.
+// Returns true, and shows a message, if the recipe has ended while the player was answering a question. In this case,
+// another recipe is selected now.
 bool UIFusionPanelView::TellIfEnded(const fusion_info_raw* recipe) const {
     if (recipe == mSelectFusionInfoRaw) return false;
     Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");
@@ -277,7 +278,7 @@ Task<> UIFusionPanelView::Fuse(int recipeId, Ref<ui::Graph> holder) {
                      holder->SetVisible(true);
                  }));
     {
-        const HandsOff watching;  // otherwise the result would appear over any window opened meanwhile
+        const HandsOff watching;  // blocks input, so that the player cannot open a window that the result would cover
         co_await RealSeconds(kBlendSeconds);
     }
     PresentShip(ProductOf(recipe));

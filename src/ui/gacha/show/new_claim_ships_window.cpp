@@ -20,7 +20,7 @@ void ResetTheShow() {
 
 UINewClaimShipsWindow::UINewClaimShipsWindow() = default;
 
-// Sets the model before the fade-in ends, which then lays out the cards.
+// Sets the model as soon as the window is shown, because the end of the fade-in lays out the cards from it.
 void UINewClaimShipsWindow::Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback) {
     UIWindowManager::Instance().NavToShowWindow<UINewClaimShipsWindow>(
         Unguarded([model, callback](UINewClaimShipsWindow* window) {
@@ -40,7 +40,7 @@ void UINewClaimShipsWindow::OnShow() {
     for (int i = 0; i < std::min<int>(mCurrentShowIndex, mCards.size()); ++i)
         mCards[i]->ShowCardsWhenBackToWindow(mCurrentShowIndex);
     if (mCurrentShowIndex > 0) return;
-    // Hide the cards of the last summon during the fade-in.
+    // The cards still show the last summon, so hide them during the fade-in.
     mMain->m_Cards->SetVisible(false);
     mMain->m_CloseTips->SetVisible(false);
     mMain->m_Button_Skip->SetVisible(false);
@@ -119,7 +119,7 @@ void UINewClaimShipsWindow::StartShowTimer(float delay) {
 }
 
 void UINewClaimShipsWindow::ShowNextCard() {
-    if (mCurrentShowIndex >= CardCount()) {  // the last ship was presented, and only its card is left to reveal
+    if (mCurrentShowIndex >= CardCount()) {  // the last ship was presented; only its card must still be revealed
         StopTimers();
         return Complete();
     }
@@ -170,7 +170,7 @@ void UINewClaimShipsWindow::PlaySkipRevealSoon() {
     mSkipTimer = TimeManager::Instance().DoOnce(0, Guard(this, &UINewClaimShipsWindow::PlaySkipReveal));
 }
 
-// The skipped cards are revealed when the window is shown again.
+// After a skip, presents the next rare ship. The skipped cards before it are revealed when the window is shown again.
 void UINewClaimShipsWindow::PlaySkipReveal() {
     const int index = mSkipReveals.front();
     mSkipReveals.erase(mSkipReveals.begin());
@@ -214,7 +214,7 @@ void UINewClaimShipsWindow::Back() {
     DeviceBackButtonEnabled = true;
     SetComplete(false);
     for (const auto& card : mCards) card->ClearEffect();
-    mCards.clear();  // also stops delayed reveals
+    mCards.clear();  // also cancels delayed reveals of these cards
     std::exchange(mClickHide, nullptr)();
 }
 

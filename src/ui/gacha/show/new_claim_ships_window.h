@@ -25,7 +25,8 @@ public:
     static void Show(NewClaimShipsModel model, Callback<void(UINewClaimShipsWindow*)> callback = {});
 
     UINewClaimShipsWindow();
-    void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }  // called once
+    // The callback is called once, when the window hides.
+    void SetHideClickCallback(Callback<void()> callback) { mClickHide = std::move(callback); }
     void Back() override;
     void OnClickDeviceBackButton() override {
         if (mIsComplete) OnTap();

@@ -127,14 +127,15 @@ void UIShipCardItem::ShowCardsWhenBackToWindow(int currentShowIndex) {
     RefreshShipsCardState(currentShowIndex);
 }
 
-// A skipped card has not shown its colour change yet.
+// Shows the effect of the ship's rarity. If the card has hidden its colour and was skipped, shows the colour's change
+// instead.
 void UIShipCardItem::RefreshShipsEffects() {
     const bool hasChanged = mEffect && mShipCardModel.ShipButton->m_Holder->Holder().Target() == mEffect;
     ShowGeneralCardEffect(mShipCardModel.IsHidingColor && !hasChanged ? ChangeEffectOf(Rarity())
                                                                       : FrameEffectOf(Rarity()));
 }
 
-// Reveals the card of the ship that was just presented with a delay, so that the player sees it.
+// Reveals the card. If its ship was just presented, waits a moment, so that the player sees the card turn.
 void UIShipCardItem::RefreshShipsCardState(int currentShowIndex) {
     if (currentShowIndex != mShipCardModel.ShipIndex + 1 || !mShipCardModel.ShowShipAnimEvent) return ShowFace();
     mShipCardModel.ShipButton->m_c1->SetSelectedPage(CardFace::back);

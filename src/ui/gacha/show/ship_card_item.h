@@ -29,7 +29,7 @@ public:
     Callback<void()> OnError, OnShowAnimationStart, OnShowAnimationLoaded, OnShowWithoutAnimationEnd;
     Callback<void(int shipIndex)> OnShowAnimationEnd;
 
-    bool TryInitShipCard(ShipCardModel shipCardModel);  // returns false after OnError
+    bool TryInitShipCard(ShipCardModel shipCardModel);  // returns false after calling OnError
     void SetHideState() const;
     bool TryShowCard();
     void ShowCardsWhenBackToWindow(int currentShowIndex);

@@ -41,7 +41,7 @@ void UIShipAscendView::OnShow() {
     Listen(Service<UniversalBagService>().OnMergeItemAckMsgRsp, [this](const protocol::MergeItemAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) RefreshUI();
     });
-    RefreshUI();  // the player may have obtained missing materials
+    RefreshUI();  // the player may have obtained missing materials on another page
 }
 
 void UIShipAscendView::OnHide() { HideSkillTips(); }

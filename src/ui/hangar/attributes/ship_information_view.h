@@ -27,7 +27,7 @@ private:
 class UIShipColorTipsWindow : public WindowOf<lobby::UI_ShipColorTips_Main, UIPlacedTipWindow> {
 public:
     void SetColor(const ship_info_raw& ship);
-    void SetPos(const ui::Object& icon);  // below the icon
+    void SetPos(const ui::Object& icon);  // places the window below the icon
 
 private:
     void Init() override;

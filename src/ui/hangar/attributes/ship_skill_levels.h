@@ -9,7 +9,7 @@ namespace lobby {
 
 class UI_ShipSkillLv : public UI_ShipSkillLv_Layout {
 public:
-    void SetLvSkills(const ShipItemData* ship, bool showSkillAura, bool showLocked = true);  // null for none
+    void SetLvSkills(const ShipItemData* ship, bool showSkillAura, bool showLocked = true);  // null shows no skills
 };
 
 }  // namespace lobby

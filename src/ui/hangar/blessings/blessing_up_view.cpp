@@ -39,7 +39,8 @@ void UIShipBlessingUpView::SetShip(const std::shared_ptr<ShipItemData>& ship) {
 
 // --- Drawing
 
-// The materials are updated next, and then the empty selection, which draws the rest.
+// Only selects the ship's blessing. The base class then updates the materials and clears the selection, which draws the
+// page (OnSelectedItemsUpdate).
 void UIShipBlessingUpView::OnShipUpdate() {
     mViewProxy->SetSelectedBlessingLvId(mShipItemData ? mShipItemData->BlessingId() : 0);
 }
@@ -122,7 +123,8 @@ void UIShipBlessingUpView::SetSelectedBlessingId(int blessingId) {
     RefreshBlessingLevelDetails();
 }
 
-// The first choice is only sent to the server with the first level.
+// Sends a changed blessing to the server. A first blessing is only selected here, and sent together with its first
+// level.
 void UIShipBlessingUpView::OnBlessingSelectedChanged(ship_blessing_info_raw* info) {
     if (!mViewProxy->Ship()) return;
     if (mViewProxy->Ship()->BlessingLvId() > 0) {

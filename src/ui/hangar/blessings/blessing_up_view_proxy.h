@@ -15,17 +15,17 @@ public:
     void SetSelectedBlessingLvId(int blessingId) { mSelectedBlessingId = std::max(0, blessingId); }
     int GetSelectedBlessingSkillId() const { return mSelectedBlessingId; }
     bool HasSelectedBlessingId() const { return GetSelectedBlessingLvId() > 0; }
-    // Includes the levels gained with the selected materials; 0 for no blessing.
+    // The level id that the blessing would have with the selected materials; 0 without a blessing.
     int GetSelectedBlessingLvId() const { return GetSelectedBlessingLvId(mSelectedBlessingId); }
     int GetSelectedBlessingLvId(int blessingId) const;
 
     // --- Materials
     bool CheckCanSelectMoreItem() const override;
-    bool NeedsHigherAscensionLevel() const;  // to select more materials
+    bool NeedsHigherAscensionLevel() const;  // whether the ship must ascend before more materials can be selected
     bool IsCanBlessingUp() const;
 
     // --- Requests
-    Task<bool> SendShipBlessingUpgradeReq();  // also for the first level; returns whether it succeeded
+    Task<bool> SendShipBlessingUpgradeReq();  // also adds a first blessing; returns whether it succeeded
     Task<> SendShipBlessingChangeReq(int blessingId);
 
 private:

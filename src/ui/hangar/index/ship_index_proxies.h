@@ -11,7 +11,7 @@
 class ShipItemData;
 struct ship_info_raw;
 
-// Returns the same rows, after updating which of them the operators have hidden.
+// Updates which of these rows the operators have hidden, and returns the same list.
 const std::vector<ship_info_raw*>& GetShipAtlasState(const std::vector<ship_info_raw*>& shipList);
 
 struct ShipIndexWindowModel {
@@ -37,7 +37,7 @@ private:
 struct ShipNationIndexWindowModel {
     enum class ShipItemState { Normal, New, Locked };
     struct ShipItemModel {
-        int Index = 0;                       // within the whole nation
+        int Index = 0;                       // position among all ships of the nation
         std::shared_ptr<ShipItemData> Ship;  // with all its properties at their maximum
         ShipItemState State = ShipItemState::Locked;
     };

@@ -16,7 +16,7 @@ class UIShipIndexShowWindow : public NavigationWindowOf<lobby::UI_ShipIndex_Show
 public:
     UIShipIndexShowWindow();
     LobbyCommonTopBar TopBar() override;
-    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);  // before the window is shown
+    void SetShips(ShipNationIndexWindowModel::Ships list, int currIndex);  // call it before showing the window
     void Back() override;
 
 private:

@@ -142,7 +142,7 @@ bool UIShipReviewWindow::IsNeedSubmitRate(Callback<void()> onCancel) {
     return true;
 }
 
-// The service shows the error if the server refuses.
+// Sends the player's ratings. If the server refuses them, the service shows the error.
 Task<> UIShipReviewWindow::SubmitRate() {
     const auto reply = co_await AskServer(
         Service<ShipRateService>().SendRateShipReqMsg(mShipItemData->ShipCfgId(), std::exchange(mRatingList, {})),

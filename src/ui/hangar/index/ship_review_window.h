@@ -38,7 +38,7 @@ private:
     void OnRateClick(RateInfo aspect);
     void OnConfirmRate(int sysIndex, int rate);
     RateInfo* PendingRating(int sysIndex);
-    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if so, asks the player
+    bool IsNeedSubmitRate(Callback<void()> onCancel = {});  // if true, also asks the player
     Task<> SubmitRate();
 
     void ShowRecommendations();
@@ -46,6 +46,6 @@ private:
     void OnRecommendClick(const CrewItemAttr& crew);
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    std::vector<RateInfo> mRatingList;  // not sent yet
+    std::vector<RateInfo> mRatingList;  // the player's ratings that are not sent yet
     bool mIsRateSelected = true;
 };

@@ -29,7 +29,7 @@
 
 namespace {
 
-using Access = lobby::UI_Customization_Operation::Page_c2;  // its pages match the column access_type
+using Access = lobby::UI_Customization_Operation::Page_c2;  // in the order of the column access_type
 
 std::string IconOf(const ship_skin_raw& skin) { return GlobalDefine::SHIP_CUSTOMIZATION_SKIN_ICON_PATH + skin.icon; }
 std::string IconOf(const ship_flag_raw& flag) { return GlobalDefine::SHIP_CUSTOMIZATION_FLAG_ICON_PATH + flag.icon; }
@@ -80,7 +80,7 @@ void UIShipCustomizationWindow::OnShow() {
     ShipOnStage::LetPlayerTurnHer(true);
 }
 
-// Reloads the model when the player returns from another page, which removed it.
+// Loads the ship's model again when the player returns from another page, because that page has removed it.
 void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
     if (Visible() && mFakeShipItemData && !mModel) LoadModel(mFakeShipItemData);
 }
@@ -88,7 +88,7 @@ void UIShipCustomizationWindow::OnSceneLoaded(AdditiveSceneLoadTask*) {
 void UIShipCustomizationWindow::OnHide() {
     UINavigationWindow::OnHide();
     ShipOnStage::LetPlayerTurnHer(false);
-    if (!mIsSelectedSkin) ResetShipCamera();  // the camera is close to a flag
+    if (!mIsSelectedSkin) ResetShipCamera();  // while flags are selected, the camera is close to one of them
     mShipCustomizationService->ClearNewSkins();
     DisposeModels();
 }
@@ -129,7 +129,7 @@ void UIShipCustomizationWindow::LoadModel(const Ship& ship) {
         models->LoadShip(ship, Guard(this, [this](LobbyShipLoader& loaded) { mModel = &loaded; }));
 }
 
-// The copy's model is stored under the ship's id, and must not be used for the ship itself.
+// Also removes the model of the copy, which is stored under the ship's id and must not be shown as the ship itself.
 void UIShipCustomizationWindow::DisposeModels() {
     if (auto* models = LobbyShipManager::Current(); models && mShipItemData) {
         models->DisposedShip(mShipItemData.get(), false);
@@ -180,7 +180,7 @@ void UIShipCustomizationWindow::SetFlagsData() {
         if (IsAvailableFlag(*flag)) mFlags.push_back(flag);
 }
 
-// Flags made for this ship are never hidden.
+// Hidden flags are only listed if the player owns them or they are made for this ship.
 bool UIShipCustomizationWindow::IsAvailableFlag(const ship_flag_raw& flag) const {
     if (!mShipItemData) return true;
     return FlagFits(flag, *mShipItemData->ShipInfoRaw(), mSelectedFlagSlot) &&

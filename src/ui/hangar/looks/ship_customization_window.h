@@ -47,10 +47,10 @@ private:
     void PlayFullScreen(bool fullScreen);
 
     // --- The ship
-    void SelectLooksOfShip();  // as stored on the server
+    void SelectLooksOfShip();  // selects the skin and flags that the server has stored for the ship
     void LoadModel(const Ship& ship);
     void DisposeModels();
-    void InstallShipSkin();  // reloads the copy
+    void InstallShipSkin();  // shows the selected skin by reloading the copy's model
     void OnChangeShipClick();
     void RefreshShipList();
 
@@ -86,11 +86,12 @@ private:
     Ship mShipItemData, mFakeShipItemData;
     Ref<LobbyShipLoader> mModel;
     std::vector<const ship_skin_raw*> mSkins;
-    std::vector<const ship_flag_raw*> mFlags;  // for the chosen slot
+    std::vector<const ship_flag_raw*> mFlags;  // flags that fit the selected slot
     std::string mJumpURL;
     bool mIsSelectedSkin = true, mIsFullScreen = false;
 
-    // 0 for none. Selected looks are tried on; available ones are worn, or about to be.
+    // Ids of skins and flags, 0 for none. "Selected" ones are tried on and may not be owned; "available" ones are on
+    // the ship, or requested for it.
     int mSelectedSkin = 0, mAvailableSelectedSkin = 0, mShownSkin = 0;
     int mSelectedFlag = 0, mSelectedFlagSlot = 0;
     std::array<int, kFlagSlots> mAvailableSelectedFlags{};

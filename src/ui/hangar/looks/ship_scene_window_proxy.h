@@ -20,7 +20,7 @@ struct ShipSceneWindowModel {
     struct SceneItemModel {
         const scene_info_raw* SceneInfoRaw = nullptr;
         SceneItemType ItemType = SceneItemType::Normal;
-        std::shared_ptr<UniversalItemData> ConsumeItem;  // null if it cannot be bought
+        std::shared_ptr<UniversalItemData> ConsumeItem;  // the price, or null if the scene cannot be bought
     };
 
     std::vector<std::shared_ptr<SceneItemModel>> SceneItemModels;
@@ -33,7 +33,7 @@ public:
 
     explicit ShipSceneMainWindowProxy(std::string name);
 
-    Event<int, const Entry&> OnUpdateSceneItemMode;  // with its index in the list
+    Event<int, const Entry&> OnUpdateSceneItemMode;  // passes the scene's index in the list and the scene
     Event<const std::vector<Entry>&> OnUpdateSceneItemModeList;
 
     void Show() { OnUpdateSceneItemModeList.Raise(mModel.SceneItemModels); }

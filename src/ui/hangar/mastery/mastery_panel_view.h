@@ -15,7 +15,7 @@ public:
     UIShipMasteryPanelView();
 
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data);
-    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // the data contains the ship
+    void SetShip(const std::shared_ptr<ShipItemData>&) override {}  // not needed: SetMasteryData also passes the ship
 
 private:
     void Init() override;

@@ -1,5 +1,5 @@
-// Unlocking a mastery: the box with the details of one node, and the confirmation for a second branch, which closes the
-// third.
+// Unlocking a mastery: the box with the details of one node, and the confirmation before the player begins a second
+// branch, which locks the third branch.
 #pragma once
 
 #include "base/task.h"
@@ -14,7 +14,7 @@ class UI_MasteryUnlock_Main_Transition;
 class UIShipMasteryUnlockWindow : public WindowOf<lobby::UI_MasteryUnlock_Main_Transition> {
 public:
     void SetMasteryData(std::shared_ptr<ShipMasteryData> data, const ShipMasteryItemData& node);
-    void UpdateInfo();  // call after the tree was refreshed
+    void UpdateInfo();  // call it after refreshing the mastery data
 
 private:
     void Init() override;

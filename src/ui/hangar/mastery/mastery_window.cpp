@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kCellsOfBranch = 24;  // four per row; the first row's corners are empty
+constexpr int kCellsOfBranch = 24;  // four cells per row; the corners of the first row are empty
 
 std::string NameOfNode(int masteryId) { return fmt::format("Node{}", masteryId); }
 

@@ -14,7 +14,7 @@ public:
     using ShipMaterialProxy::ShipMaterialProxy;
 
     int AvaSkillLvUpCount() const;                    // levels that the ship can still gain
-    static int SlotCount();                           // maximum for one request
+    static int SlotCount();                           // maximum number of books for one request
     void SetShipSortType(ShipsOrderType) override {}  // books are always listed by id
     bool CheckCanSelectMoreItem() const override;
     std::shared_ptr<UniversalItemData> Price() const;

@@ -13,7 +13,7 @@ class UITrainingView : public ViewOf<lobby::UI_Train_Main> {
 public:
     UITrainingView();
 
-    void UpdateAllShipSlot();  // after downloading missing models
+    void UpdateAllShipSlot();  // call it after downloading missing models
     void UpdateSlot(int index);
     UIShipTrainingSlot* GetTrainSlot(int slot) const;  // null if there is none
 

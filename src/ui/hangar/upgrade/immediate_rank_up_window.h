@@ -1,4 +1,5 @@
-// Ranks up all ships of a rank with one request. It selects what they consume, and the player can exclude ships.
+// Ranks up all ships of a rank with one request. The game selects the ships to consume, and the player can exclude
+// ships from ranking up.
 #pragma once
 
 #include "base/task.h"
@@ -12,7 +13,7 @@ class UI_Immdiate_RankUp_Panel_Transition;
 class UIShipImmediateRankUpWindow : public WindowOf<lobby::UI_Immdiate_RankUp_Panel_Transition> {
     struct Row {
         PlannedRankUp plan;
-        std::shared_ptr<ShipItemData> before;  // the row still shows the ship's old state
+        std::shared_ptr<ShipItemData> before;  // copy of the ship before its rank-up, which the row displays
     };
 
     void Init() override;

@@ -39,7 +39,8 @@ std::set<std::string> KeysOfTeams() {
     return keys;
 }
 
-// Returns false if there are defence teams that the server has not provided.
+// Requests the player's defence teams in the current siege if they are unknown. Returns false if the server does not
+// provide them.
 Task<bool> LoadSiegeDefence() {
     auto& siege = Service<FleetSiegeService>();
     const auto isUnknown = [&] {

@@ -24,6 +24,6 @@ private:
     void StopTween();
 
     std::shared_ptr<ShipItemData> mShipItemData;
-    int mLastAddExp = 0;  // the part that the bar currently shows
+    int mLastAddExp = 0;  // the previewed experience that the bar currently shows
     Ref<Tween> mTweener;
 };

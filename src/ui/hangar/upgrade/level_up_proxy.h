@@ -13,7 +13,7 @@ public:
 
     bool IsOneKeyLvUp() const { return mIsOneKeyLvUp; }
     void SetIsOneKeyLvUp(bool value);  // on: lists only ships of low rank, and selects the spare ones, if any
-    void SetShipSortType(ShipsOrderType sortType) override;  // keeps the automatic selection
+    void SetShipSortType(ShipsOrderType sortType) override;  // an automatic selection is kept
 
     bool CheckCanSelectMoreItem() const override;
     bool IsCanLvUp() const;
@@ -26,16 +26,17 @@ public:
     static int GetXpItemProvideXp(const ShipItemData* ship, const ShipUpgradeItemModel& entry);
     static int GetTotalXp(const ShipItemData* ship, const ShipUpgradeItems& items,
                           const ShipUpgradeItemModel* exceptThis = nullptr);
-    int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;  // up to the limit
+    // Returns how many units the ship can use until its level limit.
+    int CalculateMaxXpItemAmount(const ShipItemData& ship, const ShipUpgradeItemModel& entry) const;
 
 private:
     ShipUpgradeItems FindMaterials() const override;
     void Pick(const ShipUpgradeItem& entry, bool picked) override;
-    void PickAgain(const ShipUpgradeItems& entriesBefore);  // after the list was rebuilt
-    bool IsLastLevelWaiting() const;                        // in the academy, free of charge
+    void PickAgain(const ShipUpgradeItems& entriesBefore);  // restores the selection after the list was rebuilt
+    bool IsLastLevelWaiting() const;                        // whether the academy gives the last level for free
     bool IsLevelMax(const ShipUpgradeItems& items) const;
-    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // selected again if no ship is spare
-    std::string PickSpareShips(const ShipIds& inTeams);  // returns the text that explains why there are no more
+    Task<> OneKeySelectShipLvUpItem(ShipUpgradeItems pickedByHand = {});  // pickedByHand: used if no ship is spare
+    std::string PickSpareShips(const ShipIds& inTeams);                   // returns why no more ships were selected
     void DropNeedlessItems();
 
     bool mIsOneKeyLvUp = false, mIsExpWillBeMax = false;

@@ -42,7 +42,7 @@ private:
 
     ShipLvUpViewProxy* mViewProxy = nullptr;
     UIShipLevelAndExpView* mShipLevelAndExpView = nullptr;
-    XpSlot* mLastSelectedXpItem = nullptr;  // the slider sets its amount
-    ShipUpgradeItem mSliderEntry;           // the entry shown in this slot
+    XpSlot* mLastSelectedXpItem = nullptr;  // slot of the books whose amount the slider sets
+    ShipUpgradeItem mSliderEntry;           // the books in mLastSelectedXpItem
     bool mIsPlayingLvUpAnim = false;
 };

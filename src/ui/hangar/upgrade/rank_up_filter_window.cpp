@@ -6,7 +6,7 @@
 
 namespace {
 
-// The entries' names are the numbers of their types.
+// Returns the type that an entry of the filter stands for. The layout stores its number as the entry's name.
 template <class Type>
 Type FilterTypeOf(const ui::Object& entry) {
     return static_cast<Type>(std::stoi(entry.Name()));

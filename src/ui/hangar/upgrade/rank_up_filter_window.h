@@ -12,7 +12,7 @@ class UIShipImmediateRankUpFilterWindow : public WindowOf<lobby::UI_Immdiate_Ran
 public:
     void SetFilterOptions(const RankUpFilterOptions& options);
 
-    void OnClickDeviceBackButton() override;  // first closes the picker
+    void OnClickDeviceBackButton() override;  // if the list for choosing a priority is open, closes only that
 
     Callback<void(const RankUpFilterOptions&)> OnFilterOptionsChanged;
 
@@ -24,7 +24,7 @@ private:
     void RefreshSortDisplay();
     template <class Type, class Picker>
     void OnSortConditionClick(std::vector<Type>& priorities, const ui::Object& entry, Picker& picker, int page);
-    void OnNonSortListAreaClick();  // closes the picker
+    void OnNonSortListAreaClick();  // closes the list for choosing a priority
     void OnApplyButtonClick();
 
     RankUpFilterOptions mFilterOptions;

@@ -15,7 +15,7 @@ struct RankUpFilterOptions {
         RankUpFilterColorType::Assault, RankUpFilterColorType::Recon, RankUpFilterColorType::Firepower,
         RankUpFilterColorType::Special};
 
-    // Each option allows using such ships too.
+    // Each option allows consuming ships that are otherwise spared, such as those with crews or upgraded skills.
     bool IsDisableCheckCrew = false, IsDisableCheckSkill = false, IsDisableCheckTag = false;
     bool IsDisableCheckAscend = false, IsDisableCheckFusion = false;
 
@@ -33,7 +33,7 @@ int PriorityIn(const std::vector<Type>& list, Type type) {
     return found == list.end() ? -1 : static_cast<int>(found - list.begin());
 }
 
-// Swaps the type with the one at that position, if both are in the list.
+// Swaps the type with the one at position toPriority. Does nothing if either is not in the list.
 template <class Type>
 void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
     const int fromPriority = PriorityIn(list, type);
@@ -45,11 +45,11 @@ void ChangePriority(std::vector<Type>& list, Type type, int toPriority) {
 
 struct PlannedRankUp {
     std::shared_ptr<ShipItemData> Ship;
-    CommonItemList Food;  // ships and individual crests
+    CommonItemList Food;  // the ships and single crests to consume
 };
 
 ShipItemList FindCanRankUpShips();
-ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // includes crests, as ships
+ShipItemList FindEatableShips(const RankUpFilterOptions& options, const ShipIds& inTeams);  // crests count as ships
 
 // Plans rank-ups for the targets of this rank, as long as there is food and a full team remains.
 std::vector<PlannedRankUp> PlanRankUps(int rank, const ShipItemList& targets, const ShipItemList& eatable);

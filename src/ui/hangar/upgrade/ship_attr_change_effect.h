@@ -20,7 +20,7 @@ public:
 
     explicit ShipAttrChangeEffect(const Color& originColor) : OriginColor(originColor) {}
 
-    // Starts from the displayed value; the first call uses no tint.
+    // Sets a new target value. The text counts from the displayed value; the first call uses no tint.
     void Init(const Attribute& targetAttrItem, ui::Text& uiText);
     void UpdateTextWithLerpValue(float t);
     void ResetTextColorWithLerpValue(float t);

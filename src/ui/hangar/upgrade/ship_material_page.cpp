@@ -89,7 +89,7 @@ void UIShipMaterialPage::Use(ShipMaterialProxy& proxy) {
 
 void UIShipMaterialPage::OnShow() {
     mMaterialProxy->Show();
-    if (IsStillOwned(mShipItemData)) Refresh();  // refresh after another screen was shown
+    if (IsStillOwned(mShipItemData)) Refresh();  // the player's ships and items may have changed on another screen
 }
 
 void UIShipMaterialPage::OnHide() { mMaterialProxy->Hide(); }
@@ -146,7 +146,7 @@ void UIShipMaterialPage::ItemRenderer(int index, ui::Object& cell) const {
 Task<> UIShipMaterialPage::OnAvailableItemClick(int index) {
     if (index < 0 || index >= std::ssize(Materials())) co_return;
     const ShipUpgradeItem entry = MaterialAt(index);
-    RefreshMaterials();  // the cell has toggled its tick automatically
+    RefreshMaterials();  // the tap has toggled the cell's tick, so show the actual selection again
     if (!entry->IsSelected() && !mMaterialProxy->CheckCanSelectMoreItem()) {
         OnSelectionRefused();
     } else if (!entry->Ship()) {

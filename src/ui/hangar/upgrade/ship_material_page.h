@@ -25,7 +25,8 @@ public:
     void Refresh() { SetShip(std::shared_ptr(mShipItemData)); }
 
     void SetOrderUpgrade(ui::Button& orderUpgrade);  // the list is reversed while this button is selected
-    // Must contain "List_Item" and "ShipOrder"; null if the window needs the list itself.
+    // Lends the window's list to the page. It must contain "List_Item" and "ShipOrder". Null if the window needs the
+    // list itself.
     void SetAvailableItemList(ui::Component* shipList);
 
 protected:
@@ -45,11 +46,11 @@ protected:
     // A tap that selects a ship asks for confirmation first. OnSelectionRefused is called if nothing more can be
     // selected.
     virtual void OnSelectionRefused();
-    virtual void OnItemClick(const ShipUpgradeItem& entry);  // for entries that are not ships
+    virtual void OnItemClick(const ShipUpgradeItem& entry);  // called for a tap on an item instead of a ship
     void SetItemSelected(const ShipUpgradeItem& entry, bool selected);
     void PutBack(const std::shared_ptr<CommonItemData>& item);
 
-    std::shared_ptr<ShipItemData> mShipItemData;  // the proxy clears its own while the page is hidden
+    std::shared_ptr<ShipItemData> mShipItemData;  // kept while the page is hidden, unlike the proxy's ship
 
 private:
     // The cells show the entries' current states when drawn; empty cells fill the rest of the list.

@@ -22,7 +22,7 @@ public:
     virtual void SetShip(const std::shared_ptr<ShipItemData>& ship);
     ShipsOrderType ShipSortType() const { return mShipSortType; }
     virtual void SetShipSortType(ShipsOrderType sortType);
-    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // takes effect with the next ship
+    void SetSortType(ShipsOrderType sortType) { mShipSortType = sortType; }  // only applies when the next ship is set
     void RefreshAllShipsState();
     const ShipUpgradeItems& Materials() const { return mMaterials; }
 
@@ -46,7 +46,7 @@ protected:
     virtual void Pick(const ShipUpgradeItem& entry, bool picked);  // does not raise any event
     void TellSelection();
 
-    void KeepBeforeShip();  // saves a copy of the ship before a request
+    void KeepBeforeShip();  // call it before a request, to save a copy of the ship in mBeforeShip
 
 private:
     std::shared_ptr<ShipItemData> mShip, mBeforeShip;

@@ -14,7 +14,7 @@ struct ShipUpgradeItemModel {
     ShipUpgradeItemModelState State = ShipUpgradeItemModelState::None;
     bool IsShipLocked = false, IsInPvpFormation = false;
     int LvUpWillConsumeAmount = 0;           // only level-ups use several units of one entry
-    std::optional<int64_t> CrewsPrice = {};  // for a selected ship, as in GivenUpShip
+    std::optional<int64_t> CrewsPrice = {};  // accepted price for saving a selected ship's crews (see GivenUpShip)
 
     int LvUpItemLeftAmount() const;
     std::shared_ptr<ShipItemData> Ship() const;  // null for an item
@@ -26,7 +26,7 @@ struct ShipUpgradeItemModel {
 using ShipUpgradeItem = std::shared_ptr<ShipUpgradeItemModel>;
 using ShipUpgradeItems = std::vector<ShipUpgradeItem>;
 
-ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // with its current state
-// Adds a separate entry and item for each unit.
+ShipUpgradeItem MakeUpgradeItem(std::shared_ptr<CommonItemData> item);  // creates an entry in its current state
+// Splits a stack of items: adds an entry with its own item for each unit.
 void AddEachUnit(ShipUpgradeItems& entries, const CommonItemData& stack);
 ShipUpgradeItem FindUpgradeItem(const ShipUpgradeItems& entries, const std::shared_ptr<CommonItemData>& item);

@@ -185,7 +185,7 @@ Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
     co_return locked;
 }
 
-// The local record has kept the locks, in case the answer never arrives.
+// Restores the locks on the server. The local record has kept them, in case the server's answer never arrives.
 void LockAgain(const std::vector<uint32_t>& shipIds) {
     auto& bag = Service<ShipBagService>();
     for (const uint32_t id : shipIds)

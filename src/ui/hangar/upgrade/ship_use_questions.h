@@ -24,10 +24,10 @@ struct GivenUpShip {
 using GivenUpShips = std::vector<GivenUpShip>;
 
 bool IsShipLocked(uint64_t shipId);
-bool IsInPvpFormation(uint64_t shipId);  // the team that defends the player against raids
+bool IsInPvpFormation(uint64_t shipId);  // whether the ship is in the team that defends the player against raids
 bool IsFusionNeedShip(const ShipItemData& ship);
 int GetCrewsNum(const ShipItemData& ship);
-bool DefendsInSiege(uint64_t shipId);  // as far as its teams are loaded
+bool DefendsInSiege(uint64_t shipId);  // false as long as the siege's teams are not loaded
 
 // Call when a ship is selected. Asks about its training, lock, uses in fusion, teams and crews, as far as they apply,
 // without changing anything yet. A ship that defends against raids cannot be given up.
@@ -35,13 +35,14 @@ enum class FusionNeed { Ask, Ignore };
 Task<std::optional<GivenUpShip>> PlayerGivesUpShip(std::shared_ptr<ShipItemData> ship,
                                                    FusionNeed fusionNeed = FusionNeed::Ask);
 
-// Call before the request. For ships that the game has selected, it also asks about gained levels.
+// Call before the request that consumes the ships. Asks about valuable ones; if the game has selected them, also about
+// gained levels.
 enum class PickedBy { Player, Game };
 Task<bool> PlayerGivesUpPreciousShips(GivenUpShips ships, PickedBy pickedBy = PickedBy::Player);
 
 // Asks about the crews of all these ships at once.
 Task<std::optional<GivenUpShips>> PlayerSettlesCrews(ShipItemList ships);
-GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // at the current price
+GivenUpShip GivenUpWithoutCrews(const std::shared_ptr<ShipItemData>& ship);  // saves the crews at the current price
 
 // Returns the current price of saving crews, to add to the request's price; null if none are saved.
 std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
@@ -51,7 +52,7 @@ std::shared_ptr<UniversalItemData> PriceOfSavedCrews(const GivenUpShips& ships);
 // after the answer; std::nullopt if the player does not pay, or after an error, which is shown.
 Task<std::optional<std::vector<uint32_t>>> MakeReadyForUse(GivenUpShips ships,
                                                            std::shared_ptr<UniversalItemData> price = nullptr);
-// Locks the ships that still exist, and removes the locks of the others.
+// Locks the ships again that still exist after the request, and removes the stored locks of the consumed ones.
 void LockAgain(const std::vector<uint32_t>& shipIds);
 
 // Questions that other screens use too.

@@ -24,4 +24,4 @@ enum class ReasonToKeep {
 };
 
 std::set<ReasonToKeep> ReasonsToKeep(const ShipItemData& ship, const ShipIds& inTeams);
-int CountSpareShips();  // those beyond a full team
+int CountSpareShips();  // number of ships that the player owns beyond a full team

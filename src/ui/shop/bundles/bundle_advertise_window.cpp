@@ -135,17 +135,20 @@ void UIBundleAdvertiseMainWindow::Close(CloseReason reason) {
     Hide();
 }
 
-// Stops the queue until its next trigger, so that nothing covers the shop.
+// Closes the window when the player continues to the shop. Also stops the queue of pop-ups, so that none covers the
+// shop.
 void UIBundleAdvertiseMainWindow::RechargeBundleShopSubViewGoButtonClick() {
     NotificationPopWindowManager::Instance().Stop();
     Close(GoneToShop);
 }
 
-// Bundles with daily or level rewards continue in the shop; others stay open until they are sold out.
+// After a purchase, opens the shop for bundles with daily or level rewards, which are claimed there. For others, the
+// window stays open until they are sold out.
 void UIBundleAdvertiseMainWindow::OnPaid(const protocol::RechargeBundleItemInfo& record) {
     const auto config = mActivityConfig;
     const auto& parts = config->sub_bundle();
-    const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();  // the last completes a chain
+    // The last part completes a chain.
+    const uint32_t whole = parts.empty() ? config->activity_id() : parts.rbegin()->id();
     if (record.bundle_item_id() != whole) return;
     if (config->bundle_type() == protocol::BundleTypeSacredDaily ||
         config->bundle_type() == protocol::BundleTypeSacredLevel) {

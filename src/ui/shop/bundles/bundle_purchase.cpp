@@ -39,7 +39,7 @@ Task<bool> BundleView::MayBuy(BundleOffer offer) {
     co_return !TellIfOver();  // check again, because the player may have taken long to answer
 }
 
-// Warns the player, because points beyond the road's end are lost.
+// Asks the player before buying more points than the ship road still needs, because the rest would be lost.
 Task<bool> BundleView::MayPassRoadLimit(CommonItemList goods) {
     const ActivityInfo* road = Service<ActivityService>().GetCurShipRoadActivityInfo();
     const auto config = road ? ActivityService::GetShipRoadActivityInfoConfig(road->Id()) : nullptr;

@@ -71,7 +71,8 @@ void UIRechargeBundleShopMainView::OnShow() {
     Listen(shop.OnBuyRechargeBundleItemAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredDailyAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
     Listen(shop.OnTakeRechargeBundleSacredLevelAwardAckMsgRsp, &UIRechargeBundleShopMainView::RefreshTabRedDot);
-    // An offer that restarts is missing for a moment, so wait a second before following the change.
+    // Update the tabs when the bundles on sale change. A bundle that restarts is missing for a moment, so wait a second
+    // to see whether the change lasts.
     const auto sale = [] { return RoundsOf(Service<ActivityService>().GetRechargeShopActivityInfos()); };
     Watch(sale, [this, sale] {
         After(1000, [this, sale, seen = sale()] {
@@ -158,7 +159,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     if (!info) return;
     mMain->m_tabList->SetSelectedIndex(index);
     lastSelectedIndex = index;
-    // The old view goes first: both may tell the shopping centre whether the player can leave.
+    // Hide the old view before showing the new one, because both may set the shopping centre's LeaveCheck.
     if (mCurrentView && mCurrentView != mSubViews[tab.activity->Id()].view) mCurrentView->TransitionHide();
     BundleView& view = ViewFor(tab, *info);
     mCurrentView = &view;
@@ -166,7 +167,7 @@ void UIRechargeBundleShopMainView::ShowSubView(int index) {
     view.SetRechargeBundleShopData(false, tab.activity, tab.config);
 }
 
-// A purchase may change the view that the bundle needs.
+// Returns the view for a bundle. Creates a new one if a purchase has changed the kind of view that the bundle needs.
 BundleView& UIRechargeBundleShopMainView::ViewFor(const TabActivityInfo& tab, const SubViewInfo& info) {
     SubView& kept = mSubViews[static_cast<int>(tab.config->activity_id())];
     if (kept.view && kept.info == &info) return *kept.view;

@@ -16,7 +16,7 @@ namespace {
 
 using Panel = lobby::UI_Bundle_Offer;
 
-constexpr uint32_t kListPriceIsPrice = 100;  // percent; the list price equals the price
+constexpr uint32_t kListPriceIsPrice = 100;  // list price in per cent of the price; 100 means no discount
 
 bool IsDiscounted(const protocol::RechargeBundleShopActivityConfig& config) {
     return config.original_price_multiple() > kListPriceIsPrice;

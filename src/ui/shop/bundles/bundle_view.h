@@ -45,13 +45,14 @@ public:
                              const protocol::RechargeBundleShopActivityConfig&);
     static int TimesBought(int id);
     static bool IsSoldOut(const protocol::RechargeBundleShopActivityConfig& config);
-    static std::string ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config);  // for the lobby
+    // For the lobby's button.
+    static std::string ButtonPicture(const protocol::RechargeBundleShopActivityConfig& config);
 
 protected:
     void OnShow() override;
 
     virtual void Refresh() = 0;
-    virtual BundleOffer CurrentOffer() const;                  // the whole bundle
+    virtual BundleOffer CurrentOffer() const;                  // by default, the whole bundle
     virtual bool LeadsToShop() const { return mIsBundlePop; }  // whether free goods must be claimed in the shop
     virtual void OnBought(const protocol::RechargeBundleItemInfo& record);
 
@@ -70,13 +71,13 @@ protected:
     void Claim();
     void ShowRewards(const CommonItemList& rewards, bool hasDeliveries) const;
     void ShowDays();
-    void ReturnToShop(int activityId = 0) const;  // rebuilds its tabs, if it is open
+    void ReturnToShop(int activityId = 0) const;  // updates the shop's tabs, if it is open
     void OpenInShop() const;
 
     bool IsExpired() const { return !mActivityInfo || mActivityInfo->isExpired; }
 
     Config mConfig;
-    std::optional<RechargeBundle> mBundle;  // the goods as items
+    std::optional<RechargeBundle> mBundle;  // the bundle's goods, converted to items
     Ref<ActivityInfo> mActivityInfo;
     bool mIsBundlePop = false;
 

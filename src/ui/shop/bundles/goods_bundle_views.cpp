@@ -64,7 +64,7 @@ void UIRechargeBundleColorGachaView::Refresh() {
     ShowOffer();
 }
 
-// Only ordinary bundles show their rewards immediately.
+// Shows the rewards of an ordinary bundle immediately. For other types, only updates the view.
 void UIRechargeBundleColorGachaView::OnBought(const protocol::RechargeBundleItemInfo& record) {
     if (mConfig->bundle_type() == protocol::BundleTypeNormal) return BundleView::OnBought(record);
     if (record.bundle_item_id() == mConfig->activity_id()) Refresh();

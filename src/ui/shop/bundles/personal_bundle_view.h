@@ -12,10 +12,10 @@ class UIRechargeBundlePersonView : public ViewOf<lobby::UI_PersonalBundle_Main, 
 public:
     UIRechargeBundlePersonView();
 
-    // For the shopping centre, before leaving the page. Returns false while asking the player whether to discard the
-    // selection.
+    // The shopping centre calls this before leaving the page. Returns false while asking the player whether to discard
+    // the selection.
     bool ShowLeaveTips(Callback<void()> goOn);
-    void ShowLeaveTips();  // after leaving the page; keeping the selection reopens it
+    void ShowLeaveTips();  // asks after leaving the page; reopens it if the player keeps the selection
     void ClearSelectedRewardItems();
 
 private:

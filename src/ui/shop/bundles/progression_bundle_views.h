@@ -24,7 +24,7 @@ private:
     Task<> ClaimLevel(RechargeBundle::ProgressConfig level);
 };
 
-// Shown after the purchase. The ordinary view sells the bundle.
+// The daily rewards of a bundle that the player has bought. Before the purchase, the ordinary view sells it.
 class UIDailyProgressionBundleShopSubView : public ViewOf<lobby::UI_DailyProgressionBundle_Main, BundleView> {
 public:
     UIDailyProgressionBundleShopSubView();
@@ -37,7 +37,7 @@ private:
     void RefreshNextRewardItem();
     Task<> ClaimDay();
 
-    bool HasNewPeriodBegun() const;  // since the last claim
+    bool HasNewPeriodBegun() const;  // true if a period has passed since the last claim
     int LastDay() const;             // the last day claimed
 
     Ref<lobby::UI_DailyProgreeionItem> mNextRewardItem;  // the day that becomes available with the next period
