@@ -19,7 +19,7 @@ constexpr int kOtherAccount = 148705;
 constexpr int kAddressInUse = 149101;
 constexpr int kInvalidAddress = 149102;
 
-// Channels of a login.
+// Login channels (the ways to sign in), as numbered in the requests.
 constexpr const char* kLocal = "3";
 constexpr const char* kTest = "1";
 
@@ -106,7 +106,7 @@ json AccountServer::CheckLogin(const Form& form) {
     std::string account = AccountOf(form);
     if (isOutside && account.empty()) return Failure(kNotBound, "nobody has bound this account");
     if (channel == kLocal && !chosenAccount.empty()) account = std::exchange(chosenAccount, {});
-    // Return to the device's own game if a stored player was once tried in its folder, as was usual in older versions.
+    // Return to the device's own account if the device still uses a stored player, as was usual in older versions.
     else if (channel == kLocal && !ownAccount.empty() && std::ranges::count(StoredPlayers::Accounts(), account))
         account = ownAccount;
     // The account was deleted, so create a new one.

@@ -19,7 +19,7 @@ namespace sandbox {
 
 class Records {
 public:
-    // The reference is valid until the handler ends.
+    // Returns a record. The reference is valid until the handler ends.
     template <class Record>
     Record& Get() {
         auto& open = mOpen[Record::kName];
@@ -33,7 +33,7 @@ public:
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;
-    Bytes kept;  // as of the last commit; records of unknown features are kept
+    Bytes kept;  // the encoded records at the last commit, including those of unknown features
 
 private:
     struct Open {

@@ -30,7 +30,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     const auto found =
         std::ranges::find(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id);
     if (found != refills.end()) return *found;
-    SetCount(player, itemId, CountOf(player, itemId));  // the client only refills items listed in its bag
+    SetCount(player, itemId, CountOf(player, itemId));  // puts it in the bag, since the client refills no other items
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
     refill.set_last_refill_time(Now());
@@ -54,7 +54,7 @@ void Refill(Player& player, const item_raw& item) {
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
     const int64_t period = (IsDaily(*rule) ? kSecondsOfDay : rule->refill_time) * 1000;
     auto last = static_cast<int64_t>(RefillOf(player, item.id).last_refill_time());
-    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead at that time
+    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead at the last refill
     if (const int64_t late = IsDaily(*rule) ? (last - rule->refill_time * 1000) % period : 0; late != 0)
         SetRefillTime(player, item.id, last -= late);
     const int64_t count = CountOf(player, item.id), room = std::max<int64_t>(0, LimitOf(player, item.id) - count);
@@ -159,7 +159,7 @@ void Pay(Player& player, const Items& price, protocol::ItemChgSource source, pro
 
 StockChanges::StockChanges(Player& player, protocol::ItemChgSource source) : mPlayer(player) {
     mNotice.set_source(source);
-    RefillAll(player);  // the player may be offline, and the request another player's
+    RefillAll(player);  // the player may be offline, if another player's request changes the stock
 }
 
 void StockChanges::Take(const Items& price, protocol::RetCode code) {
