@@ -23,7 +23,7 @@ using Good = const market_goods_info_raw*;
 
 protocol::MarketInfo& MarketOf(Player& player) { return *player.Assets().mutable_market_info(); }
 
-// Returns the first position from here on with a price, or -1.
+// Returns the first slot from this position on that the player must pay to unlock, or -1.
 int FirstLocked(int position) {
     for (; const market_info_raw* slot = market_info_raw::GetData(position); ++position)
         if (slot->unlock_price > 0) return position;
@@ -34,7 +34,7 @@ int FirstLocked(int position) {
 
 struct MarketMonth {
     static constexpr char kName[] = "market";
-    int64_t month = 0;  // in which the appearances were counted
+    int64_t month = 0;  // the month for which the goods' appearances are counted
     FIELDS(month)
 };
 
