@@ -180,7 +180,7 @@ json AccountServer::CheckEmailCode(const Form& form) {
     return Success({{"email_address", form.at("address")}});
 }
 
-// Repeated requests do not postpone the deletion.
+// Marks an account for deletion. Repeated requests do not postpone the deletion.
 json AccountServer::DeleteAccount(const Form& form) {
     const std::string account = AccountOf(form);
     if (!tokens.contains(account)) return Failure(kNotBound, "no such account");
@@ -204,7 +204,8 @@ int64_t AccountServer::DeleteTimeOf(const std::string& account) const {
     return bound == mBindings.end() ? 0 : bound->second.deleteTime;
 }
 
-// Removes the bindings, so that other accounts can use them. Keeps the time, so that nobody can log in.
+// Deletes accounts when their time has come: removes their bindings, so that other accounts can use them, but keeps the
+// deletion time, so that nobody can log in.
 void AccountServer::CarryOutDeletions() {
     for (auto& [account, bound] : mBindings)
         if (bound.deleteTime != 0 && bound.deleteTime <= now / 1000) bound = {.deleteTime = bound.deleteTime};

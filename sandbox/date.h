@@ -15,14 +15,15 @@ int64_t Present();                                        // seconds; the real t
 int ZoneHours();                                          // the servers' time zone, in hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// Days of the game begin when the daily tasks are reset, and weeks on Monday.
+// DayOf returns the number of a day of the game. It begins when the daily tasks are reset; weeks begin on Monday.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
 bool IsDayOver();  // true while a past day is caught up
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
-// Gifts, events and shops use dates, which change at midnight.
+// Returns the number of a date, which changes at midnight. Gifts, events and shops use dates instead of days of the
+// game.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 

@@ -45,7 +45,7 @@ std::string Encode(const Value& value) {
     return bytes;
 }
 
-// Throws if the bytes are invalid.
+// Decodes a value. Throws if the bytes are invalid.
 template <class Value>
 Value Decode(std::string_view bytes) {
     Value value{};

@@ -74,7 +74,7 @@ struct Guest {
     AccountServer& accounts;
     int lobbyPort;
     std::shared_ptr<Connection> connection;
-    uint32_t serial;  // of the request
+    uint32_t serial;  // serial number of the request
 };
 
 template <class... Args>

@@ -29,7 +29,7 @@ public:
         return typed->record;
     }
 
-    bool Commit();  // returns whether a record has changed
+    bool Commit();  // stores the changes; returns whether there were any
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;

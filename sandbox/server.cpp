@@ -164,7 +164,7 @@ void Server::HandleDue() {
     }
 }
 
-// Handles a player's delayed requests before the next login, even if they are not due.
+// Handles the delayed requests of players without a connection before the next login, even if they are not due.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);

@@ -40,7 +40,7 @@ void PrepareTables() {
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    attribute_raw::ForceInit();  // not ForceInitTables, because some of the others need the client's assets
+    attribute_raw::ForceInit();  // ForceInitTables would also load tables that need the client's assets
     crews_info_raw::ForceInit();
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();

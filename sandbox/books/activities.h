@@ -26,11 +26,11 @@ bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
 // Deeds (see deeds.h): a player gets or loses an activity. The feature that handles the activity's type listens to
 // them.
-struct GotActivity {  // the feature fills in the activity's body
+struct GotActivity {  // new activity, whose body the feature fills in
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;
 };
-struct LostActivity {  // the feature mails the rewards that were not taken
+struct LostActivity {  // ended activity; the feature mails the rewards that were not taken
     protocol::ActivityType type;
     const protocol::ActivityInfo& activity;
 };

@@ -24,7 +24,7 @@ namespace {
 constexpr int kDeepestBox = 10;
 constexpr int64_t kMostToRoll = 10'000;
 
-// Opens and rolls everything first, and then hands it over.
+// One grant: opens all packages and rolls all random items first, and then gives everything to the player.
 class Delivery {
 public:
     Delivery(Player& player, protocol::ItemChgSource source, bool isWantedNow)

@@ -47,8 +47,8 @@ void SetRefillTime(Player& player, int itemId, int64_t time) {
 
 bool IsDaily(const item_refill_raw& rule) { return rule.refill_time_type == 1; }
 
-// The client calculates by itself what has been refilled since the last time, so it must get the new time before the
-// new count.
+// Adds what an item has gained since its last refill. The client calculates this by itself, so it must get the new time
+// before the new count.
 void Refill(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
@@ -78,7 +78,7 @@ void RefillAll(Player& player) {
         if (item->refill_policy != 0) Refill(player, *item);
 }
 
-// No time accumulates while the item is full.
+// Restarts an item's refill if the item is full, because no time accumulates then.
 void RestartRefillIfFull(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (rule && !IsDaily(*rule) && CountOf(player, item.id) >= LimitOf(player, item.id))

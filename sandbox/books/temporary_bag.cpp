@@ -47,7 +47,7 @@ Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
     return entry;
 }
 
-// An item can also represent a ship or a crew.
+// Returns the data of an entry for an item, which can also represent a ship or a crew.
 EntryDetail DetailOf(Player& player, const Item& item) {
     const item_raw& row = RowOrRefuse<item_raw>(item.id);
     EntryDetail detail;

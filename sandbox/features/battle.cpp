@@ -69,7 +69,7 @@ void HearStatistics(Player& player, const protocol::BattleStatisticsNtfMsg& noti
 // Needs no action: a revival is free and does not change the battle.
 void HearRevival(Player&, const protocol::ReviveBattleNtfMsg&) {}
 
-// A test level has no price and no rewards.
+// Starts a battle in a test level, which has no price and no rewards.
 void StartTestBattle(Player&, const protocol::ChallengeTestStartReqMsg& request,
                      protocol::ChallengeTestStartAckMsg& answer) {
     *answer.mutable_team() = request.team();

@@ -166,7 +166,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     joined.insert(channelId);
 }
 
-// The server sets the speaker and the time, and ignores those in the notification.
+// Passes on a player's chat line. The server sets the speaker and the time, and ignores those in the notification.
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))

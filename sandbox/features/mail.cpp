@@ -229,7 +229,7 @@ void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, lette
 
 void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, letter::Forgotten, left.items); }
 
-// Deletes old mails only at login, because there is no notification for it.
+// Deletes old mails. This only happens at login, because there is no notification for it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
     std::erase_if(mails, [](const Mail& mail) {

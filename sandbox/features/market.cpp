@@ -66,7 +66,8 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// The rules guarantee some goods of a group; the others are random. No good appears twice.
+// Draws new goods for the market. The rules guarantee some goods of a group; the others are random. No good appears
+// twice.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;
@@ -163,7 +164,7 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 
-// The first goods are drawn when the player opens the market.
+// Prepares a new player's market. Its first goods are drawn when the player opens it.
 void OpenMarket(Player& player) {
     if (!player.Assets().has_market_info()) MarketOf(player).set_unlock_item_pos(FirstLocked(1));
 }

@@ -106,7 +106,7 @@ void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, pr
     std::ranges::stable_sort(*answer.mutable_fleet_info(), {}, &protocol::FleetInfo::rank);
 }
 
-// Sorts by the player's language, then by whether the player has enough power, then by activity.
+// Recommends fleets, sorted by the player's language, then by whether the player has enough power, then by activity.
 void RecommendFleets(Player& player, const protocol::RecommendFleetInfoReqMsg& request,
                      protocol::RecommendFleetInfoAckMsg& answer) {
     answer.set_page(request.page());

@@ -32,7 +32,8 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Only the store knows what has been paid. The order's id is in the purchase's payload.
+// Returns the order for a purchase. Its id is in the purchase's payload, because only the store knows what has been
+// paid.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));

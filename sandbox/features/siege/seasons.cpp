@@ -121,7 +121,8 @@ bool CanTakePart(Player& player) {
     return own != sieges.end() && own->second.opponent != 0;
 }
 
-// Fleets that are too small for a siege get the last stage, the break before the next siege.
+// Describes the stages of the siege for the client. Players of fleets that are too small always get the last stage, the
+// break before the next siege.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;
