@@ -16,7 +16,7 @@ class SavedFile;
 
 // The sign-ins and the e-mail address of an account.
 struct Bindings {
-    std::map<std::string, std::string> channels;  // the player's id in each channel
+    std::map<std::string, std::string> channels;  // the player's id in each login channel
     std::string email;
     int64_t deleteTime = 0;  // seconds; 0 unless the player has asked for deletion
     FIELDS(channels, email, deleteTime)
@@ -33,10 +33,10 @@ public:
     std::recursive_mutex lock;
     int64_t now = 0;  // the date of the last frame, in milliseconds
     int secondsUntilDeletion = 0;
-    std::map<std::string, std::string> tokens;        // of all accounts; empty before the first sign-in
-    std::string chosenAccount;                        // used once instead of the device's own
-    std::string ownAccount;                           // the last one that a device has created; see CheckLogin
-    std::map<std::string, std::string> accountsById;  // as the login server has sent them to clients
+    std::map<std::string, std::string> tokens;        // login tokens by account; empty before the first login
+    std::string chosenAccount;                        // for the next login, instead of the device's account
+    std::string ownAccount;                           // the last account that a device has created
+    std::map<std::string, std::string> accountsById;  // by the ids that the login server sends to clients
 
     std::string EmailOf(const std::string& account) const;  // empty if none is bound
 
@@ -74,7 +74,7 @@ private:
     std::string AccountOf(const Form& form) const;  // empty if no account is bound to the channel's id
     int64_t DeleteTimeOf(const std::string& account) const;
     void CarryOutDeletions();
-    std::string AccountWithChannel(const Form& form) const;  // empty if there is none
+    std::string AccountWithChannel(const Form& form) const;  // empty if no account has bound the channel's id
     nlohmann::json ChannelsOf(const std::string& account) const;
 
     const int mLoginPort;

@@ -22,16 +22,16 @@ public:
     // --- Within the loop, which also calls onPacket
     Connection(Loop& loop, int socket, int peerPort, Trouble& trouble, OnPacket onPacket);
     void Watch();
-    void Read();  // all available data
+    void Read();  // reads all data that has arrived
 
     // --- On the game's thread
     void Send(const Packet& packet);
-    void Close();  // after sending everything
+    void Close();  // closes the connection after everything is sent
     bool IsOpen() const { return mIsOpen; }
 
     const int peerPort;
     Player* player = nullptr;       // the player who has logged in on this connection
-    size_t received = 0, sent = 0;  // bytes
+    size_t received = 0, sent = 0;  // number of bytes
 
 private:
     void TakePackets();

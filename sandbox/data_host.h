@@ -14,25 +14,25 @@ namespace sandbox {
 
 class DataHost {
 public:
-    static constexpr char kPictures[] = "pictures/";  // below the address, and in content/sandbox
+    static constexpr char kPictures[] = "pictures/";  // folder in the URL, and in content/sandbox
 
     DataHost();
-    void Update();  // publishes the kinds that have changed, e.g. activities on a new day
+    void Update();  // publishes the kinds of data that have changed, e.g. activities on a new day
 
     const std::string& Url() const { return mUrl; }
 
-    // Replaces the {} in the file's name by the version.
+    // Publishes a record as a file, and replaces the {} in the file's name by the version.
     void Publish(const std::string& key, const std::string& file, const std::string& version,
                  const google::protobuf::MessageLite& record);
     void PublishFile(const std::string& name, std::string bytes);
-    void Set(const std::string& key, const std::string& value);  // in the list of versions
+    void Set(const std::string& key, const std::string& value);  // sets an entry in the list of versions
 
     std::vector<std::string> TakeRequests();  // names of the files requested since the last call
 
 private:
     void Answer(const httplib::Request& request, httplib::Response& response);
 
-    std::map<std::string, uint32_t> mOwnVersions;  // published by Update; versions published by a test are kept
+    std::map<std::string, uint32_t> mOwnVersions;  // those published by Update; it keeps versions published by a test
 
     std::mutex mMutex;
     std::map<std::string, std::string> mVersions;

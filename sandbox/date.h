@@ -6,23 +6,24 @@
 namespace sandbox {
 
 constexpr int64_t kSecondsOfDay = 86'400;
-constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025, older than the program
+constexpr int64_t kOldestDate = 1'735'689'600;  // January 2025; if the date is earlier, the device has lost it
 
-// Time since 1970, in UTC. While past days are caught up, it is the beginning of each of them.
+// Now() is the time since 1970, in UTC. While the servers catch up on past days, it is the beginning of each day.
 int64_t Now();  // milliseconds
 inline uint32_t NowInSeconds() { return static_cast<uint32_t>(Now() / 1000); }
-int64_t Present();                                        // seconds; the real time even while past days are caught up
-int ZoneHours();                                          // east of UTC
+int64_t Present();                                        // seconds; the real time, even while past days are caught up
+int ZoneHours();                                          // the servers' time zone, in hours east of UTC
 void SetClock(int64_t millisecondsAhead, int zoneHours);  // relative to the device's clock
 
-// Days of the game begin when the daily tasks are reset, and weeks on Monday.
+// DayOf returns the number of a day of the game. It begins when the daily tasks are reset; weeks begin on Monday.
 int64_t DayOf(int64_t seconds);
 int64_t BeginningOfDay(int64_t day);  // seconds
 inline int64_t Today() { return DayOf(NowInSeconds()); }
-bool IsDayOver();  // true while past days are caught up, except for the device's current day
+bool IsDayOver();  // true while a past day is caught up
 inline int64_t WeekOfDay(int64_t day) { return (day + 3) / 7; }
 
-// Gifts, events and shops use dates, which change at midnight.
+// Returns the number of a date, which changes at midnight. Gifts, events and shops use dates instead of days of the
+// game.
 int64_t DateOf(int64_t seconds);
 inline bool IsOfThisDate(int64_t seconds) { return DateOf(seconds) == DateOf(NowInSeconds()); }
 

@@ -1,5 +1,5 @@
-// The sandbox's random numbers. The state is a record of the world, so a seed repeats a run, even after restarts, and a
-// refused request does not affect the next roll.
+// The sandbox's random numbers. Their state is saved with the world: a seed gives the same numbers in each run, even
+// after restarts, and a refused request does not affect the next number.
 #pragma once
 
 #include <cstdint>

@@ -22,7 +22,8 @@ int BindTo(int family, int port) {
     const int bound = socket(family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     const int on = 1;
     if (family == AF_INET6) setsockopt(bound, IPPROTO_IPV6, IPV6_V6ONLY, &on, sizeof on);
-    setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // lets a keeper and a listener share the port
+    // Lets a keeper and a listener (see door.h) share the port.
+    setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
     const int result = family == AF_INET ? bind(bound, reinterpret_cast<const sockaddr*>(&ipv4), sizeof ipv4)
                                          : bind(bound, reinterpret_cast<const sockaddr*>(&ipv6), sizeof ipv6);
     if (result == 0) return bound;
@@ -33,7 +34,7 @@ int BindTo(int family, int port) {
 }
 
 sockaddr_in6 AddressOf(int bound) {
-    sockaddr_in6 address{};  // IPv4 addresses have the family and the port at the same place
+    sockaddr_in6 address{};  // also used for IPv4: family and port have the same place there
     socklen_t length = sizeof address;
     getsockname(bound, reinterpret_cast<sockaddr*>(&address), &length);
     return address;

@@ -10,15 +10,15 @@ namespace sandbox {
 
 class Door {
 public:
-    using OnConnect = std::function<void(int socket, int peerPort)>;  // called within the loop
+    using OnConnect = std::function<void(int socket, int peerPort)>;  // called on the loop's thread
 
     Door(Loop& loop, OnConnect onConnect);
     Door(const Door&) = delete;
     ~Door();
 
-    int Port() const { return mPort; }  // stays reserved while the door is shut
+    int Port() const { return mPort; }  // the port stays reserved while the door is shut
 
-    // Nobody can connect while it is shut.
+    // Clients can only connect while the door is open.
     void Open();
     void Shut();
 
@@ -32,7 +32,7 @@ private:
 
     Loop& mLoop;
     const OnConnect mOnConnect;
-    std::vector<int> mKeepers;  // bound to reserve the port, but never listening: one for each kind of address
+    std::vector<int> mKeepers;  // sockets that reserve the port and never listen: one for IPv4, one for IPv6
     std::vector<int> mListeners;
     int mPort = 0;
 };

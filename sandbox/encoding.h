@@ -13,9 +13,9 @@
 
 namespace sandbox {
 
-// Bytes consist of pieces, each preceded by its length.
+// Encoded data consists of pieces, each preceded by its length.
 void AppendPiece(std::string& bytes, std::string_view piece);
-std::string_view TakePiece(std::string_view& bytes);  // throws if there is none
+std::string_view TakePiece(std::string_view& bytes);  // throws if no piece is left
 
 template <class Value>
 std::string Encode(const Value& value) {
@@ -45,7 +45,7 @@ std::string Encode(const Value& value) {
     return bytes;
 }
 
-// Throws if the bytes are invalid.
+// Decodes a value. Throws if the bytes are invalid.
 template <class Value>
 Value Decode(std::string_view bytes) {
     Value value{};

@@ -31,7 +31,8 @@ namespace sandbox {
 
 class AccountServer;
 
-// Ends the handler. The client gets the answer as far as it is filled in, with this code; the reason is logged.
+// Exception that ends a handler. The client gets the answer as far as it is filled in, with this code; the reason is
+// logged.
 struct Refusal {
     protocol::RetCode code;
     std::string why;
@@ -42,7 +43,7 @@ template <class... Args>
     throw Refusal{code, fmt::format(why, std::forward<Args>(args)...)};
 }
 
-// Returns the row with an id from a request.
+// Returns the row with an id from a request. Refuses the request if there is no such row.
 template <class Row>
 const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) {
     const Row* row = id == static_cast<int32_t>(id) ? Row::GetData(static_cast<int32_t>(id)) : nullptr;
@@ -50,10 +51,10 @@ const Row& RowOrRefuse(int64_t id, protocol::RetCode code = protocol::RcConfig) 
     return *row;
 }
 
-// Checks the number in a request.
+// Returns the number of items in a request. Refuses the request if the number is invalid.
 int64_t CountOrRefuse(int64_t count);
 
-// For onLoad: these log what they remove.
+// IsRowGone and DropWhereRowIsGone are for handlers of onLoad. They log what is removed.
 template <class Row>
 bool IsRowGone(uint32_t id) {
     const bool isGone = !Row::GetData(static_cast<int32_t>(id));
@@ -73,7 +74,7 @@ struct Guest {
     AccountServer& accounts;
     int lobbyPort;
     std::shared_ptr<Connection> connection;
-    uint32_t serial;  // of the request
+    uint32_t serial;  // serial number of the request
 };
 
 template <class... Args>
@@ -90,7 +91,7 @@ private:
 
 class Handlers {
 public:
-    // A handler for a request, with its answer. The first parameter is a Player or a Guest.
+    // Adds a handler for a request, with its answer. The handler's first parameter is a Player or a Guest.
     template <class Who, class Request, class Answer>
     void Add(void (*handle)(Who&, const Request&, Answer&)) {
         NewHandler(kMessageId<Request>, kMessageId<Answer>)
@@ -99,7 +100,7 @@ public:
             }));
     }
 
-    // For a notification from the client, which has no answer.
+    // Adds a handler for a notification from the client, which has no answer.
     template <class Who, class Notice>
     void Add(void (*handle)(Who&, const Notice&)) {
         NewHandler(kMessageId<Notice>, 0).Set(Function<Who>([handle](Who& who, const Message& notice, Message*) {
@@ -108,32 +109,32 @@ public:
     }
 
     // --- Player lifecycle
-    Hook<Player&> onNewPlayer;  // sets the initial state, also of stored players
-    Hook<Player&> onLoad;       // after loading the saved file, whose table rows may no longer exist
-    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer contains a copy of the player's data
-    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // the information that others see
+    Hook<Player&> onNewPlayer;                            // sets the initial state of new players and stored players
+    Hook<Player&> onLoad;                                 // removes saved data whose table rows no longer exist
+    Hook<Player&, protocol::PlayerLoginAckMsg&> onLogin;  // the answer already contains the player's data
+    Hook<Player&, protocol::PlayerCardInfo&> onCard;      // fills in what other players see
 
-    // Called for each deed of this type, within the same step. sandbox/books/deeds.h has the common deeds.
+    // Adds a function that runs after each deed (see sandbox/books/deeds.h) of this type, within the same step.
     template <class Deed>
     void AddListener(void (*hear)(Player&, const Deed&)) {
         listeners[typeid(Deed)].push_back(
             [hear](Player& player, const void* deed) { hear(player, *static_cast<const Deed*>(deed)); });
     }
 
-    // Functions that grant items of an ITEM_TYPE outside of the bag.
+    // By ITEM_TYPE: functions that grant items which are not kept in the bag.
     std::map<int, void (*)(Player&, const item_raw&, int64_t count)> itemTypes;
 
-    // Called for each row of content/sandbox/<file>.csv when the row's stored player is created, after the player's row
-    // of players.csv.
+    // Adds a function that runs for each row of content/sandbox/<file>.csv when the row's stored player is created,
+    // after the player's row of players.csv.
     void AddStoredRows(const std::string& file, void (*add)(Player&, const StoredRow&)) {
         storedRows.emplace_back(file, add);
     }
 
     // --- Time
-    Hook<Player&> onTime;                  // before each request, and every second while online: handles what is due
-    Hook<World&> onWorldDay, onWorldWeek;  // for each that has begun, in order and before any request
-    Hook<Player&> onDay, onWeek;           // then for all players, online or not
-    Hook<Player&> onClockBack;             // the device's clock was ahead: times saved then must not block the player
+    Hook<Player&> onTime;                  // does what is due; runs before each request, and every second while online
+    Hook<World&> onWorldDay, onWorldWeek;  // run for each new day or week, in order and before any request
+    Hook<Player&> onDay, onWeek;           // run after those, for all players, online or not
+    Hook<Player&> onClockBack;             // corrects times that were saved while the device's clock was ahead
 
     // --- For the world
     using Message = protocol::AnyMessage;
@@ -148,7 +149,7 @@ public:
         uint16_t answerId = 0;
     };
     const Handler* Find(uint16_t requestId) const;
-    uint16_t IdOf(const std::string& request) const;  // "DelMailReqMsg" or "DelMail"; throws if it has no handler
+    uint16_t IdOf(const std::string& request) const;  // id of "DelMailReqMsg" or "DelMail"; throws if unknown
 
     std::vector<std::pair<std::string, void (*)(Player&, const StoredRow&)>> storedRows;
     std::map<std::type_index, std::vector<std::function<void(Player&, const void* deed)>>> listeners;

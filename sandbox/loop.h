@@ -14,13 +14,13 @@ public:
     Loop();
     ~Loop();
 
-    void Stop();  // waits for its end
+    void Stop();  // waits for the end of the thread
 
-    // For other threads: runs calls within the loop, in order.
+    // Queue and Do are for other threads. They run functions on the loop's thread, in order.
     void Queue(std::function<void()> call);
-    void Do(const std::function<void()>& call);  // waits for the call
+    void Do(const std::function<void()>& call);  // waits until the function has run
 
-    // Only within the loop.
+    // Watch and Unwatch may only be called on the loop's thread.
     void Watch(int socket, short events, std::function<void()> onEvent);  // replaces an earlier watch
     void Unwatch(int socket);
 
@@ -36,7 +36,7 @@ private:
 
     int mWakePipe[2];
     std::mutex mLock;
-    std::vector<std::function<void()>> mCalls;  // guarded by the lock
+    std::vector<std::function<void()>> mCalls;  // guarded by mLock
     std::map<int, Watched> mWatched;
     bool mStopped = false;
     std::thread mThread;

@@ -48,16 +48,16 @@ struct Player {
     }
 
     // --- Data of the login; not saved
-    std::string magic;                       // for the lobby server
-    std::shared_ptr<Connection> connection;  // the last one, open or not; null before the first login of this run
-    uint32_t lastReceivedSerial = 0;         // of the player's requests
+    std::string magic;                       // the player's key for the lobby server
+    std::shared_ptr<Connection> connection;  // last connection, open or not; null before the first login of this run
+    uint32_t lastReceivedSerial = 0;         // serial of the player's last request
     uint32_t lastSentSerial = 0;
-    std::deque<Packet> sent;  // the latest packets, to send them again
+    std::deque<Packet> sent;  // the latest packets, which are sent again after a reconnection
 
     // --- For the world
     void Queue(Packet packet, bool isAfterAnswer);
     Records records;
-    std::string keptData;  // as of the last commit
+    std::string keptData;  // the encoded data at the last commit
 };
 
 }  // namespace sandbox

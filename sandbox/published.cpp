@@ -17,8 +17,8 @@ namespace sandbox {
 
 namespace {
 
-constexpr int64_t kDayZero = 1'736'726'400;  // Monday, 13 January 2025
-constexpr int kNever = 100'000;              // days
+constexpr int64_t kDayZero = 1'736'726'400;  // Monday, 13 January 2025, from which activities count their days
+constexpr int kNever = 100'000;              // in days
 constexpr int64_t kLatestTime = INT32_MAX;
 
 const std::map<std::string, std::vector<std::string>> kFileNamesOfKinds = {
@@ -77,7 +77,7 @@ std::string ReadTexts(const std::filesystem::path& file) {
     return texts.SerializeAsString();
 }
 
-// Concatenated records are read as one, with the entries of both lists.
+// Reads all files of the folder. The bytes of records with the same name are appended, which merges their lists.
 void ReadFolder(const std::filesystem::path& folder, Publication& all) {
     const std::set<std::filesystem::path> files(std::filesystem::recursive_directory_iterator(folder), {});
     for (const std::filesystem::path& file : files) {
@@ -158,7 +158,7 @@ PlannedActivity::Round PlannedActivity::CurrentRound(uint32_t playerCreateTime) 
     const auto timeOf = [&](int day) {
         return static_cast<uint32_t>(std::min(zero + day * kSecondsOfDay, kLatestTime));
     };
-    // The player may have registered at midnight.
+    // The minimum age counts from the exact time of registration, which may have been just before midnight.
     const int64_t grownUp = age > 0 ? playerCreateTime + age * kSecondsOfDay : 0;
     Round round{std::max(timeOf(notice), static_cast<uint32_t>(grownUp)), {}};
     round.head.set_activity_id(id);

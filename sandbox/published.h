@@ -12,21 +12,21 @@
 
 namespace sandbox {
 
-// A row of an activities.csv. Its times are in days.
+// A row of an activities.csv. All times are numbers of days.
 struct PlannedActivity {
     uint32_t id = 0;
     protocol::ActivityType type = protocol::AtNone;
     uint32_t subType = 0;
     bool isFromPlayer = false;
     int notice = 0, start = 0, close = 0, end = 0, every = 0;
-    int age = 0;  // minimum age of players that get it, in days
+    int age = 0;  // minimum number of days since the player's registration
 
     struct Round {
         uint32_t noticeTime;
         protocol::ActivityHead head;
     };
-    // The first round that has not ended yet, or the only one. The player's time matters if the activity counts from
-    // it.
+    // Returns the first round that has not ended yet, or the only one. The player's registration only matters if the
+    // activity's times count from it.
     Round CurrentRound(uint32_t playerCreateTime) const;
 };
 
@@ -64,7 +64,7 @@ struct Publication {
     std::map<std::string, Kind> kinds;
 };
 
-const Publication& Published();  // valid until the handler ends
+const Publication& Published();  // the reference is valid until the handler ends
 
 // For tests: reads this folder instead of content/sandbox/published, as long as the object exists. The folder has the
 // format of the build's output.

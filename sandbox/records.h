@@ -19,7 +19,7 @@ namespace sandbox {
 
 class Records {
 public:
-    // The reference is valid until the handler ends.
+    // Returns a record. The reference is valid until the handler ends.
     template <class Record>
     Record& Get() {
         auto& open = mOpen[Record::kName];
@@ -29,11 +29,11 @@ public:
         return typed->record;
     }
 
-    bool Commit();  // returns whether a record has changed
+    bool Commit();  // stores the changes; returns whether there were any
     void RollBack() { mOpen.clear(); }
 
     using Bytes = std::map<std::string, std::string>;
-    Bytes kept;  // as of the last commit; records of unknown features are kept
+    Bytes kept;  // the encoded records at the last commit, including those of unknown features
 
 private:
     struct Open {

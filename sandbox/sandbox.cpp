@@ -30,7 +30,7 @@ bool IsAnythingOnTheLines(Server& server, const Trouble& trouble) {
         if (!hasAllArrived && !traffic.hasFailed && !trouble.deaf) return true;
         connections.erase(found);
     }
-    // The remaining connections were closed by the client.
+    // The client has closed the connections that are left in the list.
     return (!connections.empty() && !trouble.deaf) || server.HasWork();
 }
 

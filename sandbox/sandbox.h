@@ -33,13 +33,13 @@ struct Options {
 
 class Sandbox {
 public:
-    explicit Sandbox(const Options& options = {});  // in lock-step it must be destroyed before the singletons
-    ~Sandbox();                                     // handles what has arrived, and saves
+    explicit Sandbox(const Options& options = {});  // with lockStep, destroy it before the singletons
+    ~Sandbox();                                     // handles the requests that have arrived, and saves
 
-    const std::string& Url() const;  // of the account server; clients need no other address
+    const std::string& Url() const;  // URL of the account server, which is all that a client needs
 
     // --- Player, seed and date
-    void ChoosePlayer(const std::string& account);  // for the device's next login; throws if it is unknown
+    void ChoosePlayer(const std::string& account);  // for the device's next login; throws if the account is unknown
     void SetSeed(uint64_t seed);
 
     // Moves the servers' and the device's date, but no timers. A client that is logged in must synchronize its time
@@ -52,13 +52,13 @@ public:
     void DropNext(const std::string& request);
     void DelayNext(const std::string& request, double seconds);  // the player's later requests wait until then
     void CutAllLines();
-    Trouble trouble;  // of the connections, until it is reset
+    Trouble trouble;  // simulated connection problems, until the caller resets them
 
-    // Whether a request or an answer is on its way, or waits in the client for its frame. Ignores what the functions
-    // above hold back.
+    // Returns whether a request or an answer is on its way, or waits in the client for its frame. Ignores those that
+    // DropNext, DelayNext and `trouble` hold back.
     bool IsAnythingUnderWay() const;
 
-    bool CannotSave() const;  // e.g. because the disk is full; requests are not answered until it can
+    bool CannotSave() const;  // true e.g. while the disk is full; requests are not answered then
 
     // --- Access to the servers' state; see sandbox/world.h and sandbox/player.h.
     // Runs a function like a handler: its changes are saved, and its notifications are sent after that. The web servers
@@ -73,8 +73,8 @@ public:
     World& world;
     AccountServer& accounts;
     DataHost& dataHost;
-    Door &loginDoor, &lobbyDoor, &chatDoor;  // each handles all requests
-    int Port() const;                        // of the login server
+    Door &loginDoor, &lobbyDoor, &chatDoor;  // each accepts all kinds of requests
+    int Port() const;                        // port of the login server
 };
 
 }  // namespace sandbox

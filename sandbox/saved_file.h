@@ -33,22 +33,24 @@ class SavedFile {
 public:
     static constexpr char kName[] = "sandbox.save";
 
-    // Without a folder, everything counts as written at once. The callback is posted after each writing.
+    // Without a folder, nothing is written and everything counts as written at once. The callback is posted after each
+    // writing.
     SavedFile(const std::filesystem::path& folder, Callback<void()> onWritten);
 
     // If the file is damaged, renames it and loads the copy from the last start.
     SavedGame Load();
 
-    // Games are counted from 1. A newer game replaces one that still waits.
-    void Write(SavedGame game);  // keeps the accounts
+    // Writes a game on the file's own thread. A newer game replaces one that still waits. Games are numbered from 1:
+    // Given() is the number of the last one, Written() that of the last one on disk.
+    void Write(SavedGame game);  // keeps the file's data of the accounts
     int64_t Given() const;
     int64_t Written() const;
     bool IsFailing() const;  // the error is logged, and writing is retried
 
-    // For the account server's threads, which do not wait for frames.
+    // Accounts and WriteAccounts are for the account server's threads, which do not wait for frames.
     std::string Accounts() const;
-    void WriteAccounts(std::string accounts);  // together with the last game
-    bool WaitUntilWritten();                   // waits for all data; returns false if the disk fails
+    void WriteAccounts(std::string accounts);  // writes them together with the last game
+    bool WaitUntilWritten();                   // returns false if the disk fails
 
 private:
     void Run(const std::stop_token& token);
@@ -58,7 +60,7 @@ private:
     const Callback<void()> mOnWritten;
     mutable std::mutex mLock;
     std::condition_variable_any mChanged;
-    std::shared_ptr<const SavedGame> mGame = std::make_shared<SavedGame>();  // the last one
+    std::shared_ptr<const SavedGame> mGame = std::make_shared<SavedGame>();  // the last game passed to Write
     std::string mAccounts;
     int64_t mGiven = 0, mWritten = 0;
     bool mIsFailing = false;

@@ -20,7 +20,7 @@ constexpr size_t kMostPacketsToResend = 1000;
 
 double FrameSeconds() { return Clock::Instance().real.Now(); }
 
-// Assigns the packet's serial, and keeps the packet for a reconnection.
+// Assigns the packet's serial number, and keeps the packet in case the player reconnects.
 void Number(Player& player, Packet& packet) {
     packet.serial = ++player.lastSentSerial;
     player.sent.push_back(packet);
@@ -58,7 +58,7 @@ Server::~Server() {
     RunAndLogErrors([this] {
         const std::lock_guard guard(accounts.lock);
         TakeArrived();
-        Save();  // at least the date has changed
+        Save();  // save in any case, since at least the date has changed
     });
     for (const auto& connection : Connections()) connection->Close();
     mLoop.Stop();
@@ -100,7 +100,8 @@ void Server::Update() {
     SaveAndSend();
 }
 
-// The pending call owns the mark, so the mark also expires if the client's clock is destroyed.
+// Calls Update in the next frame, once. The pending call owns the object behind mNextFrame, which therefore also
+// expires if the client's clock is destroyed.
 void Server::UpdateWithNextFrame() {
     if (!mNextFrame.expired()) return;
     const auto mark = std::make_shared<bool>();
@@ -114,7 +115,7 @@ void Server::UpdateWithNextFrame() {
 void Server::Do(const std::function<void()>& call) {
     const std::lock_guard guard(accounts.lock);
     world.Do(call);
-    accounts.now = Now();  // payments of this frame are valid when their receipt is checked
+    accounts.now = Now();  // payments of this frame must be valid when their receipt is checked
     SaveAndSend();
 }
 
@@ -134,10 +135,11 @@ void Server::Take(Arrival arrival) {
     Player* player = nullptr;
     if (!handler || handler->forPlayer) {
         player = arrival.connection->player;
-        if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;  // sent before the login too
+        // The client sends analytics before the login too.
+        if (!player && packet.id == protocol::ThinkingDataClientTrackNtf) return;
         if (!player) return LogError("The sandbox got {} before a login.", protocol::MessageName(packet.id));
-        if (player->connection != arrival.connection) return;     // the player has a new connection
-        if (packet.serial <= player->lastReceivedSerial) return;  // sent again after a reconnection
+        if (player->connection != arrival.connection) return;     // the player now uses another connection
+        if (packet.serial <= player->lastReceivedSerial) return;  // the client has repeated it after a reconnection
         player->lastReceivedSerial = packet.serial;
     }
     Mishap mishap;
@@ -162,7 +164,7 @@ void Server::HandleDue() {
     }
 }
 
-// Handles a player's delayed requests before the next login, even if they are not due.
+// Handles the delayed requests of players without a connection before the next login, even if they are not due.
 void Server::HandleWhatIsLeft() {
     for (Request& request : std::exchange(mDelayed, {})) {
         if (request.player && !request.player->connection->IsOpen()) Handle(request);
@@ -186,7 +188,7 @@ void Server::Save() {
 }
 
 void Server::SaveAndSend() {
-    dataHost.Update();  // before a notification announces the new version
+    dataHost.Update();  // publish new data before a notification announces its version
     if (std::exchange(world.hasChanged, false)) Save();
     const double due = FrameSeconds() + std::chrono::duration<double>(mTrouble.delay).count();
     for (auto& [player, connection, packet] : std::exchange(world.outbox, {})) {

@@ -17,7 +17,7 @@
 
 namespace sandbox {
 
-// Replaces the usual handling of a request.
+// What a script or test has set for a request instead of the usual handling.
 struct Mishap {
     std::optional<protocol::RetCode> refusal;
     bool isDropped = false;
@@ -27,32 +27,32 @@ struct Mishap {
 class Server : public Tracked {
     Loop mLoop;
     Trouble& mTrouble;
-    const Callback<void()> mWake = Guard(this, &Server::Update);  // posted by other threads
+    const Callback<void()> mWake = Guard(this, &Server::Update);  // other threads post this call
     std::mutex mLock;
     struct Arrival {
         std::shared_ptr<Connection> connection;
         Packet packet;
     };
-    std::vector<Arrival> mArrived;                          // guarded by the lock
-    std::vector<std::shared_ptr<Connection>> mConnections;  // guarded by the lock
+    std::vector<Arrival> mArrived;                          // guarded by mLock
+    std::vector<std::shared_ptr<Connection>> mConnections;  // guarded by mLock
     SavedFile mFile;
 
 public:
     Server(const Options& options, Trouble& trouble);
     ~Server();
 
-    void Update();  // in every frame, and after each arrival
+    void Update();  // runs in every frame, and after each arrival of data
     void Do(const std::function<void()>& call);
     void CutAllLines();
 
     std::vector<std::shared_ptr<Connection>> Connections();
-    bool HasWork();  // that waits for a frame or for the disk
+    bool HasWork();  // whether work waits for a frame or for the disk
     bool CannotSave() const { return mFile.IsFailing(); }
 
     Handlers handlers;
     World world;
     ReceiptDesk receipts{world};
-    std::map<uint16_t, std::deque<Mishap>> mishaps;  // for the next requests of each kind
+    std::map<uint16_t, std::deque<Mishap>> mishaps;  // by message id: what happens to the next requests
 
     // The login server refers players to the lobby server, which refers them to the chat server.
     Door loginDoor{mLoop, [this](int socket, int peerPort) { Accept(socket, peerPort); }};
@@ -64,14 +64,14 @@ public:
 private:
     struct Request {
         Arrival arrival;
-        Player* player;  // null for a guest
+        Player* player;  // null before the player's login
         std::optional<protocol::RetCode> refusal;
         double due;
     };
     struct Leaving {
         std::shared_ptr<Connection> connection;
         Packet packet;
-        int64_t save;  // that must be on disk first
+        int64_t save;  // number of the saved game that must be on disk before the packet is sent
         double due;
     };
 
@@ -89,7 +89,7 @@ private:
 
     std::vector<Request> mDelayed;
     std::deque<Leaving> mLeaving;
-    uint32_t mLastSecond = 0;  // in which the time hooks ran
+    uint32_t mLastSecond = 0;  // the last second in which the time hooks ran
     std::weak_ptr<bool> mNextFrame;
 };
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr char kListOfPlayers[] = "players";
 
-// Cells with a comma are quoted, and quotes within them are doubled.
+// Splits a line of a .csv file. Cells with a comma are quoted, and quotes within them are doubled.
 std::vector<std::string> SplitCells(const std::string& line) {
     std::vector<std::string> cells(1);
     bool isQuoted = false;
@@ -106,7 +106,8 @@ void StoredPlayers::Add(World& world, const std::string& account) const {
     const Dice worldsDice = std::exchange(world.Dice(), {id});
     Player& player = world.AddPlayer(account, first.Text("name"), id);
     auto inOrder = world.handlers.storedRows;
-    std::ranges::stable_sort(inOrder, {}, [](const auto& entry) {  // other files refer to the player's ships
+    // Add the row of players.csv first, and then the ships, because other files refer to them.
+    std::ranges::stable_sort(inOrder, {}, [](const auto& entry) {
         return entry.first == kListOfPlayers ? 0 : entry.first == "ships" ? 1 : 2;
     });
     for (const auto& [file, add] : inOrder)

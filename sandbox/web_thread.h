@@ -11,7 +11,7 @@ class WebThread {
 public:
     ~WebThread() { Stop(); }
 
-    // Returns the port: the desired one if it is free.
+    // Starts the server and returns its port: the desired one if it is free.
     int Start(httplib::Server& server, int wish = 0) {
         mServer = &server;
         server.set_keep_alive_max_count(1);              // an idle connection would block one of the few threads
@@ -22,7 +22,8 @@ public:
         const bool isFree = wish != 0 && server.bind_to_port("127.0.0.1", wish);
         const int port = isFree ? wish : server.bind_to_any_port("127.0.0.1");
         mThread = std::thread([&server] { server.listen_after_bind(); });
-        while (!server.is_running()) std::this_thread::yield();  // an earlier stop would be lost
+        // Wait, because the server ignores a stop before it runs.
+        while (!server.is_running()) std::this_thread::yield();
         return port;
     }
     void Stop() {

@@ -22,8 +22,8 @@ namespace {
 
 struct Calendar {
     static constexpr char kName[] = "calendar";
-    int64_t lastDay = 0;   // the last day that was begun
-    int64_t seenLast = 0;  // before lastDay if the device's clock was ahead; 0 in old saved games
+    int64_t lastDay = 0;   // the last day whose beginning was handled
+    int64_t seenLast = 0;  // day of the last check, before lastDay if the clock was ahead; 0 in old saved games
     FIELDS(lastDay, seenLast)
 };
 
@@ -33,13 +33,14 @@ struct AccountIds {
     FIELDS(ids)
 };
 
-// Uses the client's tables. Before its start and after its end, uses those that are part of the program.
+// Loads the tables. While the client runs, these are its own; before and after that, those that are part of the
+// program.
 void PrepareTables() {
     if (!IsConfigDatabaseOpen()) OpenConfigDatabase(Folders().readOnly / "Assets/InnerResources/Sql/Local.bytes");
     static int sReadFrom = 0;
     if (std::exchange(sReadFrom, openedConfigDatabases) == openedConfigDatabases) return;
     SystemConfig::Initialize();
-    attribute_raw::ForceInit();  // not ForceInitTables, because some of the others need the client's assets
+    attribute_raw::ForceInit();  // ForceInitTables would also load tables that need the client's assets
     crews_info_raw::ForceInit();
     crew_price_raw::ForceInit();
     hall_upgrade_raw::ForceInit();
@@ -77,7 +78,8 @@ void World::SaveTo(SavedGame& saved) const {
         saved.players.push_back({player.account, player.accountId, player.keptData, player.records.kept});
 }
 
-// Called when a player is first requested, because it needs the tables. No player has changed before that.
+// Prepares the saved and the stored players. This needs the tables, so it happens when a player is first requested. No
+// player has changed before that.
 void World::Prepare() {
     PrepareTables();
     if (std::exchange(mIsPrepared, true)) return;
@@ -131,7 +133,8 @@ Player& World::AddPlayer(const std::string& account, const std::string& name, ui
 }
 
 void World::Send(Outgoing outgoing, bool isAfterAnswer) {
-    if (outgoing.player && !outgoing.player->connection) return;  // the login will send everything
+    // A player without a connection gets everything at the next login.
+    if (outgoing.player && !outgoing.player->connection) return;
     (isAfterAnswer ? mAfterAnswer : mBeforeAnswer).push_back(std::move(outgoing));
 }
 
@@ -168,14 +171,15 @@ void World::RollBack() {
         player->records.RollBack();
         player->data.ParseFromString(player->keptData);
     }
-    mPlayers.remove_if([](const Player& player) { return player.keptData.empty(); });  // created by this step
+    // Remove players that this step has created.
+    mPlayers.remove_if([](const Player& player) { return player.keptData.empty(); });
     mBeforeAnswer.clear();
     mAfterAnswer.clear();
     mActs.clear();
 }
 
 void World::Do(const std::function<void()>& call) {
-    Commit();  // changes that a test made without a step
+    Commit();  // keeps changes that a test has made without a step
     CatchUpDays();
     for (Player& player : mPlayers) Touch(player);  // the call may change any player
     Step(call);
@@ -202,7 +206,8 @@ void World::Handle(Player& player, const Packet& request, std::optional<protocol
 void World::AnswerPlayer(Player& player, const Packet& request, std::optional<protocol::RetCode> code, bool isAct) {
     RunAndLogErrors([&] { Step([&] { handlers.onTime.Run(Touch(player)); }); });
     Answer(request, {.player = isAct ? nullptr : &player}, [&](const Message& message, Message* answer) {
-        // Run the handler in any case, because the client needs the request's ids in the answer.
+        // Run the handler even if the request will be refused, because the client needs the request's ids in the
+        // answer.
         handlers.Find(request.id)->forPlayer(Touch(player), message, answer);
         if (code) Refuse(*code, "it was told to");
     });
@@ -251,12 +256,12 @@ void World::RunActs() {
 }
 
 void World::CatchUpDays() {
-    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // without its date, the device will get it again
+    if (!mIsPrepared || NowInSeconds() < kOldestDate) return;  // the device has lost its date, and will get it again
     NoticeDate();
     BeginMissedDays();
 }
 
-// Handlers of onClockBack run if the date is earlier than at the last call.
+// Runs the handlers of onClockBack if the date is earlier than at the last call.
 void World::NoticeDate() {
     const auto [lastDay, seenLast] = Record<Calendar>();
     const int64_t today = Today();
@@ -272,13 +277,14 @@ void World::BeginMissedDays() {
     constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence, only the last days are caught up
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
-    const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today is begun again
+    const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today begins again
     if (lastDay != 0)
         for (int64_t day = std::max(next, today - kMostDays); day <= today; ++day) BeginDay(day);
     Step([&] { Record<Calendar>().lastDay = today; });
 }
 
-// If a feature fails, the error is logged and the others continue, so that the day is not blocked forever.
+// Runs the features' functions for a new day. If one fails, the error is logged and the others continue, so that the
+// day is not blocked forever.
 void World::BeginDay(int64_t day) {
     PrepareTables();
     const PastDate date(BeginningOfDay(day));

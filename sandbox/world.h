@@ -38,7 +38,8 @@ public:
     Player& AddPlayer(const std::string& account, const std::string& name, uint64_t id = 0);  // id 0: the next free one
     uint32_t AccountIdOf(const std::string& account);  // also works before the account has a player
 
-    // Makes a request for another player, like a client. It runs as a separate step after this one.
+    // Makes a request for another player, as if that player's client had sent it. It runs as a separate step after this
+    // one.
     template <class Request>
     void Act(Player& player, const Request& request) {
         mActs.push_back({&player, ToPacket(request)});
@@ -48,23 +49,23 @@ public:
 
     // --- The chat server and its connected players. Neither saved nor undone.
     struct ChatSeat {
-        std::shared_ptr<Connection> connection;  // the player's last one, open or not
+        std::shared_ptr<Connection> connection;  // the player's last connection, open or not
         std::set<int64_t> channels;
     };
     std::string chatAddress;
-    std::map<uint64_t, ChatSeat> chatSeats;  // by player
+    std::map<uint64_t, ChatSeat> chatSeats;  // by player id
 
     // --- Steps, for the server. Each first catches up the days that have passed.
-    void Do(const std::function<void()>& call);  // rethrows exceptions
-    void RunTimeHooks();                         // for players who are online
+    void Do(const std::function<void()>& call);  // passes on exceptions of the function
+    void RunTimeHooks();                         // runs onTime for the players who are online
 
-    // With a code, the request is refused in any case.
+    // Handles a request. If a code is given, refuses the request with it in any case.
     void Handle(Player& player, const Packet& request, std::optional<protocol::RetCode> code = {});
     void Handle(Guest& guest, const Packet& request, std::optional<protocol::RetCode> code = {});
 
     // --- Results of the steps
     struct Outgoing {
-        Player* player;  // null sends it to the connection, without a serial
+        Player* player;  // if null, the packet is sent to the connection, without a serial
         std::shared_ptr<Connection> connection;
         Packet packet;
     };
@@ -99,7 +100,7 @@ private:
     bool mIsPrepared = false;
     std::deque<Request> mDueActs;
 
-    // Of the current step
+    // State of the current step: players that it may change, packets and requests.
     std::set<Player*> mTouched;
     std::vector<Outgoing> mBeforeAnswer, mAfterAnswer;
     std::vector<Request> mActs;

@@ -13,8 +13,8 @@ struct Player;
 // All activities of the player, running or only announced.
 google::protobuf::RepeatedPtrField<protocol::ActivityInfo>& ActivitiesOf(Player& player);
 
-// Activities of a type that have started and are not closed, so that current deeds count for them. A deed that began
-// earlier counts for those that ran at that time, until their end.
+// Returns the activities of a type for which an action of the player at this time counts, and which have not ended
+// since.
 std::vector<protocol::ActivityInfo*> RunningActivities(Player& player, protocol::ActivityType type,
                                                        uint32_t time = NowInSeconds());
 
@@ -24,12 +24,13 @@ protocol::ActivityInfo& ActivityOrRefuse(Player& player, uint32_t id);
 // Whether the activity's round at that time is still running.
 bool StillRuns(const Player& player, uint32_t id, uint32_t time);
 
-// Deeds, for the feature that handles the activity's type.
-struct GotActivity {  // the feature fills in the activity's body
+// Deeds (see deeds.h): a player gets or loses an activity. The feature that handles the activity's type listens to
+// them.
+struct GotActivity {  // new activity, whose body the feature fills in
     protocol::ActivityType type;
     protocol::ActivityInfo& activity;
 };
-struct LostActivity {  // the feature mails the rewards that were not taken
+struct LostActivity {  // ended activity; the feature mails the rewards that were not taken
     protocol::ActivityType type;
     const protocol::ActivityInfo& activity;
 };

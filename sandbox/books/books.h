@@ -1,4 +1,5 @@
-// The books: all payments and grants go through these functions, which send the notifications and report the deeds.
+// The books: all payments and grants go through these functions, which notify the client and report the deeds (what the
+// player has done; see deeds.h).
 #pragma once
 
 #include <cstdint>
@@ -44,7 +45,7 @@ void Pay(Player& player, const Items& price, protocol::ItemChgSource source,
 
 // The result of a grant, whether or not there was room for everything.
 struct Granted {
-    Items items;  // one entry per kind
+    Items items;  // one entry per kind of item
     std::vector<protocol::ShipInfo> ships;
     std::vector<protocol::CrewInfo> crews;
 

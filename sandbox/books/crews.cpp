@@ -26,7 +26,8 @@ int FirstMinorCount(const crews_info_raw& kind) {
     return std::clamp(kind.rarity - 1, 0, CrewItemData::MAX_MINOR_ATTR_COUNT);
 }
 
-// The ids are in three groups: the initial attributes, as many that strengthen one of them, and then new ones again.
+// Adds a minor attribute to the crew. The first ones are new; the same number of further ones each strengthen one of
+// them; the rest are new again.
 void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     const crews_info_raw& kind = KindOf(crew);
     const auto& held = crew.minor_attr_cfg_ids();
@@ -43,7 +44,7 @@ void RollMinorAttribute(Dice& dice, protocol::CrewInfo& crew) {
     crew.add_minor_attr_cfg_ids(ids[dice.Weighted(weights)]);
 }
 
-// Returns 0 if the rule does not restrict the property.
+// Returns a random value of a crew's property, or 0 if the rule does not restrict the property.
 int RollProperty(Dice& dice, const std::vector<int>& values, const std::vector<int>& weights) {
     return values.empty() ? 0 : values.at(dice.Weighted(weights));
 }
@@ -73,7 +74,8 @@ Item SellPriceOf(const protocol::CrewInfo& crew) {
     return kind.IsAccessory() ? Item{kind.sell_price_type, kind.sell_price} : ToItem(*GetSellPriceItemData(kind));
 }
 
-// Not every combination of properties has a row, so this returns the nearest. Earlier properties count more.
+// Rolls the properties of a crew. Not every combination has a row, so this returns the nearest row; the properties
+// rolled first count more.
 const crews_info_raw& RollKindOfCrew(Dice& dice, const crew_generation_raw& rule) {
     const int set = RollProperty(dice, rule.set_type, rule.set_weight);
     const int slot = RollProperty(dice, rule.slot, rule.slot_weight);

@@ -25,7 +25,7 @@ void RaiseCrewLevel(Dice& dice, protocol::CrewInfo& crew);  // by one level; som
 bool HasRoomForCrew(const Player& player, const crews_info_raw& kind);
 void ReceiveCrew(Player& player, const protocol::CrewInfo& crew);  // without room it goes to the temporary bag
 
-// Ship 0 is the bag. CrewOrRefuse refuses if the crew is not there.
+// Ship id 0 stands for the crew bag. CrewOrRefuse refuses the request if the crew is not there.
 protocol::CrewInfo CrewOrRefuse(const Player& player, uint32_t shipId, uint32_t crewId);
 std::vector<protocol::CrewInfo> CrewsAboard(const Player& player, uint32_t shipId);
 

@@ -13,7 +13,7 @@ class ShipInfo;
 
 namespace sandbox {
 
-struct Registered {};  // never reported for stored players
+struct Registered {};  // a new player has registered; not reported for stored players
 struct LoggedIn {};
 
 struct ReachedLevel {
@@ -26,7 +26,7 @@ struct Spent {
     protocol::ItemChgSource source;
 };
 
-// These are reported when the player receives something, not when it goes to the temporary bag.
+// Gained, GotShip and GotCrew are reported when the player receives something, not when it goes to the temporary bag.
 struct Gained {
     int itemId;
     int64_t count;

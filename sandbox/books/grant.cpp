@@ -24,7 +24,7 @@ namespace {
 constexpr int kDeepestBox = 10;
 constexpr int64_t kMostToRoll = 10'000;
 
-// Opens and rolls everything first, and then hands it over.
+// One grant: opens all packages and rolls all random items first, and then gives everything to the player.
 class Delivery {
 public:
     Delivery(Player& player, protocol::ItemChgSource source, bool isWantedNow)
@@ -64,7 +64,7 @@ private:
         }
     }
 
-    // Returns false for an item that is not created one by one.
+    // Grants one item of a type that needs a roll or a new object for each item. Returns false for other types.
     bool OpenOne(const item_raw& row, int depth) {
         Dice& dice = mPlayer.world.Dice();
         switch (row.type) {
@@ -99,7 +99,7 @@ private:
         return !mIsWantedNow && RowOrRefuse<item_raw>(pack.p1).type == protocol::ITEM_TYPE_Refill;
     }
 
-    // Returns false for an item that is not kept as a count.
+    // Adds to the player's count of the item. Returns false for items that are not kept as a count.
     bool PutInStock(const Item& item) {
         const item_raw& row = RowOrRefuse<item_raw>(item.id);
         if (row.type == protocol::ITEM_TYPE_ResPkg || row.type == protocol::ITEM_TYPE_RoleExp ||

@@ -18,7 +18,7 @@ const role_levelup_raw* NextLevel(const Player& player) {
     return player.Level() < highest ? role_levelup_raw::GetData(player.Level() + 1) : nullptr;
 }
 
-// A feature without a row is open from the start.
+// Returns whether the player's progress opens a feature. A feature without a row is open from the start.
 bool MayOpen(const Player& player, int feature) {
     const auto* row = system_unlock_raw::GetFirstDataIf([&](const auto& each) { return each.system_id == feature; });
     return !row || Holds(player, row->pre_condition);

@@ -11,10 +11,11 @@ struct Player;
 
 void AddExperience(Player& player, int64_t experience);
 
-// The id is a row of pre_condition, or 0 for none. Conditions that only the client can check always hold.
+// Returns whether a condition holds. Its id is a row of pre_condition, or 0 for none. Conditions that only the client
+// can check always hold.
 bool Holds(const Player& player, int conditionId);
 
-void OpenFeatures(Player& player);  // all whose conditions hold
+void OpenFeatures(Player& player);  // opens all features whose conditions hold
 bool IsOpen(const Player& player, int feature);
 void RefuseUnlessOpen(const Player& player, protocol::SystemFunctionType feature);
 

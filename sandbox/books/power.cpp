@@ -7,7 +7,7 @@
 namespace sandbox {
 namespace {
 
-// The growth factor does not apply to robots.
+// Returns a ship's combat power. The growth factor does not apply to robots (simulated captains).
 float PowerOfShip(const ShipItemData& ship, const CrewList& crews, int cups, bool isRobot) {
     ShipPowerSources sources;
     sources.InitShipBasicAttr(ship);

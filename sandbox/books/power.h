@@ -11,7 +11,7 @@ namespace sandbox {
 uint32_t PowerOf(const protocol::PvpDefenceTeam& team, int cups, bool isRobot = false);
 uint32_t PowerOf(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team, int cups);
 
-// Only the bonus of the flagship's auras.
+// Returns only the bonus of the flagship's auras, not the power of the ships.
 uint32_t PowerOfAuras(const google::protobuf::RepeatedPtrField<protocol::FleetBattleTeam>& team);
 
 }  // namespace sandbox

@@ -27,7 +27,7 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
     if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
         return *known;
-    SetCount(player, itemId, CountOf(player, itemId));  // the client only refills items listed in its bag
+    SetCount(player, itemId, CountOf(player, itemId));  // the client refills only the items in its bag
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
     refill.set_last_refill_time(Now());
@@ -44,14 +44,14 @@ void SetRefillTime(Player& player, int itemId, int64_t time) {
 
 bool IsDaily(const item_refill_raw& rule) { return rule.refill_time_type == 1; }
 
-// The client calculates by itself what has been refilled since the last time, so it must get the new time before the
-// new count.
+// Adds what an item has gained since its last refill. The client calculates this by itself, so it must get the new time
+// before the new count.
 void Refill(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (!rule || (!IsDaily(*rule) && rule->refill_time <= 0)) return;
     const int64_t period = (IsDaily(*rule) ? kSecondsOfDay : rule->refill_time) * 1000;
     auto last = static_cast<int64_t>(RefillOf(player, item.id).last_refill_time());
-    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead at that time
+    if (last > Now()) SetRefillTime(player, item.id, last = Now());  // the device's clock was ahead at the last refill
     if (const int64_t late = IsDaily(*rule) ? (last - rule->refill_time * 1000) % period : 0; late != 0)
         SetRefillTime(player, item.id, last -= late);
     const int64_t count = CountOf(player, item.id), room = std::max<int64_t>(0, LimitOf(player, item.id) - count);
@@ -75,7 +75,7 @@ void RefillAll(Player& player) {
         if (item->refill_policy != 0) Refill(player, *item);
 }
 
-// No time accumulates while the item is full.
+// Restarts an item's refill if the item is full, because no time accumulates then.
 void RestartRefillIfFull(Player& player, const item_raw& item) {
     const item_refill_raw* rule = item.ItemRefillRaw();
     if (rule && !IsDaily(*rule) && CountOf(player, item.id) >= LimitOf(player, item.id))
@@ -156,7 +156,7 @@ void Pay(Player& player, const Items& price, protocol::ItemChgSource source, pro
 
 StockChanges::StockChanges(Player& player, protocol::ItemChgSource source) : mPlayer(player) {
     mNotice.set_source(source);
-    RefillAll(player);  // the player may be offline, and the request another player's
+    RefillAll(player);  // the player may be offline, if another player's request changes the stock
 }
 
 void StockChanges::Take(const Items& price, protocol::RetCode code) {

@@ -12,7 +12,7 @@ public:
     StockChanges(Player& player, protocol::ItemChgSource source);
 
     void Take(const Items& price, protocol::RetCode code);
-    int64_t Put(const Item& item);  // adds as many as fit; returns the rest
+    int64_t Put(const Item& item);  // adds as many as fit; returns the number that did not fit
     void Tell();                    // notifies the client and the listeners
 
 private:
@@ -24,6 +24,6 @@ private:
 };
 
 int64_t RoomFor(const Player& player, int64_t itemId);
-void RaiseLevel(Player& player);  // by one, and the limit of orders with it
+void RaiseLevel(Player& player);  // raises the level by one, and the limit of orders with it
 
 }  // namespace sandbox

@@ -22,25 +22,25 @@
 
 namespace sandbox {
 
-// Reported after each deed that counts for some targets.
+// Reported after each deed (action of a player) that counts for some targets.
 struct Progress {
     TaskType type;
     std::function<int64_t(const task_target_raw& target, int64_t before)> count;
 
-    // Never decreases the count, and does not change it for other types of targets.
+    // Returns the new count of a target. It never decreases, and does not change for other types of targets.
     int64_t CountAfter(const task_target_raw& target, int64_t before) const {
         return target.type == static_cast<int>(type) ? std::max(before, count(target, before)) : before;
     }
 };
 
-// The initial count of a target; 0 if only later deeds count.
+// Returns the initial count of a target, which is 0 if only later actions count.
 int64_t CountAtStart(Player& player, const task_target_raw& target);
 
 class Targets : public Singleton<Targets> {
 public:
     Targets() { RunGathered(*this); }
 
-    // Each deed of this type adds the amount.
+    // Registers a type of target whose count grows by this amount with each deed of the type Deed.
     template <class Deed>
     void Count(TaskType type, int64_t (*amount)(const Deed&, const task_target_raw&)) {
         Hear<Deed>([type, amount](Player& player, const void* deed) {
@@ -50,7 +50,7 @@ public:
         });
     }
 
-    // The count is the player's current amount, and is updated after these deeds.
+    // Registers a type of target whose count is the player's current amount. It is updated after each of these deeds.
     template <class... Deeds>
     void Measure(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) {
         mAtStart[type] = amount;
@@ -61,7 +61,7 @@ public:
          ...);
     }
 
-    // Deeds add to the count, but those before the target was assigned count too.
+    // For targets whose count grows with each deed: also counts the deeds from before the target was assigned.
     void CountFromStart(TaskType type, int64_t (*amount)(Player&, const task_target_raw&)) { mAtStart[type] = amount; }
 
 private:

@@ -15,7 +15,7 @@ namespace {
 using Entry = protocol::TempBagItem;
 using EntryDetail = protocol::TempBagItemDetail;
 
-// Rows of temp_bag for items that had no room.
+// Rows of the table temp_bag for items that had no room in the player's bag.
 constexpr int kRowForShips = 4, kRowForCrews = 5, kRowForItems = 6;
 
 auto& EntriesOf(Player& player) { return *player.Assets().mutable_temp_bag_info()->mutable_bag_items(); }
@@ -47,7 +47,7 @@ Entry& AddEntry(Player& player, int rowId, const EntryDetail& detail) {
     return entry;
 }
 
-// An item can also represent a ship or a crew.
+// Returns the data of an entry for an item, which can also represent a ship or a crew.
 EntryDetail DetailOf(Player& player, const Item& item) {
     const item_raw& row = RowOrRefuse<item_raw>(item.id);
     EntryDetail detail;
@@ -73,14 +73,15 @@ Item ItemOf(const EntryDetail& detail) {
     return {Need(row, "item of a crew").id};
 }
 
-// The client takes packs one by one, so that the player only opens those that there is room for.
+// Adds each pack as its own entry: the client takes entries one by one, so the player only opens packs that there is
+// room for.
 void AddItems(Player& player, int rowId, const Item& item) {
     const bool isPack = RowOrRefuse<item_raw>(item.id).type == protocol::ITEM_TYPE_ResPkg;
     for (int64_t i = isPack ? item.count : 1; i > 0; --i)
         AddEntry(player, rowId, DetailOf(player, isPack ? Item{item.id} : item));
 }
 
-// Sends no notification: the answer informs the client, whose window needs the entry until then.
+// Removes an entry without a notification: the answer informs the client, whose window needs the entry until then.
 EntryDetail TakeOutEntry(Player& player, uint32_t id) {
     auto& entries = EntriesOf(player);
     const auto found = std::ranges::find(entries, id, &Entry::id);

@@ -5,12 +5,12 @@
 
 namespace sandbox {
 
-// Deed: items that were not taken before they expired.
+// Deed (see deeds.h): items in the temporary bag expired before the player took them.
 struct LeftDeliveries {
     const Items& items;
 };
 
-// For items that had no room.
+// These put things in the temporary bag for which the player has no room.
 void LeaveInTemporaryBag(Player& player, const Item& item);
 void LeaveInTemporaryBag(Player& player, const Items& items);
 void LeaveInTemporaryBag(Player& player, const protocol::ShipInfo& ship);

@@ -16,7 +16,7 @@ using protocol::AdInfos;
 
 struct WatchedAdverts {
     static constexpr char kName[] = "adverts";
-    std::map<uint32_t, int> unpaid;  // number by advert
+    std::map<uint32_t, int> unpaid;  // watched adverts without a reward yet: the number for each advert
     FIELDS(unpaid)
 };
 

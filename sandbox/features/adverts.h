@@ -12,7 +12,8 @@ struct Player;
 // Rows of ads_info.
 enum Advert : uint32_t { kMarketAdvert = 1, kGreenSummonAdvert, kBlueSummonAdvert, kBillboardAdvert };
 
-// Refuses unless the player has watched this advert to the end without getting its reward yet.
+// Uses up one watched advert. Refuses the request unless the player has watched the advert to the end and got no reward
+// for it yet.
 void PayWithAdvert(Player& player, uint32_t advertId, protocol::RetCode code);
 
 }  // namespace sandbox

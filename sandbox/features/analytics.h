@@ -10,8 +10,8 @@
 namespace sandbox {
 
 struct ClientReports : Singleton<ClientReports> {
-    std::deque<protocol::ThinkingDataClientTrack> events;  // the latest thousand
-    protocol::ClientUpdateDistinctNtfMsg ids;              // of the last login
+    std::deque<protocol::ThinkingDataClientTrack> events;  // the last thousand events
+    protocol::ClientUpdateDistinctNtfMsg ids;              // sent by the client at its last login
 };
 
 }  // namespace sandbox

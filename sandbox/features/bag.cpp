@@ -11,7 +11,7 @@
 namespace sandbox {
 namespace {
 
-// The client treats the notification with this source as the answer.
+// Opens packs and boxes. The client treats the notification with the source IcsPkgUsing as the answer.
 void UseItem(Player& player, const protocol::UseItemReqMsg& request, protocol::UseItemAckMsg&) {
     const item_raw& row = RowOrRefuse<item_raw>(request.item_id(), protocol::RcItemNotFound);
     if (row.type != protocol::ITEM_TYPE_ResPkg && row.type != protocol::ITEM_TYPE_Package &&
@@ -31,7 +31,8 @@ void MergeItems(Player& player, const protocol::MergeItemReqMsg& request, protoc
     Exchange(player, price, {{recipe.item_id, recipe.item_num * times}}, protocol::IcsMergeItem);
 }
 
-// Boosts last p1 seconds, and run one after another.
+// Doubles the ships' experience for the number of seconds in the boost's column p1. Several boosts run one after
+// another.
 void BoostExperience(Player& player, const item_raw& boost, int64_t count) {
     auto& ships = *player.Assets().mutable_ships();
     ships.set_double_exp_expire(std::max<int64_t>(ships.double_exp_expire(), NowInSeconds()) + boost.p1 * count);

@@ -38,7 +38,8 @@ struct WonCrew {
     const protocol::CrewInfo& crew;
 };
 
-// The battle will never be finished. Its price is already settled; the modes take or return the rest.
+// Deed (see books/deeds.h): a battle was cut off and will never be finished. Its price is already settled; the features
+// of the battle modes take or return everything else.
 struct CutOffBattle {
     protocol::BattleModeType mode;
     const std::vector<uint32_t>& ships;
@@ -51,25 +52,26 @@ struct CutOffBattle {
 // twice or contains a ship that the player does not own.
 void BeginBattle(Player& player, protocol::BattleModeType mode, int levelId, const Team& team, int slots);
 
-// Pays for the battle that has just begun. If it is cut off and does not count as lost, the price is returned by mail.
+// Pays for the battle that has just begun. If the battle is cut off and does not count as lost, the player gets the
+// price back by mail.
 void PayForBattle(Player& player, const Items& price, protocol::ItemChgSource source,
                   protocol::RetCode code = protocol::RcItemNotEnough);
 
-// For levels that only admit some ships.
+// Refuses a team with ships that the level does not admit.
 void RefuseBarredShips(Player& player, const Team& team,
                        const std::function<bool(const protocol::ShipInfo& ship)>& isAdmitted,
                        protocol::RetCode code = protocol::RcBattleShips);
 
-constexpr uint32_t kMostStars = 3;     // per level
-constexpr double kChanceOfCrew = 0.5;  // that a victory drops a crew, in the modes with crews
+constexpr uint32_t kMostStars = 3;     // maximum for each level
+constexpr double kChanceOfCrew = 0.5;  // probability that a victory drops a crew, in the modes with crews
 
-// Returns the ships of the battle. Refuses unless it is under way, so each battle is rewarded only once.
+// Ends the battle and returns its ships. Refuses if no such battle is under way, so each battle is rewarded only once.
 std::vector<uint32_t> EndBattle(Player& player, protocol::BattleModeType mode, int levelId);
-std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for listeners to its result
+std::vector<uint32_t> ShipsOfLastBattle(Player& player);  // for code that runs after the battle's end
 
-// Includes the player's boosts.
+// Gives the ships the level's experience, increased by the player's boosts.
 void ShareExperience(Player& player, const std::vector<uint32_t>& ships, float ofLevel);
-float SilverFactor(Player& player);  // of the player's boost
+float SilverFactor(Player& player);  // factor of the player's silver boost
 Items DropsOfEnemies(protocol::BattleModeType mode, int levelId);
 // Returns the money, the enemies' drops, and one of the other items that the level shows.
 Items RollLoot(Player& player, protocol::BattleModeType mode, int levelId, const Item& money,
@@ -82,7 +84,8 @@ float ShareOfVictory(const Request& request) {
     return request.win() ? 1 : std::min(sunk, 1.0f);
 }
 
-// A best time marks the level as won, so it is never 0.
+// Keeps the best time and number of rounds. They are at least 1, because a best time of 0 means that the level is not
+// won.
 template <class LevelRecord>
 void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     const auto better = [](uint32_t best, uint32_t now) { return best == 0 ? now : std::min(best, now); };
@@ -90,7 +93,7 @@ void KeepBest(LevelRecord& record, uint32_t seconds, uint32_t rounds) {
     record.set_best_round(better(record.best_round(), std::max(rounds, 1u)));
 }
 
-// These also add what they grant to the data of the result window.
+// GrantLoot and GrantDroppedCrew also add what they grant to the data of the result window.
 void GrantLoot(Player& player, const Items& loot, protocol::ItemChgSource source, bool isForFirstWin,
                protocol::BattleDropsShowInfo& shown);
 void GrantDroppedCrew(Player& player, const protocol::CrewInfo& crew, protocol::BattleDropsShowInfo& shown);

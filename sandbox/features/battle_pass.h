@@ -12,10 +12,11 @@ namespace sandbox {
 
 struct Player;
 
-// Adds points to the pass that was open on this day while it still gives rewards, else to today's or the next pass.
+// Adds points to the battle pass of this day. If it no longer gives rewards, adds them to today's pass or the next one.
 void AddPassPoints(Player& player, int64_t points, int64_t day);
 
-// Changes the last pass and mails new rewards. Returns false unless it ran at this time and is over.
+// ChangeEndedPass changes the player's last battle pass and mails the new rewards. It returns false unless that pass
+// was open at the given time and is over.
 using ChangeOfPass = std::function<void(protocol::ActivityBattlePassPointDetail&)>;
 bool ChangeEndedPass(Player& player, uint32_t activityId, uint32_t time, const ChangeOfPass& change);
 

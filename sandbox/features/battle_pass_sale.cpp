@@ -29,7 +29,8 @@ PassProgress& ProgressOrRefuse(Player& player, uint32_t activityId) {
                 ->mutable_point_detail();
 }
 
-// Changes the pass of the season in which it was ordered. The client is only notified about the current season.
+// Changes the battle pass of the season in which the order was placed. The client is only notified about the current
+// season's pass.
 void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice,
                 const ChangeOfPass& change) {
     if (ChangeEndedPass(player, order.Id(), order.time, change)) return;
@@ -38,7 +39,7 @@ void ChangePass(Player& player, const Order& order, protocol::RechargeSuccessNtf
     *notice.mutable_activity_battle_pass_detail()->mutable_point_detail() = progress;
 }
 
-// Adds the points for this many more levels.
+// Adds the points that raise the battle pass by this many levels.
 void RaiseLevels(PassProgress& progress, const Pass& pass, int levels) {
     for (const auto& level : pass.reward_data())
         if (level.need_score_num() > progress.points() && levels-- > 0) progress.set_points(level.need_score_num());

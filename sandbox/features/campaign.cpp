@@ -25,7 +25,8 @@ using LevelRecord = protocol::CampaignStatisticsInfo;
 
 protocol::CampaignRecord& CampaignOf(Player& player) { return *player.Assets().mutable_campaign_record(); }
 
-// Returns null until the level is open. The record has no stars and no time until the first victory.
+// Returns the player's record of a level, or null if the level is not open. Stars and time are 0 until the first
+// victory.
 LevelRecord* RecordOf(Player& player, int levelId) {
     auto& records = *CampaignOf(player).mutable_campaign_statistics();
     return FindEntry(records, static_cast<uint32_t>(levelId), &LevelRecord::campaign_id);
@@ -40,7 +41,8 @@ const campaign_level_raw* FirstLevel(int hard) {
     return campaign_level_raw::GetFirstDataIf([&](const auto& row) { return row.hard == hard; });
 }
 
-// After the last level of a difficulty, opens the first of the next. After the very last level, nothing changes.
+// Opens the first level that the player has not won. After the last level of a difficulty, this is the first level of
+// the next difficulty.
 void OpenFirstLevelNotWon(Player& player) {
     for (const campaign_level_raw* level = FirstLevel(1); level;) {
         CampaignOf(player).set_last_campaign_id(level->id);
@@ -65,7 +67,7 @@ uint32_t StarsOfDifficulty(Player& player, int hard) {
     return stars;
 }
 
-// Returns null if no crew drops.
+// Returns a random crew that the level drops, or null if it drops none.
 const crews_info_raw* RollCrew(Dice& dice, const campaign_level_raw& level) {
     const crews_info_raw* shown = crews_info_raw::GetData(level.drop_crew);
     const auto kinds = crews_info_raw::GetDataListIf([&](const auto& kind) {
@@ -110,7 +112,7 @@ void StartCampaignLevel(Player& player, const protocol::ChallengeCampaignStartRe
     answer.set_total_power(request.total_power());
 }
 
-// A defeat only gives the ships experience, for the enemies that they have sunk.
+// Ends a battle. After a defeat, the ships only gain experience for the enemies that they have sunk.
 void FinishCampaignLevel(Player& player, const protocol::ChallengeCampaignFinishReqMsg& request,
                          protocol::ChallengeCampaignFinishAckMsg& answer) {
     const auto& level = RowOrRefuse<campaign_level_raw>(request.campaign_id(), protocol::RcCampiagnId);
@@ -146,7 +148,7 @@ void TakeStarReward(Player& player, const protocol::TakeCampaignStarAwardReqMsg&
         .ListItems(*answer.mutable_items());
 }
 
-// Refused, because it would give loot without a battle, which only the operators' own servers allow.
+// Refuses the request, because it would give loot without a battle. Only the operators' own servers allow that.
 void RefuseLevelTest(Player&, const protocol::TestChallengeCampaignReqMsg&, protocol::TestChallengeCampaignAckMsg&) {
     Refuse(protocol::RcErr, "levels are not tried out here");
 }
@@ -157,7 +159,7 @@ void DropUnknownLevels(Player& player) {
     OpenFirstLevelNotWon(player);
 }
 
-// Marks the stories as seen that a stored player's victories have already shown.
+// Marks the stories that a stored player has already seen, according to the levels won.
 void RememberStories(Player& player) {
     protocol::DialogRecordSerialization begun, ended;
     for (const campaign_info_raw* chapter : campaign_info_raw::GetDataList()) {

@@ -20,10 +20,10 @@ namespace sandbox {
 namespace {
 
 constexpr size_t kLinesOfHistory = 50;
-constexpr int64_t kSecondsOfTurn = 75;  // per turn of the stored players' talk
-constexpr int64_t kTurnsCaughtUp = 6;   // in a channel that had no listeners
+constexpr int64_t kSecondsOfTurn = 75;  // the stored players say one line in this time
+constexpr int64_t kTurnsCaughtUp = 6;   // maximum number of lines added for the time without listeners
 
-// Minimum values for announcements to everybody.
+// Minimum values for successes that are announced to all players.
 constexpr int kNotableRarity = 5;
 constexpr uint32_t kNotableRank = 6, kNotableAscension = 5, kNotableCrewLevel = 16;
 
@@ -103,7 +103,8 @@ void LetPublicTalk(Player& listener, int64_t channelId, int64_t turn) {
                 turn * kSecondsOfTurn);
 }
 
-// The time determines the speaker, so that this uses no random numbers.
+// Adds the lines that simulated players have said since the last call. They depend only on the time, so this uses no
+// random numbers.
 void LetOthersTalk(Player& listener, int64_t channelId) {
     const int64_t now = NowInSeconds() / kSecondsOfTurn;
     const int64_t last = std::exchange(listener.world.Record<ChatChannels>().byId[channelId].lastTurn, now);
@@ -114,7 +115,7 @@ void LetOthersTalk(Player& listener, int64_t channelId) {
             AddLine(listener.world, line->who, channelId, line->text, turn * kSecondsOfTurn);
 }
 
-// Sends to everybody, or only to the fleet given in the info.
+// Sends an announcement to all players in the chat, or only to the fleet given in the info.
 void Broadcast(World& world, const std::string& name, const protocol::ChatBoardcastInfo& info) {
     protocol::ChatBoardcastNtfMsg notice;
     notice.set_name(name);
@@ -151,7 +152,7 @@ void EnterChat(Guest& guest, const protocol::ChatLoginReqMsg& request, protocol:
     seat = {guest.connection, {}};
 }
 
-// The player leaves the previous channel of the same type.
+// Lets a player join a channel, and leave the previous channel of the same type.
 void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
                  protocol::JoinChatChannelAckMsg& answer) {
     const int64_t channelId = request.channel_id();
@@ -165,7 +166,7 @@ void JoinChannel(Guest& guest, const protocol::JoinChatChannelReqMsg& request,
     joined.insert(channelId);
 }
 
-// The server sets the speaker and the time, and ignores those in the notification.
+// Passes on a player's chat line. The server sets the speaker and the time, and ignores those in the notification.
 void RelayLine(Guest& guest, const protocol::SpeakNtfMsg& notice) {
     Player& player = ChatterOrRefuse(guest);
     if (!guest.world.chatSeats[player.Id()].channels.contains(notice.channel_id()))

@@ -43,14 +43,14 @@ void CheckIn(Player& player, const protocol::TakeCheckinAwardReqMsg&, protocol::
     *answer.mutable_checkin_info() = player.Assets().checkin_info();
 }
 
-// The stored players have checked in on each of their days, including today.
+// Sets the check-ins of a stored player, who has checked in on each day, including today.
 void CheckInStoredPlayer(Player& player, const StoredRow& row) {
     for (int day = 0; day <= row.Number("days"); ++day) TakeNextReward(player);
 }
 
 // --- Activities
 
-// If the player has already checked in on that day, the first gift comes on the next.
+// Starts an activity with daily gifts. If the player has already checked in today, the first gift comes tomorrow.
 void BeginGifts(Player& player, const GotActivity& deed) {
     if (deed.type != protocol::AtLogin && deed.type != protocol::AtNewLogin) return;
     const uint32_t lastCheckIn = player.data.player_assets().checkin_info().last_taked_award_time();

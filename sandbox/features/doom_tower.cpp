@@ -28,8 +28,8 @@ constexpr size_t kMostRanks = 50;
 
 struct TowerRecord {
     static constexpr char kName[] = "doom_tower";
-    std::map<int, TeamOfShips> bestTeams;  // by floor, with the ships as they were then
-    int floorsADay = 0, power = 0;         // only for rivals, which have no human player
+    std::map<int, TeamOfShips> bestTeams;  // best team by floor, with the ships as they were in the battle
+    int floorsADay = 0, power = 0;         // only for simulated players (rivals)
     FIELDS(bestTeams, floorsADay, power)
 };
 
@@ -58,7 +58,8 @@ const doomtower_opentime_raw& RowOfRotations() {
 
 Periods Rotations() { return Periods::From(RowOfRotations().begin_time, RowOfRotations().duration); }
 
-// The stored number can be a later one if the device has lost its date.
+// Returns whether a new rotation has begun since the stored one. The stored number can be the later one, if the device
+// has lost its date.
 bool IsRotationDue(Player& player) {
     const protocol::DoomTowerTimeInfo& his = player.Assets().doom_tower_info().time_info();
     return his.end_time() == 0 || his.autoid() < Rotations().NumberAt(NowInSeconds());
@@ -80,15 +81,14 @@ void BeginRotationIfDue(Player& player) {
     time.set_rotation_order(order.at((time.autoid() - 1) % order.size()));
 }
 
-// A rotation may begin during a day, and the device may learn its date then. The rivals' rotation begins with the
-// player's.
+// Begins the new rotation for the player and all rivals. It may be due during a day, when the device learns its date.
 void BeginRotationOfAllIfDue(Player& player) {
     if (!IsRotationDue(player)) return;
     for (Player* each : player.world.Players()) BeginRotationIfDue(*each);
 }
 
-// Clears a rotation in the far future, so that the current one begins. The next one is kept, or the climb would end
-// both now and on its first day.
+// Clears a stored rotation in the far future, so that the current one begins. The next rotation is kept, because
+// otherwise the climb would end twice: now, and on the first day of that rotation.
 void LeaveRotationToCome(Player& player) {
     protocol::DoomTowerTimeInfo& time = *player.Assets().mutable_doom_tower_info()->mutable_time_info();
     if (time.autoid() > Rotations().NumberAt(NowInSeconds()) + 1) time.Clear();
@@ -101,7 +101,7 @@ void TellRotation(Player& player, const protocol::RefreshDoomTowerTimeInfoReqMsg
 
 // --- Progress
 
-// Returns null if the player has not climbed in this difficulty.
+// Returns the player's climb in this difficulty, or null if the player has not begun it.
 const Climb* ClimbOf(Player& player, int difficulty) {
     const auto isOf = [&](const Climb& climb) {
         return climb.lv_statistics_size() > 0 &&
@@ -149,7 +149,7 @@ TeamOfShips Snapshot(Player& player, const Team& team) {
 struct FloorUnderWay {
     static constexpr char kName[] = "doom_tower_team";
     int levelId = 0;
-    int tower = 0;  // number of its rotation
+    int tower = 0;  // number of the tower's rotation
     bool isFirst = false;
     TeamOfShips ships;
     FIELDS(levelId, tower, isFirst, ships)
@@ -178,7 +178,7 @@ void StartFloor(Player& player, const protocol::ChallengeDoomTowerStartReqMsg& r
     answer.set_total_power(request.total_power());
 }
 
-// Uses the rule with the fragments that the chamber's card shows.
+// Returns random fragments of a ship, by the rule with the fragments that the client shows for the chamber.
 Items FragmentsOf(Player& player, const doomtower_level_raw& chamber) {
     const auto* found = doomtower_sp_drop_raw::GetFirstDataIf([&](const auto& row) {
         return row.difficulty == chamber.difficulty &&
@@ -197,7 +197,8 @@ Items LootOf(Player& player, const doomtower_level_raw& level) {
     return loot;
 }
 
-// Lists everything as the tower's own loot, except for the fragments of a hidden chamber, which come in a box.
+// Grants a floor's rewards. The client shows them as the tower's own loot, except for the fragments of a hidden
+// chamber, which come in a box.
 void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst, protocol::BattleDropsShowInfo& shown) {
     constexpr auto kSource = protocol::IcsClearDoomTower;
     if (!IsSpecial(level)) GrantLoot(player, LootOf(player, level), kSource, false, shown);
@@ -207,7 +208,7 @@ void RewardFloor(Player& player, const doomtower_level_raw& level, bool isFirst,
     if (IsSpecial(level) && isFirst) GrantLoot(player, FragmentsOf(player, level), kSource, false, shown);
 }
 
-// For the current tower.
+// Records a victory in the current tower.
 FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, const FloorUnderWay& battle,
                           uint32_t seconds, uint32_t rounds) {
     const FloorRecord* before = FloorOf(player, level.id);
@@ -215,8 +216,8 @@ FloorRecord RecordVictory(Player& player, const doomtower_level_raw& level, cons
     return RecordFloor(player, level, seconds, rounds);
 }
 
-// Ships gain no experience in the tower. If the tower has closed since the battle began, the player gets the loot, but
-// no progress in the next one.
+// Ends a battle in the tower. Ships gain no experience. If another tower has opened since the battle began, the player
+// gets the loot, but no progress in the new tower.
 void FinishFloor(Player& player, const protocol::ChallengeDoomTowerFinishReqMsg& request,
                  protocol::ChallengeDoomTowerFinishAckMsg& answer) {
     const FloorUnderWay battle = std::exchange(player.Record<FloorUnderWay>(), {});
@@ -285,7 +286,7 @@ void TellBestTeams(const std::vector<Player*>& players, const Request& request, 
         const auto& teams = player->Record<TowerRecord>().bestTeams;
         const auto team = teams.find(request.lv_cfg_id());
         if (!level || team == teams.end() || team->second.team().empty())
-            continue;  // has a number of turns, but no team
+            continue;  // the player has a record for the floor, but no stored team
         auto& entry = winners.emplace_back();
         PutPlayer(*player, entry);
         entry.set_battle_round(static_cast<int>(level->best_round()));
@@ -331,7 +332,7 @@ TeamOfShips TeamOfRival(Player& rival) {
     return team;
 }
 
-// Clears the next floors in the normal difficulty.
+// Lets a simulated player clear the day's floors in the normal difficulty.
 void ClimbByHabit(Player& rival) {
     constexpr int kPlain = 1;
     const TowerRecord& habits = rival.Record<TowerRecord>();

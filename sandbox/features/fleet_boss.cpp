@@ -17,8 +17,8 @@ namespace sandbox {
 namespace {
 
 constexpr int64_t kDaysOfBoss = 3;
-constexpr int kAttacksADay = 2;     // of a simulated member
-constexpr int kDamageForPower = 2;  // approximately that of a team in an automatic battle
+constexpr int kAttacksADay = 2;     // of each simulated member
+constexpr int kDamageForPower = 2;  // gives about the damage of a team in an automatic battle
 constexpr size_t kShipsOfTeam = 5;
 
 struct Boss {
@@ -29,8 +29,8 @@ struct Boss {
 };
 
 struct Hunt {
-    int64_t period = 0;        // 0 before the first
-    uint32_t foughtUntil = 0;  // by simulated members
+    int64_t period = 0;        // number of the period; 0 before the first one
+    uint32_t foughtUntil = 0;  // time until which simulated members have attacked
     int reached = 1;           // the highest difficulty that the fleet may attack
     std::map<int, Boss> bosses;
     FIELDS(period, foughtUntil, reached, bosses)
@@ -87,7 +87,8 @@ protocol::TeamBrief TeamOfMember(World& world, uint64_t id) {
     return team;
 }
 
-// Returns the easiest boss that is not beaten yet, or the hardest that the fleet may attack.
+// Returns the boss that simulated members attack: the easiest one that is not beaten yet, or the hardest that the fleet
+// may attack.
 int TargetOfMembers(const Hunt& hunt) {
     for (const auto& [difficulty, boss] : hunt.bosses)
         if (difficulty < hunt.reached && boss.hp > 0) return difficulty;
@@ -119,7 +120,8 @@ void AddAward(Player& player, int difficulty, uint64_t damage) {
     award.set_dmg(damage);
 }
 
-// Covers all fleets, since a player may have changed fleets after the attack.
+// Gives players the rewards for bosses that are gone. Covers all fleets, since a player may have changed fleets after
+// the attack.
 void AwardForPastBosses(World& world) {
     for (auto& [fleetId, hunt] : world.Record<Hunts>().byFleet) {
         if (hunt.period == PeriodOf(Today())) continue;
@@ -130,7 +132,7 @@ void AwardForPastBosses(World& world) {
     }
 }
 
-// Updated tables may contain other or weaker bosses.
+// Adjusts the fleet's bosses to the tables, which may contain other or weaker bosses after an update.
 void FollowTables(Hunt& hunt) {
     std::erase_if(hunt.bosses, [](const auto& entry) { return !fleet_boss_raw::GetData(entry.first); });
     for (const fleet_boss_raw* row : fleet_boss_raw::GetDataList()) {
@@ -214,7 +216,8 @@ void StartAttack(Player& player, const protocol::ChallengeFleetBossStartReqMsg& 
     answer.set_boss_hp(static_cast<int64_t>(hunt.bosses.at(row.id).hp));
 }
 
-// If the boss is gone or the player has left the fleet, nothing is damaged and the box is available at once.
+// Ends an attack. If the boss is gone or the player has left the fleet, the boss takes no damage and the player's
+// reward box is available at once.
 void FinishAttack(Player& player, const protocol::ChallengeFleetBossFinishReqMsg& request,
                   protocol::ChallengeFleetBossFinishAckMsg&) {
     const AttackOnBoss attack = std::exchange(player.Record<AttackOnBoss>(), {});
@@ -257,7 +260,7 @@ void DropAwardsWithoutBoss(Player& player) {
     DropWhereRowIsGone<fleet_boss_raw>(player.Record<BossAwards>().waiting, &protocol::FleetBossAward::boss_lv);
 }
 
-// The client reports its online time, which is already known here.
+// Ignores the online time that the client reports, because the server already knows it.
 void HearOnlineTime(Player&, const protocol::ClientCalcOnlineTimeNtfMsg&) {}
 
 GATHERED(Handlers& handlers) {

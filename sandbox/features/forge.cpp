@@ -45,7 +45,8 @@ void ApplyCharm(Casting& casting, const forge_charm_info_raw& charm) {
     }
 }
 
-// Replaces the first minor attribute. Does nothing for crews without any, or with this one as their main attribute.
+// Replaces the crew's first minor attribute by this one. Does nothing if the crew has no minor attributes, or already
+// has this one as a main attribute.
 void GiveMinorAttribute(protocol::CrewInfo& crew, int type) {
     const auto* minor = crews_attr_minor_raw::GetFirstDataIf(
         [&](const auto& row) { return row.type == type && row.star == KindOf(crew).star; });
@@ -82,7 +83,7 @@ void ForgeCrews(Player& player, const protocol::CrewForgeReqMsg& request, protoc
         GiveMinorAttribute(crew, casting.minorAttribute);
         const bool hasRoom = HasRoomForCrew(player, kind);
         ReceiveCrew(player, crew);
-        if (!hasRoom) crew.clear_id();  // makes the client look for it in the temporary bag
+        if (!hasRoom) crew.clear_id();  // without an id, the client looks for the crew in the temporary bag
     }
 }
 

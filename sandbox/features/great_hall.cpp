@@ -14,7 +14,7 @@
 namespace sandbox {
 namespace {
 
-// The client chooses the medals.
+// Raises a track of the hall by one level. The request contains the medals to pay with.
 void UpgradeHall(Player& player, const protocol::HallUpgradeReqMsg& request, protocol::HallUpgradeAckMsg& answer) {
     const auto& wanted = *answer.mutable_upgrade_info() = request.upgrade_info();
     RefuseUnlessOpen(player, protocol::SysGreatHall);

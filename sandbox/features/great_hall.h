@@ -3,6 +3,6 @@
 
 namespace sandbox {
 
-struct UpgradedGreatHall {};  // one track by one level
+struct UpgradedGreatHall {};  // the player has raised one track by one level
 
 }  // namespace sandbox

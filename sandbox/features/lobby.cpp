@@ -27,7 +27,7 @@ void TakeLevelReward(Player& player, const protocol::TakePlayerLvRewardReqMsg& r
 
 struct TimeOnline {
     static constexpr char kName[] = "online";
-    int64_t countedUntil = 0;  // seconds; the other members belong to its date
+    int64_t countedUntil = 0;  // seconds; the other fields belong to the date of this time
     int seconds = 0;
     std::vector<int> taken;
     FIELDS(countedUntil, seconds, taken)
@@ -55,7 +55,8 @@ TimeOnline& CountTime(Player& player, bool wasThere) {
     return online;
 }
 
-// Not every second, because each count is saved. Time without a connection doesn't count, nor do days without the game.
+// Counts the player's time online. Only every 30 seconds, because each count is saved. Time without a connection
+// doesn't count, nor do days without the game.
 void CountNowAndThen(Player& player) {
     constexpr int kStep = 30;
     const bool isThere = player.connection && player.connection->IsOpen() && !IsDayOver();
@@ -82,7 +83,7 @@ void TakeOnlineReward(Player& player, const protocol::TakeOnlineRewardReqMsg& re
     else GrantToTemporaryBag(player, reward.reward_in_temp_bag);
 }
 
-// A stored player with a sufficient level has already been asked for a rating.
+// Marks a stored player with a sufficient level as already asked for a rating of the game.
 void SetStoredRating(Player& player, const StoredRow& row) {
     if (row.Number("level", 1) >= 12) player.Assets().mutable_achievement_task_info()->set_game_rank(true);
 }

@@ -25,7 +25,8 @@ namespace {
 using protocol::Mail;
 
 constexpr int kMailsOfPage = 20;
-// Rewards are kept longer, because the device's clock may only have been ahead.
+// Seconds until an expired mail is deleted. Rewards are kept longer, in case the mail only expired because the device's
+// clock was ahead.
 constexpr int64_t kExpiredMailStays = 7 * kSecondsOfDay, kExpiredRewardStays = 90 * kSecondsOfDay;
 constexpr char kBeforeArgument = '\x1f';
 
@@ -36,7 +37,8 @@ struct Mailbox {
     std::vector<Mail> mails;  // newest first; texts are stored as keys followed by their arguments
     uint64_t lastId = 0;
 
-    // The last mail of each loaded page, by tab. This avoids skipping mails if others were deleted in the meantime.
+    // By tab, the id of the last mail on each page that the client has loaded. The next page begins after it, so that
+    // no mails are skipped if others were deleted in the meantime.
     std::map<int, std::vector<uint64_t>> pageEnds;
 
     FIELDS(mails, lastId, pageEnds)
@@ -54,7 +56,7 @@ bool HasUnclaimed(const Mail& mail) {
 
 bool HoldsReward(const Mail& mail) { return HasUnclaimed(mail) && !IsExpired(mail); }
 
-// The mails counted by the client's red dots: unread ones, and rewards to claim. Expired ones don't count.
+// Returns whether the client's red dots count the mail: if it is unread or has a reward to claim, and has not expired.
 bool Waits(const Mail& mail) { return !IsExpired(mail) && (!mail.mail_brief().is_read() || HoldsReward(mail)); }
 
 Items RewardOf(const Mail& mail) {
@@ -75,7 +77,8 @@ std::string InWords(const std::string& keyAndArguments) {
     return FormatArgs(words, arguments);
 }
 
-// The client shows the texts as they are sent, and a dot beside unread mails.
+// Replaces text keys by texts, which the client shows as they are sent. Marks expired mails as read, because the client
+// shows a dot beside unread ones.
 Mail InWords(Mail mail) {
     auto& brief = *mail.mutable_mail_brief();
     if (IsExpired(mail)) brief.set_is_read(true);
@@ -145,7 +148,8 @@ void CountWaitingMails(Player& player, const protocol::UnreadMailNumReqMsg&, pro
                                                   [](const Mail* mail) { return Waits(*mail); }));
 }
 
-// Sent because the client only subtracts read mails from its count, even if they still have a reward to claim.
+// Sends the numbers for the client's red dots. The client only subtracts each read mail from its own count, even if the
+// mail still has a reward to claim.
 void TellWaitingMails(Player& player) {
     protocol::UnreadMailNumAckMsg counts;
     CountWaitingMails(player, {}, counts);
@@ -169,7 +173,8 @@ void ReadMail(Player& player, const protocol::SetMailReadReqMsg& request, protoc
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
     auto& brief = *MailOrRefuse(player, request.sender_type(), request.mail_id()).mutable_mail_brief();
-    if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");  // or the client would subtract it again
+    // Refuse this, because the client would subtract the mail from its count again.
+    if (brief.is_read()) Refuse(protocol::RcAlready, "it is read");
     brief.set_is_read(true);
     TellWaitingMails(player);
 }
@@ -183,10 +188,10 @@ void ClaimMail(Player& player, const protocol::GetMailAttachmentsReqMsg& request
     if (IsExpired(mail)) Refuse(protocol::RcTime, "it has expired");
     MarkClaimed(mail);
     TellWaitingMails(player);
-    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because listeners may send more mail
+    Grant(player, RewardOf(mail), protocol::IcsGetMailAttachments);  // last, because this may send more mail
 }
 
-// Mails with a link are claimed individually, after opening the link.
+// Claims the rewards of all mails, except those with a link: these are claimed individually, after opening the link.
 void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMsg& request,
                    protocol::OnekeyGetMailAttachmentsAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
@@ -203,7 +208,7 @@ void ClaimAllMails(Player& player, const protocol::OnekeyGetMailAttachmentsReqMs
     Grant(player, reward, protocol::IcsOnekeyGetMailAttachments);
 }
 
-// This also deletes mails with a reward, because the client has asked for confirmation.
+// Deletes a mail, even with an unclaimed reward, because the client has asked for confirmation.
 void DeleteMail(Player& player, const protocol::DelMailReqMsg& request, protocol::DelMailAckMsg& answer) {
     answer.set_sender_type(request.sender_type());
     answer.set_mail_id(request.mail_id());
@@ -224,7 +229,7 @@ void SendWelcomeMail(Player& player, const Registered&) { SendMail(player, lette
 
 void MailDeliveries(Player& player, const LeftDeliveries& left) { SendMail(player, letter::Forgotten, left.items); }
 
-// Deletes old mails only at login, because there is no notification for it.
+// Deletes old mails. This only happens at login, because there is no notification for it.
 void OpenMailbox(Player& player, protocol::PlayerLoginAckMsg&) {
     auto& mails = player.Record<Mailbox>().mails;
     std::erase_if(mails, [](const Mail& mail) {

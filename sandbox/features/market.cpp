@@ -23,7 +23,7 @@ using Good = const market_goods_info_raw*;
 
 protocol::MarketInfo& MarketOf(Player& player) { return *player.Assets().mutable_market_info(); }
 
-// Returns the first position from here on with a price, or -1.
+// Returns the first slot from this position on that the player must pay to unlock, or -1.
 int FirstLocked(int position) {
     for (; const market_info_raw* slot = market_info_raw::GetData(position); ++position)
         if (slot->unlock_price > 0) return position;
@@ -34,7 +34,7 @@ int FirstLocked(int position) {
 
 struct MarketMonth {
     static constexpr char kName[] = "market";
-    int64_t month = 0;  // in which the appearances were counted
+    int64_t month = 0;  // the month for which the goods' appearances are counted
     FIELDS(month)
 };
 
@@ -66,7 +66,8 @@ Good Take(Dice& dice, std::vector<Good>& goods, auto isMeant) {
     return good;
 }
 
-// The rules guarantee some goods of a group; the others are random. No good appears twice.
+// Draws new goods for the market. The rules guarantee some goods of a group; the others are random. No good appears
+// twice.
 std::vector<Good> DrawGoods(Player& player) {
     Dice& dice = player.world.Dice();
     std::vector<Good> goods = GoodsFor(player), drawn;
@@ -163,7 +164,7 @@ void BuyInMarket(Player& player, const protocol::BuyMarketItemReqMsg& request, p
     Exchange(player, {price}, {{good.item_id, 1}}, protocol::IcsBuyMarketItem);
 }
 
-// The first goods are drawn when the player opens the market.
+// Prepares a new player's market. Its first goods are drawn when the player opens it.
 void OpenMarket(Player& player) {
     if (!player.Assets().has_market_info()) MarketOf(player).set_unlock_item_pos(FirstLocked(1));
 }

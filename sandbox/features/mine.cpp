@@ -10,11 +10,11 @@ namespace {
 
 struct MineHabits {
     static constexpr char kName[] = "mine";
-    bool collectsDaily = false;  // only for simulated players
+    bool collectsDaily = false;  // only true for simulated players
     FIELDS(collectsDaily)
 };
 
-// Returns the seconds of production, without the time when the store was full.
+// Returns how many seconds the mine has produced. It stops when its store is full.
 int64_t SecondsDug(const protocol::BuildingMineInfo& mine, const mine_info_raw& level) {
     return std::clamp<int64_t>(int64_t{NowInSeconds()} - mine.calc_begin_time(), 0,
                                int64_t{level.capacity} * level.production);
@@ -32,7 +32,7 @@ void CollectFromMine(Player& player, const protocol::BuildingMineCollectReqMsg&,
     answer.set_collect_num(seconds / level.production);
 }
 
-// The first level builds the mine. An upgrade keeps the contents of the store.
+// Raises the mine's level, and builds the mine with the first one. The store keeps its contents.
 void UpgradeMine(Player& player, const protocol::BuildingMineLvUpReqMsg&, protocol::BuildingMineLvUpAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysMine);
     auto& mine = *player.Assets().mutable_building_mine_info();

@@ -41,7 +41,7 @@ protocol::CommonTaskDetail& TaskOf(Player& player, const mini_game_info_raw& lev
     return task;
 }
 
-// The task may have been finished before the player reached the level.
+// Copies the state of a level's task to the current level, because the player may have finished the task before.
 void TakeOverTask(Player& player, const mini_game_info_raw& level) {
     if (!level.IsTaskLevel()) return;
     const protocol::CommonTaskDetail& task = TaskOf(player, level);
@@ -78,7 +78,8 @@ void BeginLevel(Player& player, const mini_game_info_raw& level) {
     TakeOverTask(player, level);
 }
 
-// Starts the first level, or continues with the current one. The last level stays current until there are more.
+// Starts the first level, or the next one after a claimed level. The last level stays current until an update adds
+// more.
 void FindPlace(Player& player, const LoggedIn&) {
     const auto& levels = mini_game_info_raw::GetDataList();
     const mini_game_info_raw* level = CurrentLevel(player);

@@ -30,7 +30,7 @@ const nation_war_level_raw* LevelOf(int nationId, int number) {
         [&](const auto& row) { return row.nation_war == nationId && row.level == number; });
 }
 
-// Returns 0 for an unknown nation.
+// Returns the id of the nation's first level, or 0 for an unknown nation.
 uint32_t FirstLevelOf(int nationId) {
     const nation_war_level_raw* level = LevelOf(nationId, 1);
     return level ? level->id : 0;
@@ -76,7 +76,8 @@ void RecordFrontVictory(Player& player, const nation_war_level_raw& level, uint3
 
 // --- Keys
 
-// Sent after the answer, because the client has already subtracted the keys by then.
+// Sets the number of the nation's keys. Notifies the client after the answer, because the client has subtracted the
+// keys by itself by then.
 void SetKeys(Player& player, protocol::NationRecordInfo& record, int keys) {
     record.set_times(keys);
     protocol::NationKeyChangeNtfMsg notice;
@@ -116,7 +117,7 @@ void RefuseUnlessAtWar(Player& player, int nationId) {
         Refuse(protocol::RcNationInvaildOpen, "nation {} is closed today", nationId);
 }
 
-// The nation of the player's first ship is open for some time.
+// Opens the war against the nation of the player's first ship for some time.
 void OpenNationOfFirstShip(Player& player, const GotShip& got) {
     if (player.Role().rookie_ship() != got.ship.cfg_id() || WarOf(player).has_rookie_free_nation()) return;
     auto& free = *WarOf(player).mutable_rookie_free_nation();
@@ -128,7 +129,7 @@ void OpenNationOfFirstShip(Player& player, const GotShip& got) {
 
 struct FrontUnderWay {
     static constexpr char kName[] = "nation_war_front";
-    uint32_t keysSince = 0;  // start of the keys' period, to which a victory applies
+    uint32_t keysSince = 0;  // start of the period whose keys pay for the battle
     FIELDS(keysSince)
 };
 
@@ -177,7 +178,7 @@ void FinishFront(Player& player, const protocol::ChallengeNationFinishReqMsg& re
         ShareExperience(player, ships, static_cast<float>(level.ship_exp));
         AddExperience(player, level.player_exp);
         protocol::NationRecordInfo& record = RecordOfNation(player, level.nation_war);
-        // The keys of an earlier day are already gone.
+        // A victory costs keys only if the battle began today: unused keys of an earlier day have already expired.
         const bool isOfToday = record.begints() == player.Record<FrontUnderWay>().keysSince;
         SetKeys(player, record, std::max(static_cast<int>(record.times()) - (isOfToday ? level.energy_cost : 0), 0));
         Did(player, SpentKeys{level.nation_war, level.energy_cost});
@@ -238,7 +239,7 @@ GATHERED(Handlers& handlers) {
     handlers.AddStoredRows("nation_war", AddStoredFronts);
 }
 
-// int_param1: the nation; 0 for any.
+// Returns whether the target counts battles against this nation. Its parameter int_param1 is the nation, or 0 for any.
 bool Asks(const task_target_raw& target, int nationId) {
     return target.int_param1 == 0 || target.int_param1 == nationId;
 }

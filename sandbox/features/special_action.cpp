@@ -26,7 +26,7 @@ namespace {
 
 using ActionLevelRecord = protocol::SpecialActionLvStatisticsInfo;
 
-// Multiplier for the rewards of the current battle.
+// Factor for the rewards of the current battle, set at its start.
 struct SuperRaidRate {
     static constexpr char kName[] = "super_raid_rate";
     int rate = 1;
@@ -44,7 +44,7 @@ protocol::SpecialActionLvRecord& RecordOfAction(Player& player, int actionId) {
                 .mutable_lv_record();
 }
 
-// Returns null until the player has won the level.
+// Returns the player's record of the level, or null if the player has not won it.
 ActionLevelRecord* RecordOfLevel(Player& player, const special_action_level_raw& level) {
     auto& levels = *RecordOfAction(player, level.campaign).mutable_lv_statistics();
     return FindEntry(levels, static_cast<uint32_t>(level.id), &ActionLevelRecord::action_lv_cfg_id);
@@ -81,7 +81,7 @@ bool IsOpenToday(Player& player, const special_action_info_raw& action) {
     return OpeningOf(action, {player.data.create_time(), BoughtDayOf(player, action.id)}, NowInSeconds(), 0).isOpen;
 }
 
-// Returns what the operators have published for one of the player's activities, if it is about this action.
+// Returns the published configuration of one of the player's running activities, if that activity is about this action.
 template <class List, class Field>
 auto RunningOffer(Player& player, protocol::ActivityType type, Field field, int actionId) {
     for (const protocol::ActivityInfo* activity : RunningActivities(player, type))
@@ -162,7 +162,7 @@ void StartLevel(Player& player, const protocol::ChallengeSpecaiActionStartReqMsg
 
 bool IsScroll(int itemId) { return itemId >= kFirstMasteryScroll && itemId < kFirstMasteryScroll + 3; }
 
-// Gives the scrolls to a random ship that can still learn from them.
+// Gives the scrolls to a random one of the ships that still need scrolls of this kind.
 void GiveScrolls(Player& player, const std::vector<uint32_t>& ships, int itemId, int count,
                  protocol::BattleDropsShowInfo::DropNatureScorll& shown) {
     std::vector<protocol::ShipInfo*> students;
@@ -205,7 +205,7 @@ void DropScrolls(Player& player, const special_action_level_raw& level, const st
     if (found.scroll_cnt() != 0) *shown.mutable_drop_nature_scroll() = found;
 }
 
-// A drop fever for this action makes crews likelier.
+// Grants the crews that a victory drops. They are more likely while an activity (a drop fever) for this action runs.
 void DropCrews(Player& player, const special_action_level_raw& level, int rate, protocol::BattleDropsShowInfo& shown) {
     const auto& action = RowOrRefuse<special_action_info_raw>(level.campaign);
     if (action.drop_crew_set_type.empty()) return;

@@ -28,7 +28,7 @@ bool IsTutorialFinished(const Player& player, int id) {
     return std::ranges::count(player.data.base_info().role().tutorial_finishs(), id) > 0;
 }
 
-// A tutorial that has itself as the previous one is only opened by OpenTutorial.
+// Returns whether a tutorial opens now. One that has itself as the previous tutorial is only opened by OpenTutorial.
 bool IsTutorialDue(const Player& player, const tutorial_raw& row) {
     if (IsTutorialOpen(player, row.id) || IsTutorialFinished(player, row.id)) return false;
     return (row.prev_id == 0 || IsTutorialFinished(player, row.prev_id)) && Holds(player, row.pre_condition);
@@ -47,7 +47,7 @@ void OpenDueTutorials(Player& player) {
     if (isNew) TellOpenTutorials(player);
 }
 
-// Only players who have played the tutorial get its reward.
+// Marks a tutorial as finished and grants its reward, but only to players who have played it.
 void Finish(Player& player, int id) {
     protocol::RoleInfo& role = player.Role();
     role.add_tutorial_finishs(id);
@@ -65,7 +65,8 @@ void StartTutorial(Player& player, const protocol::StartTutorialIdMsg& request, 
     player.Role().set_tutorial_id(id);
 }
 
-// The client also reports tutorials that the player does not need, and those that were completed here.
+// Finishes a tutorial. The client also reports those that the player does not need, and those that the server has
+// already completed.
 void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request,
                     protocol::FinishTutorialIdAckMsg& answer) {
     const int id = request.tutorial_id();
@@ -74,7 +75,7 @@ void FinishTutorial(Player& player, const protocol::FinishTutorialIdMsg& request
     if (!IsTutorialFinished(player, id)) Finish(player, id);
 }
 
-// It contains no data and has no effect.
+// Ignores this notification, which contains no data.
 void HearOfCollectedShip(Player&, const protocol::TutorialCollectShipNtfMsg&) {}
 
 // --- Players without tutorials
@@ -94,7 +95,7 @@ void OpenStoredTutorial(Player& player, const StoredRow& row) {
     OpenTutorial(player, row.Number("tutorial"));
 }
 
-// Players whose game is older than the tutorials skip them.
+// Finishes all tutorials for players whose saved game is older than the tutorials.
 void MendTutorials(Player& player) {
     DropWhereRowIsGone<tutorial_raw>(*player.Role().mutable_tutorial_opens(), std::identity());
     if (player.Role().tutorial_opens().empty() && player.Role().tutorial_finishs().empty()) FinishAllTutorials(player);

@@ -8,13 +8,13 @@ namespace sandbox {
 struct Player;
 class World;
 
-void OpenTutorial(Player& player, int tutorialId);  // unless it is already open or finished
+void OpenTutorial(Player& player, int tutorialId);  // does nothing if the tutorial is already open or finished
 
-// Finishes the tutorials of this type, because their subject has happened and won't happen again, even if the client is
-// closed now.
+// Finishes the tutorials of this type, because what they explain has happened and will not happen again, even if the
+// client is closed now.
 void CompleteTutorials(Player& player, protocol::TutorialType type);
 
-// Whether new players start with all tutorials finished, or with the first one as usual.
+// Sets whether new players start with all tutorials finished, or with the first one as usual.
 void LetNewcomersSkipTutorials(World& world, bool skip = true);
 
 }  // namespace sandbox

@@ -1,4 +1,5 @@
-// For scripts and tests that break a connection on purpose. Which of these errors are logged depends on the timing.
+// Allows the logged errors that scripts and tests cause when they break a connection on purpose. Which of them occur
+// depends on the timing.
 #pragma once
 
 #include "base/log_watch.h"

@@ -21,13 +21,13 @@ Game::Game(const Options& options) : mServer(options.server) {
         OutsideSdks::Instance().adverts = std::make_unique<AdvertCards>();
         OutsideSdks::Instance().purchasing = std::make_unique<SandboxStore>(*mSandbox);
     }
-    // Makes the game behave the same on every machine.
+    // Use the same quality tier on every machine, so that the game behaves the same.
     if (options.headless) QualitySettingManager::Instance().tierOfUnlistedDevice = QualityTypeEnum::High;
     sCurrent = this;
 }
 
 Game::~Game() {
-    SceneLoop::Instance().ApplicationQuit();  // while the servers still exist
+    SceneLoop::Instance().ApplicationQuit();  // must happen while the servers still exist
     OutsideSdks::Instance().purchasing.reset();
     sCurrent = nullptr;
 }
@@ -39,7 +39,8 @@ void Game::Launch() {
     if (mSandbox) WatchDisk();
 }
 
-// The sandbox answers no requests until it can save, and only the client can tell the player why.
+// Informs the player when the disk is full. The sandbox answers no requests until it can save again, so only the client
+// can do this.
 void Game::WatchDisk() {
     constexpr double kBetweenLooks = 1;  // seconds
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Game::WatchDisk));

@@ -14,16 +14,16 @@ class Game : public Tracked {
 public:
     struct Options {
         std::string server;     // address of the account server; the sandbox is used if it is empty
-        bool headless = false;  // the sandbox runs in step with the frames
+        bool headless = false;  // whether there is no display; the sandbox then runs in step with the frames
     };
 
     explicit Game(const Options& options);
-    ~Game();  // call it before destroying the singletons
+    ~Game();  // must run before the singletons are destroyed
     static Game* Current() { return sCurrent; }
 
-    void Launch();               // loads the first scene in the next frames
+    void Launch();               // starts to load the first scene
     void TellTheServer() const;  // passes the server's address to the client; called by Launch
-    bool IsLaunching() const;    // tables and managers are not available yet
+    bool IsLaunching() const;    // if true, tables and managers are not available yet
 
     bool HasSandbox() const { return mSandbox != nullptr; }
     sandbox::Sandbox& Sandbox() const;  // throws if real servers are used

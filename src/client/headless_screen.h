@@ -13,7 +13,7 @@ class Picture;
 
 class HeadlessScreen : public Singleton<HeadlessScreen>, public Tracked {
 public:
-    HeadlessScreen();  // uses the size of Screen
+    HeadlessScreen();  // has the size given by the singleton Screen
     ~HeadlessScreen();
 
     void Resize(int width, int height);  // in pixels

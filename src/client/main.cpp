@@ -47,7 +47,7 @@ std::string Settings(const Options& options) {
 // Stored players were once played in the player's own folder. Moves the last of them to a separate folder, so that
 // plain ./run opens the player's own game again (AccountServer::CheckLogin).
 void MoveOutStoredPlayer(const std::filesystem::path& own) {
-    const std::string id = ReadFile(own / "local_player").value_or("");  // a checksum and the account
+    const std::string id = ReadFile(own / "local_player").value_or("");  // contains a checksum and the account
     const std::string account = id.substr(id.find(' ') + 1);
     const std::filesystem::path folder = own / "players" / account;
     if (!std::ranges::count(sandbox::StoredPlayers::Accounts(), account) || std::filesystem::exists(folder)) return;
@@ -100,7 +100,7 @@ void PlayInWindow(const Options& options) {
     if (!options.shot.empty()) window.Picture().Save(options.shot);
 }
 
-// Logged errors fail the run, unless the script expects them.
+// Plays a script without a display. Returns false if it fails, or if errors are logged that it does not expect.
 bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) {
     const auto play = [&] {
         Game game({.server = options.server, .headless = true});
@@ -115,7 +115,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
         if (game.IsLaunching()) throw std::runtime_error("the game has not started");
     };
     bool succeeded = false;
-    RunAndLogErrors([&] { succeeded = Run(options, play); });  // throws if its folder is in use
+    RunAndLogErrors([&] { succeeded = Run(options, play); });  // Run throws if the game's folder is in use
     if (!succeeded) return false;
     const std::string errors = TakeUnexpectedErrors(), missed = TakeMissedErrors();
     if (!errors.empty()) LogError("Nobody expected these errors:\n{}", errors);
@@ -123,7 +123,7 @@ bool PlayHeadless(const Options& options, const Script& script, bool isLastRun) 
     return errors.empty() && missed.empty();
 }
 
-// Call it only before this process has started a game.
+// Runs a function in a new process. This only works before this process has started a game.
 bool InNewProcess(const std::function<bool()>& run) {
     const pid_t child = fork();
     if (child == 0) {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kScrollOfANotch = 120;  // units of the UI
+constexpr float kScrollOfANotch = 120;  // distance for each notch of the wheel, in units of the UI
 constexpr float kSpreadOfANotch = 1.25f;
 constexpr int kWheelFingers[] = {-2, -3};
 
@@ -24,7 +24,7 @@ ui::Object* ObjectUnder(const Vector2& pointer) {
         stage.FromPixels({pointer.x, static_cast<float>(Screen::Instance().height) - pointer.y}));
 }
 
-// Returns the innermost one that touches could scroll.
+// Returns the innermost scroll pane around the object that touches could scroll, or null.
 ui::ScrollPane* PaneAround(ui::Object* object) {
     for (; object; object = object->Parent()) {
         const auto* component = dynamic_cast<ui::Component*>(object);
@@ -51,7 +51,7 @@ void MouseWheel::Turn(const Vector2& pointer, float notches) {
                           (pane->vertical ? Vector2(0, 1) : Vector2(1, 0)) * notches * kScrollOfANotch);
         return;
     }
-    if (IsOnSlider(object)) return;  // touches would move it to the pointer
+    if (IsOnSlider(object)) return;  // touches would move the slider to the pointer
     mNotchesToPinch = std::clamp(mNotchesToPinch + notches, -8.0f, 8.0f);
     if (!mIsPinching) Pinch(pointer);
 }
@@ -69,7 +69,7 @@ Task<> MouseWheel::Pinch(Vector2 pointer) {
     mCenter = pointer;
     mReach = {4, 0};
     Both(&Fingers::Down);
-    // they hardly move, so they could click
+    // The simulated fingers hardly move, so lifting them could count as a click.
     for (const int finger : kWheelFingers) ui::Touches::Instance().CancelClick(finger);
     co_await EndOfFrame();
     while (mNotchesToPinch != 0) {

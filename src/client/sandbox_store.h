@@ -23,13 +23,13 @@ public:
     void InitiatePurchase(const std::string& productId, const std::string& payload) override;
     void ConfirmPendingPurchase(const Product& purchase) override;
 
-    bool losesNextConfirmation = false;  // as if the device failed right before it
+    bool losesNextConfirmation = false;  // simulates that the device fails right before the confirmation
     bool forgesNextReceipt = false;
 
 private:
     void AddProducts(const std::vector<std::string>& productIds);
     void Start();
-    void DeliverPaid();  // purchases that the game has not confirmed
+    void DeliverPaid();  // reports paid purchases that the game has not confirmed
     void Charge(const Product& product, const std::string& payload, int secondsUntilPaid);
     Product ToProduct(const sandbox::Purchase& purchase) const;
 

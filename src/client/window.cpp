@@ -116,7 +116,7 @@ void Window::KeepSpeakers() {
     Clock::Instance().real.After(kBetweenLooks, Guard(this, &Window::KeepSpeakers));
     Mixer& mixer = Mixer::Instance();
     if (mixer.Output() && mixer.Output()->IsConnected()) return;
-    mixer.SetOutput(nullptr);  // first, because there can only be one
+    mixer.SetOutput(nullptr);  // close the old output first, because there can only be one
     mixer.SetOutput(AudioOutput::Speakers());
 }
 
@@ -166,7 +166,7 @@ void Window::Handle(const SDL_Event& event) {
     Fingers& fingers = Fingers::Instance();
     int width = 0, height = 0;  // mouse positions use these units, not pixels
     SDL_GetWindowSize(mWindow.get(), &width, &height);
-    const auto onScreen = [&](float x, float y) {  // as fractions of the window
+    const auto onScreen = [&](float x, float y) {  // x and y are fractions of the window
         return Vector2(x * static_cast<float>(mDevice->Width()), (1 - y) * static_cast<float>(mDevice->Height()));
     };
     const auto mouse = [&](int x, int y) {

@@ -20,15 +20,15 @@ public:
 
     void SetTitle(const std::string& title);
     void SetIcon(const Image& picture);
-    bool HandleInput();  // false if the player has closed the window
+    bool HandleInput();  // returns false if the player has closed the window
     ::Picture& Picture() { return *mPicture; }
-    void WaitForNextFrame();  // according to the frame rate, longer while minimised
+    void WaitForNextFrame();  // waits according to the frame rate, longer while minimised
 
 private:
     bool IsMinimised() const;
     void Handle(const SDL_Event& event);
     void KeepSpeakers();      // reconnects the sound, for example after a headset was unplugged
-    void PlaceInputMethod();  // moves its suggestions beside the caret
+    void PlaceInputMethod();  // moves the suggestions of the input method beside the caret
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> mWindow;
     std::unique_ptr<GraphicsDevice> mDevice;

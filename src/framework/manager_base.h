@@ -58,7 +58,7 @@ public:
                                                 }});
     }
 
-    // Null if there is none.
+    // Returns null if no class has this tag.
     const ClassData* GetCalssData(const std::string& tag) const {
         const auto found = ClassDataMap.find(tag);
         return found == ClassDataMap.end() ? nullptr : &found->second;

@@ -54,7 +54,7 @@ public:
     void Update(float deltaTime);
     void TriggerEvent(const std::string& name, const HotFixEventArgs& args = HotFixEventArgs::Empty);
     void Enter();
-    void Exit();  // its own action first, then those of its active children from the top
+    void Exit();  // runs the state's own exit action first, then those of its active children from the top
 
     AbstractState* GetChildState(const std::string& name) const;  // null if there is none
     AbstractState* PeekChildren() const { return mActiveChildren.empty() ? nullptr : mActiveChildren.back(); }

@@ -70,7 +70,7 @@ public:
     // the given moment.
     int ElapsedDays(int64_t utcMilliseconds, int midnightMilliseconds) const;
     int ElapsedDaysBySec(uint32_t utcSeconds, uint32_t midnightSeconds) const;
-    int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // until the next game day
+    int64_t GetTodayLeftSec(uint32_t midnightSeconds) const;  // seconds until the next game day
 
 private:
     struct TimerHandler {

@@ -12,7 +12,8 @@ namespace {
 using ShownShips = std::vector<std::shared_ptr<ShipItemData>>;
 
 const ShownShips& ShipsOfCell(const std::vector<int32_t>& npcIds) {
-    static std::unordered_map<const std::vector<int32_t>*, ShownShips> shipsByCell;  // rows are never freed
+    // The keys stay valid, because table rows are never freed.
+    static std::unordered_map<const std::vector<int32_t>*, ShownShips> shipsByCell;
     const auto [entry, isNew] = shipsByCell.try_emplace(&npcIds);
     if (isNew)
         for (const int32_t id : npcIds)

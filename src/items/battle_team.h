@@ -21,7 +21,7 @@ struct FormationSlotModel {
 
 BattleTeam TeamOfSlots(const std::vector<FormationSlotModel>& slots);  // skips empty slots; sets the power
 
-// Works for the start request of any mode.
+// Puts the team into a request to start a battle, of any mode.
 template <class Request>
 void PutTeam(Request& request, const BattleTeam& team) {
     uint64_t power = 0;

@@ -33,17 +33,18 @@ public:
     virtual int Rarity() const;  // 0 until the row is loaded
     virtual int Star() const;
     virtual std::string LocalizationName() const;
-    std::string LocalizationNameWrapColor() const;  // in the colour of its rarity
+    std::string LocalizationNameWrapColor() const;  // name in the colour of the item's rarity
     virtual std::string LocalizationDesc() const;
     virtual std::string IconPath() const;
     virtual std::string SmallIconPath() const;
 
-    // URLs of the item's buttons: in lists, with a state on top, and appearing one after another.
+    // URLs of the item's buttons: for lists, for lists that also show a state, and for items that appear one after
+    // another.
     virtual std::string CommonItemViewUrl() const;
     virtual std::string CommonItemStateViewUrl() const;
     virtual std::string CommonTransitionItemViewUrl() const;
 
-    // The small icon for rich text, alone or followed by the amount.
+    // These return the small icon for rich text, alone or followed by the amount.
     std::string GetImageText(int width, int height) const;
     std::string GetImageText(int fontSize = 0) const;
     std::string GetAmountImageText(int width, int height) const;

@@ -32,7 +32,7 @@ item_raw* ItemOf(const protocol::CrewInfo& info) {
     return item_raw::GetRelateItem(protocol::ITEM_TYPE_Crew, static_cast<int>(info.cfg_id()));
 }
 
-// The same values may have been summed in different orders.
+// Compares sums of values, which differ slightly if the values were added in different orders.
 bool AboutEqual(float a, float b) {
     const float tolerance =
         std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());

@@ -23,7 +23,7 @@ public:
     static constexpr int MAX_MINOR_ATTR_COUNT = 4;  // maximum number of initial minor attributes
 
     explicit CrewItemData(const protocol::CrewInfo& info);
-    explicit CrewItemData(item_raw* row);  // only for display
+    explicit CrewItemData(item_raw* row);  // creates a crew that is only displayed
     CrewItemData(crews_info_raw* row, int level);
 
     // Creates a crew from the server's record. Null for an empty place or an unknown type.
@@ -61,7 +61,7 @@ public:
     float GetAttributeChange(EnumShipInfoAttr attrType, int valueType) const;
     int GetMinorAttributeNum(EnumShipInfoAttr attrType, int valueType) const;
     const CrewAttribute* GetMinorEnchantAttr(const CrewAttribute& minorAttr) const;
-    bool IsSameCrew(const CommonItemData& other) const;  // same type and attributes
+    bool IsSameCrew(const CommonItemData& other) const;  // true for the same type and attributes
 
     // Sums for all crews of a ship.
     static float GetAttributeChange(EnumShipInfoAttr attrType, int valueType, const CrewList& crews);
@@ -88,7 +88,7 @@ private:
     std::vector<CrewAttribute> mEnchantAttrList;
 };
 
-// Skips records without a known crew.
+// Converts the server's records of crews. Skips records without a known crew.
 template <class CrewInfos>
 CrewList CrewsFromServer(const CrewInfos& infos) {
     CrewList crews;

@@ -9,8 +9,8 @@
 struct CrewServiceData {
     std::map<uint64_t, std::shared_ptr<CrewItemData>> CrewBagMap;  // by crew id; includes accessories
     std::map<uint64_t, CrewList> ShipCrewMap;                      // by ship id
-    std::vector<uint64_t> NewReceivedCrews;                        // not viewed yet
-    std::vector<uint64_t> AllCrews;  // have been on a ship or were received since the login
+    std::vector<uint64_t> NewReceivedCrews;                        // crews that the player has not viewed yet
+    std::vector<uint64_t> AllCrews;  // crews that have been on a ship or were received since the login
     std::shared_ptr<CrewItemData> LastUpdateShipCrew;
-    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;  // one per level
+    std::vector<protocol::CrewLvUpFailInfo> CrewLvUpFailInfoList;  // one entry per crew level
 };

@@ -9,8 +9,8 @@
 struct crews_set_info_raw;
 
 enum class CrewSetBonusType {
-    MULTI_CREWS_ONE_BONUS,  // one row, applied once per full group of crews
-    MULTI_CREW_MULTI_BONUS  // several rows, each applied once
+    MULTI_CREWS_ONE_BONUS,  // the set has one row, which is applied once per full group of crews
+    MULTI_CREW_MULTI_BONUS  // the set has several rows, each of which is applied once
 };
 
 struct CrewSetInfo {

@@ -62,7 +62,7 @@ AvatarFrameItemData::AvatarFrameItemData(item_raw* row, int64_t amount)
     : UniversalItemData(row, amount), AvatarFrameInfoRaw(avatar_info_raw::GetData(row->relate_id)) {}
 
 std::string AvatarFrameItemData::LocalizationName() const {
-    // Frames have no other text.
+    // Frames have no name in the tables, so show how to unlock them.
     return AvatarFrameInfoRaw ? TextOf<l_avatar_raw>(AvatarFrameInfoRaw->unlock_tips) : "";
 }
 

@@ -22,7 +22,8 @@ public:
     std::string GetLocalizationDesc() const { return LocalizationDesc(); }
 };
 
-// If one is null, returns the other. Returns null for two different items.
+// Adds the amounts of two stacks of the same item. If one is null, returns the other. Returns null for two different
+// items.
 std::shared_ptr<UniversalItemData> operator+(const std::shared_ptr<UniversalItemData>& a,
                                              const std::shared_ptr<UniversalItemData>& b);
 

@@ -7,10 +7,10 @@ struct item_package_raw;
 struct item_pool_raw;
 
 UniversalItemList GetPackageItemDataList(const item_package_raw& package, int amount);
-UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // only resources
-UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // everything else
+UniversalItemList GetNeedResourceItemList(const item_package_raw& price, int amount);  // only the package's resources
+UniversalItemList GetNeedConsumeItemList(const item_package_raw& price, int amount);   // all items except resources
 
-// These don't open boxes in the package.
+// These return the items of a package. Boxes among them are not opened.
 CommonItemList ItemsOfPackage(int packageId);  // amount 1; empty if there is no such row
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int amount);
 CommonItemList GetPackageCommonItemDataList(const item_package_raw& package, int ignoreId, int amount);

@@ -7,17 +7,18 @@ class ShipItemData;
 struct campaign_level_raw;
 struct crews_info_raw;
 
-std::shared_ptr<UniversalItemData> NeedRes(const campaign_level_raw& level);  // energy for one battle
+std::shared_ptr<UniversalItemData> NeedRes(const campaign_level_raw& level);  // energy that one battle costs
 std::shared_ptr<UniversalItemData> MarketRefreshCost();
-std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // for one logbook
+std::shared_ptr<UniversalItemData> ShipLvUpXpItemCost();  // price for using one logbook
 
 namespace ship_levelup {
-// Price of the ship's next level. Without a ship, of the first one.
+// Returns the price of the ship's next level, or of the first level if the ship is null.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_levelup
 
 namespace ship_rank_info {
-// Price of the ship's next rank. Without a ship, 0 of the first rank's item.
+// Returns the price of the ship's next rank. If the ship is null, returns the item for the first rank with the amount
+// 0.
 std::shared_ptr<UniversalItemData> GetCostItem(const ShipItemData* ship);
 }  // namespace ship_rank_info
 

@@ -6,10 +6,10 @@
 
 struct RechargeBundle {
     struct ProgressConfig {
-        int Progress;  // day, or level of the player
+        int Progress;  // the day, or the player's level, at which the rewards are available
         CommonItemList Rewards;
     };
-    struct PersonBundle {  // the player selects one of them
+    struct PersonBundle {  // rewards of which the player selects one
         int Sort;
         CommonItemList Rewards;
     };

@@ -12,13 +12,13 @@ enum BattleModeType : int;
 }
 
 UniversalItemList GetDropResList(const battle_npc_raw& npc);
-UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // total of the level, without duplicates
+UniversalItemList GetDropResList(int levelId, protocol::BattleModeType mode);  // all drops of a level, each item once
 
-CommonItemList RewardShow(const campaign_info_raw& chapter);  // one per id; null if unknown
-// Shown on the chapter's card; may be null.
+CommonItemList RewardShow(const campaign_info_raw& chapter);  // each item once; null for unknown items
+// Returns the reward shown on the chapter's card, or null.
 std::shared_ptr<CommonItemData> GetFirstShowItem(const campaign_info_raw& chapter, int hard);
 
-// Operators can also publish such rows.
+// These return the rewards of rows, which can be from the tables or published by operators.
 CommonItemList RewardList(const fleet_pvp_point_reward_raw& row);
 CommonItemList RewardList(const fleet_pvp_task_reward_raw& row);
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-// These are factors, and thus 1 by default.
+// Attributes that are factors, and thus 1 by default.
 constexpr EnumShipInfoAttr kFactors[] = {
     EnumShipInfoAttr::DMG_DD_MODIFIER,
     EnumShipInfoAttr::DMG_CA_MODIFIER,

@@ -28,7 +28,7 @@ class ShipSkillInfo;
 // The ship's progress.
 struct ShipDevelopment {
     int level = 1;
-    int rank = 0;  // 0 for the initial rank of its type
+    int rank = 0;  // 0 for the initial rank of the ship's type
     int ascensionLevel = 0;
     int blessingLvId = 0;  // blessing id * 100 + its level
     int exp = 0;           // within the current level
@@ -38,13 +38,13 @@ class ShipItemData : public CommonItemData {
 public:
     using SkillList = std::vector<std::shared_ptr<ShipSkillData>>;
 
-    // A player's ship.
+    // Creates a player's ship.
     explicit ShipItemData(std::shared_ptr<protocol::ShipInfo> shipInfo, bool isNpcShip = false);
-    // An enemy.
+    // Creates an enemy's ship.
     ShipItemData(battle_npc_raw& npcRaw, item_raw* itemRaw);
-    // The ship that an item gives.
+    // Creates the ship that an item gives.
     ShipItemData(item_raw* itemRaw, bool skillLvMax);
-    // A new ship of this type, or one with maximum values.
+    // Creates a new ship of this type, or one with maximum values.
     ShipItemData(ship_info_raw* shipInfoRaw, bool maxLevelAndRank);
     ShipItemData(uint64_t id, const ShipDevelopment& development, ship_info_raw* shipInfoRaw, item_raw* itemRaw,
                  bool skillLvMax, bool isNpcShip);
@@ -61,10 +61,10 @@ public:
     };
     std::shared_ptr<ShipItemData> Clone(const Overrides& overrides = {}) const;
 
-    int64_t TimeStamp = 0;        // time of the last use in a formation
-    float LeftHpPercent = 1;      // for modes where damage persists
-    bool IsNpcShip = false;       // has a separate level limit
-    bool IsPveRobotShip = false;  // defends for another player, with attributes changed by the server
+    int64_t TimeStamp = 0;        // when the player last used the ship in a formation
+    float LeftHpPercent = 1;      // share of hit points left, for modes where damage persists
+    bool IsNpcShip = false;       // whether the ship has the separate level limit of enemies
+    bool IsPveRobotShip = false;  // whether the ship defends for another player, with attributes changed by the server
     bool IsWorkShip = false;
 
     int Exp() const { return mExp; }
@@ -101,7 +101,7 @@ public:
 
     float GetSkillsPower() const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType) const;
-    // Only the flagship has any.
+    // Returns the ship's auras if it is the flagship (index 0); other ships have none.
     std::vector<std::shared_ptr<ShipAuraSkillData>> FindShipAuraSkills(int shipIndex) const;
     bool IsAccessorySlotUnlock(int slot) const;
 
@@ -116,8 +116,8 @@ public:
     void SetRank(int rank);
     void SetLevelAndRank(int level, int rank);  // also sets the ascension to the rank
     void AddRank(int rank);
-    int AddExp(int addExp);              // returns how much was used
-    int GetNeedExpFromMaxLevel() const;  // to reach the level limit of the rank
+    int AddExp(int addExp);              // returns how much experience was used
+    int GetNeedExpFromMaxLevel() const;  // experience up to the level limit of the rank
 
     // Applies values that the server has confirmed. Call UpdatePowerImmediatelyAndSaveToLocalCache afterwards.
     void OnUpgrade(int level, int rank, int exp, int ascensionLevel);
@@ -138,7 +138,7 @@ public:
 private:
     ShipItemData(uint64_t id, item_raw* itemRaw) : CommonItemData(id, itemRaw, 1) {}
     void Init(const ShipDevelopment& development, ship_info_raw* shipInfoRaw);
-    void SetLevel(int level, int rank);  // limited by the rank, or by the limit for enemies
+    void SetLevel(int level, int rank);  // limits the level by the rank, or by the limit for enemies
     void AddAllSkills(bool maxLevel);
     void SetSkillLevel(uint32_t index, int level);
 

@@ -24,7 +24,7 @@ public:
 
     ship_rank_info_raw* ShipRankInfoRaw = nullptr;
     ship_levelup_raw* ShipCurrentLevelUpRaw = nullptr;
-    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // same as the current one at the limit
+    ship_levelup_raw* ShipNextLevelUpRaw = nullptr;  // the same row as the current one if the level is at its limit
     bool IsLevelMax = false;
     bool IsRankMax = false;
     int LevelLimit = 0;

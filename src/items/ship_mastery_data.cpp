@@ -15,7 +15,7 @@ namespace {
 constexpr ShipMasteryType kBranches[] = {ShipMasteryType::Attack, ShipMasteryType::Defense, ShipMasteryType::Assist};
 
 struct ScrollCost {
-    int kind = 0;  // from 0
+    int kind = 0;  // one of the three kinds of scrolls, counted from 0
     int count = 0;
 };
 

@@ -17,9 +17,9 @@ enum class ShipMasteryType { Attack = 1, Defense, Assist };
 enum class MasteryItemState {
     Locked,  // the rank is too low, or no parent is unlocked
     Unlocked,
-    Disable,  // its branch is closed or its row is full
+    Disable,  // the node's branch is closed or its row is full
     UnlockEnable,
-    UnlockDisable,  // not enough scrolls
+    UnlockDisable,  // could be unlocked, but the ship has not enough scrolls
 };
 
 inline constexpr int kMasteryRows = 6;
@@ -31,7 +31,7 @@ struct ShipMasteryItemData {
     ShipMasteryType MasteryType = ShipMasteryType::Attack;
     MasteryItemState ItemState = MasteryItemState::Disable;
     const mastery_info_raw* UnlockedParent = nullptr;
-    std::vector<const mastery_info_raw*> UnlockedSons;  // ends of the lines from this node, to the right or downward
+    std::vector<const mastery_info_raw*> UnlockedSons;  // the window draws lines from this node to them
 
     std::string IconPath() const;
     std::shared_ptr<UniversalItemData> UnlockPriceData() const;
@@ -42,7 +42,7 @@ class ShipMasteryData {
 public:
     using Nodes = std::vector<ShipMasteryItemData>;
 
-    // isJustForHint: stops at the first node that can be unlocked.
+    // Updates the nodes. If isJustForHint is set, it stops at the first node that can be unlocked.
     void SetMasteryData(std::shared_ptr<ShipItemData> shipItemData, bool isJustForHint);
     void RefreshData() { SetMasteryData(ShipData, false); }
 
@@ -51,8 +51,8 @@ public:
     Nodes UnlockedMasteryItemDatas;
 
     const Nodes& NodesOf(ShipMasteryType branch) const;
-    const ShipMasteryItemData* GetItemData(int masteryId) const;  // null if none; invalid after a refresh
-    Nodes GetMasteryItemsByRow(int row) const;  // all unlocked ones, followed by at most one that can be unlocked
+    const ShipMasteryItemData* GetItemData(int masteryId) const;  // null if unknown; invalid after a refresh
+    Nodes GetMasteryItemsByRow(int row) const;  // all unlocked nodes, followed by at most one that can be unlocked
     static int RowSort(const ShipMasteryItemData& p1, const ShipMasteryItemData& p2);
 
     bool IsShowHint() const { return mIsShowHint; }

@@ -11,7 +11,7 @@ struct ShipPowerCache {
     protocol::PlayerPowerSerialization playerPower;  // sums over all ships
     std::map<uint64_t, ShipPower::Record> ships;     // by ship id; the ships update these records
 
-    void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // the cache may also contain lost ships
+    void UpdateTotalPowers(const std::vector<ShipPower::Record>& owned);  // ignores ships that the player has lost
 
     void LoadData(uint64_t playerId);  // starts empty if there is no valid record
     void SaveData(uint64_t playerId) const;

@@ -12,13 +12,14 @@ struct raid_rank_info_raw;
 
 class ShipPowerSources {
 public:
-    // These fill the sources, in this order. They stay empty for ships without an id. Null means no crews or no rank.
+    // Call these in this order to fill the sources, which stay empty for ships without an id. Null means no crews or no
+    // rank.
     void InitShipBasicAttr(const ShipItemData& ship);
     void InitShipCrewAttr(const ShipItemData& ship, const CrewList* crews);
     void InitRaidAttr(const ShipItemData& ship, const raid_rank_info_raw* rankData);
     void InitMasteryAttr(const ShipItemData& ship);
 
-    float BasicPower(const ShipItemData& ship) const;  // including skills
+    float BasicPower(const ShipItemData& ship) const;  // includes the power of the skills
     float TotalPower(const ShipItemData& ship) const { return BasicPower(ship) + AddedPower(); }
     // From 1 to 5, depending on the power that the player has added.
     float GrowthFactor() const;
@@ -34,7 +35,7 @@ protected:
                      const std::function<float(EnumShipInfoAttr)>& valueOf);
     float Basic(EnumShipInfoAttr attr) const { return ShipBasicAttrPower.GetAttrValue(attr); }
 
-    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // only from sets
+    std::array<float, Attributes::EnumShipInfoAttrBaseCount> mCrewSetAttrValues{};  // values from crew sets only
 
 private:
     float AddedPower() const;

@@ -25,7 +25,7 @@ public:
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(int skillId, int skillLevel, int ascendLevel);
     static std::shared_ptr<ShipSkillData> CreateShipSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
 
-    int AscendLevel = 0;  // of the ship
+    int AscendLevel = 0;  // ascension level of the ship
 
     skill_info_raw* SkillRawData() const { return mSkillRawData; }
     int Level() const;  // limited by the number of upgrades in the row, if any
@@ -53,7 +53,7 @@ public:
     bool HasAllTags(std::span<const int> tags) const;
     bool HasAnyTag(std::span<const int> tags) const;
 
-    // Contributions to the ship's power.
+    // These return what the skill contributes to the ship's power.
     float GetPower(const ShipItemData& ship) const;
     float GetSkillPower(const ShipItemData& ship) const;
     float GetAuraAndFieldPower(protocol::BattleModeType battleModeType, const ShipItemData& ship) const;
@@ -65,7 +65,7 @@ private:
     int mLevel;
 };
 
-// Strengthens other ships of the formation.
+// A skill that strengthens other ships of the formation.
 class ShipAuraSkillData : public ShipSkillData {
 public:
     ShipAuraSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);
@@ -77,7 +77,7 @@ private:
     skill_aura_raw* mAuraRawData;
 };
 
-// A counter during the battle.
+// A skill that counts something during the battle.
 class ShipCountSkillData : public ShipSkillData {
 public:
     ShipCountSkillData(skill_info_raw* row, int skillLevel, int ascendLevel);

@@ -10,7 +10,7 @@ void ReceivedMessages::Add(uint16_t id, const Tracked* receiver,
     const auto call = [function = std::move(function)](const protocol::AnyMessage& message) {
         RunAndLogErrors([&] { function(message); });
     };
-    mTypes[id].Add(receiver, call);  // all are added by this line, so each receiver has only one
+    mTypes[id].Add(receiver, call);  // replaces the receiver's previous function
 }
 
 void ReceivedMessages::Receive(uint16_t id, std::string_view body) const {

@@ -22,17 +22,18 @@ public:
     void Update() override;
     void OnApplicationQuit();
 
-    // Null if there is none. A session may exist without being connected.
+    // These return null if there is no session. A session may exist without being connected.
     SocketSession* LoginServer() const { return Session(ServerType::LOGIN); }
     SocketSession* LobbyServer() const { return Session(ServerType::LOBBY); }
     SocketSession* ChatServer() const { return Session(ServerType::CHAT); }
 
-    // Reconnects if there is already a session to this address.
+    // Connects to a server. If there is already a session with this address, reconnects it.
     void Connect(ServerType type, const std::string& host, int port, Callback<void(bool)> callback);
-    // To the session's previous address. In-game packets wait until the server has accepted the player again.
+    // Reconnects a session to its previous address. In-game packets wait until the server has accepted the player
+    // again.
     void ReconnectSession(ServerType type, Callback<void(bool)> callback);
     void DisconnectSession(ServerType type);
-    // Informs the player, with the error number, unless isManually is set.
+    // Ends all connections. Informs the player, with the error number, unless isManually is set.
     void DisconnectAll(bool isManually, bool fullyDispose, int errorCode = 0);
 
     uint32_t GetLastReceivedMessageSerial(ServerType type) const;
@@ -42,20 +43,20 @@ public:
 
     // Call this if the server has refused the player, or couldn't be reached; in that case the player may retry.
     void OnReconnectFailed(bool isAccountReconnectError, int errorCode);
-    // Immediately, unless the last reconnection was less than a second ago.
+    // Raises the event TRY_RECONNECT. If the last one was less than a second ago, waits before that.
     void RaiseTryReconnectSystemEvent(int errorCode);
 
-    // Further events are sent as system events.
-    Event<bool, int> onReconnectFailed;  // whether it was refused, and the error code
+    // Other events of the connections are sent by the SystemEventManager.
+    Event<bool, int> onReconnectFailed;  // arguments: whether the server has refused the player, and the error code
     Event<const protocol::KickNtfMsg&> onKicked;
     Event<int> onLag;                     // lag of the lobby server in milliseconds
     Event<uint16_t> onUnreadableMessage;  // message id
-    Event<> onLogout;                     // all connections are closed
+    Event<> onLogout;                     // raised when all connections are closed
 
 private:
-    // Limits reconnections to a server that accepts and then hangs up.
+    // Delays repeated reconnections, in case a server accepts them and then hangs up.
     struct Pace {
-        double notBefore = 0;  // in real seconds
+        double notBefore = 0;  // earliest time of the next reconnection, in real seconds
         int64_t call = 0;      // timer of the delayed reconnection
     };
 

@@ -21,7 +21,7 @@ public:
     void InitOnConnected();
     void ClearOnDisconnected();
     void Update();
-    void ResetTimeout() { mSilentSeconds = 0; }  // data has arrived
+    void ResetTimeout() { mSilentSeconds = 0; }  // call this when data has arrived
 
     // Sets the time from the answer to the login. A heartbeat corrects it if it has the fastest answer since the
     // connection, or shows that a clock was changed.
@@ -56,7 +56,7 @@ private:
     uint32_t mCurrentDelay = 0;
 
     int64_t mLastRequestTime = 0;
-    int64_t mLastAnswerTime = 0;  // initially the time of the connection
+    int64_t mLastAnswerTime = 0;  // before the first answer, the time of the connection
     int64_t mLastUpdateTime = 0;
     double mSilentSeconds = 0;
 

@@ -15,17 +15,17 @@ struct Address {
     sockaddr_storage address{};
     socklen_t length = 0;
 
-    std::string Text() const;  // without the port
+    std::string Text() const;  // the IP address without the port
     int Port() const;
 };
 
-// No DNS look-up: these throw if the host isn't an IP address.
+// These functions do no DNS look-up: they throw if the host isn't an IP address.
 namespace NetworkHelper {
 Address ToIPEndPoint(const std::string& host, int port);
 Address ToIPEndPoint(const std::string& hostAndPort);  // "127.0.0.1:9000"
 }  // namespace NetworkHelper
 
-[[noreturn]] void ThrowSocketError(int error);  // an errno value
+[[noreturn]] void ThrowSocketError(int error);  // error: an errno value
 
 // Closed when the last thread that uses it has ended.
 struct Socket {
@@ -57,13 +57,13 @@ public:
 protected:
     Address FindAddress(const std::stop_token& token) const;
     static void Wait(std::chrono::milliseconds time, const std::stop_token& token);
-    // For POLLIN or POLLOUT. Returns false after a timeout.
+    // Waits until the socket is ready to read (POLLIN) or write (POLLOUT). Returns false after a timeout.
     static bool WaitFor(short event, const Socket& socket, std::chrono::milliseconds time,
                         const std::stop_token& token);
 
     void OnThreadCompleted() override { mOnEnd(mSocket); }
     void OnThreadFaulted(const std::exception_ptr&) override { mOnEnd(nullptr); }
-    void OnStartFailed() override;  // posted, because the owner may still be under construction
+    void OnStartFailed() override;  // posts the result, because the owner may still be under construction
 
     const std::string mHost;
     const int mPort;

@@ -66,7 +66,7 @@ void SocketSession::Disconnect(bool fullDispose) {
     OnSocketErrorCallback.Clear();
     OnHeartBeatWarningListener.Clear();
     OnServerKickPlayerCallback.Clear();
-    // Tell pending callers that there will be no connection, but not during this call.
+    // Tell a caller who waits for the connection that there will be none, but not during this call.
     if (mOnConnect)
         Clock::Instance().frames.After(1, Unguarded([callback = std::exchange(mOnConnect, {})] { callback(false); }));
 }
@@ -111,7 +111,7 @@ void SocketSession::OnReceive(std::string_view packets) {
 
 void SocketSession::PauseReadingWhileFull() {
     if (mChannel) mChannel->PauseReading(received.IsFull());
-    if (mServerTimeSync && received.IsFull()) mServerTimeSync->ResetTimeout();  // the client is behind, not the server
+    if (mServerTimeSync && received.IsFull()) mServerTimeSync->ResetTimeout();  // the client is slow, not the server
 }
 
 void SocketSession::OnServerKickPlayer(const protocol::KickNtfMsg& message) {

@@ -26,7 +26,7 @@ public:
     // Services add their handlers for the server's messages here. They survive reconnections.
     ReceivedMessages received;
 
-    // Cleared by Disconnect().
+    // Disconnect() removes the listeners of these events.
     Event<SocketSession&, int> OnSocketErrorCallback;  // error number; also raised if the server is silent for too long
     Event<int> OnHeartBeatWarningListener;             // milliseconds without an answer
     Event<const protocol::KickNtfMsg&> OnServerKickPlayerCallback;
@@ -59,14 +59,14 @@ public:
     bool IsKickedByServer() const { return mIsKickedByServer; }
     bool IsWaitingReconnect() const { return mIsWaitingReconnect; }
     uint32_t LastReceivedPacketSerial() const { return mLastReceivedPacketSerial; }
-    // null before the first connection
+    // Returns null before the first connection.
     SeverTimeSync* ServerTime() { return mServerTimeSync ? &*mServerTimeSync : nullptr; }
     std::optional<Reading> ReadClock() const override;
 
-    // Called for a socket error or if the server is silent for too long.
+    // Reports a socket error, or that the server is silent for too long.
     void OnSocketErrorOccured(int number) { OnSocketErrorCallback.Raise(*this, number); }
 
-    // Shared by the whole program and renewed with every login. Sent with the client's data.
+    // The id is shared by the whole program and renewed with every login. It is sent with the client's data.
     static const std::string& CurrentSessionId();
     static const std::string& RefreshSessionId();
 
@@ -81,7 +81,7 @@ private:
     std::string mHost;  // the IP address that answered, if mAddress is a name
     const int mPort;
     std::unique_ptr<TChannel> mChannel;
-    int mChannelError = 0;  // reported after the messages received before it, which may contain the reason
+    int mChannelError = 0;  // reported after all received messages, which may contain the reason
     Callback<void(bool)> mOnConnect;
     std::optional<SeverTimeSync> mServerTimeSync;
 

@@ -25,8 +25,8 @@ struct SystemEvent {
     EventType Type;
     int ErrorCode = 0;  // for a disconnect: the socket error that caused it
     std::string ErrorMsg;
-    bool IsManuallyDisconnect = false;  // requested, so the player isn't informed
-    int64_t TimeStamp = 0;              // of the newest chat message that was read
+    bool IsManuallyDisconnect = false;  // the client itself has ended the connection, so the player isn't informed
+    int64_t TimeStamp = 0;              // time of the newest chat message that was read
 };
 
 class SystemEventManager : public ManagerBase<SystemEventManager> {

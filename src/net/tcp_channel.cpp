@@ -88,7 +88,7 @@ public:
         mHasWork.notify_one();
     }
 
-    // Waits until the last packets are sent, unless the server has stopped reading.
+    // Stops the thread after the last packets are sent, or at once if the server has stopped reading.
     void Dispose() override {
         if (pollfd room{mSocket->fd, POLLOUT, 0}; poll(&room, 1, 0) == 1 && room.revents == POLLOUT) {
             std::unique_lock guard(mLock);
@@ -174,7 +174,7 @@ private:
     void Read() {
         const ssize_t count = recv(mSocket->fd, mCollector.Room(), RawPacketCollector::kReadSize, 0);
         if (mSocket->isShut) throw Stopped();
-        if (count == 0) {  // closed by the server; the owner knows whether that is an error
+        if (count == 0) {  // the server has closed the connection; the owner knows whether that is an error
             ReportError(kSocketReset);
             throw Stopped();
         }

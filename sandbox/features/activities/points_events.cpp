@@ -42,7 +42,7 @@ std::optional<PointsActivityConfig> FindEvent(uint32_t activityId) {
     return Published().Activity<protocol::PointsActivityListConfig>(activityId);
 }
 
-// Returns false if the daily or total maximum has been reached.
+// Adds points to an event. Returns false if its daily or total maximum has been reached.
 template <class Detail>
 bool AddPoints(Detail& detail, const PointsActivityConfig& event, int64_t points) {
     if (!IsOfThisDate(detail.last_get_points_time())) detail.set_daily_get_points(0);
@@ -76,7 +76,7 @@ int64_t PointsOfLevel(int levelId) {
     return 0;
 }
 
-// Each ship of the nation adds a percentage that depends on its stars.
+// Returns the percentage of the normal points. Each ship of the nation increases it, depending on the ship's stars.
 int64_t PercentOfTeam(Player& player, uint32_t nation) {
     int64_t percent = 100;
     for (const uint32_t id : ShipsOfLastBattle(player)) {

@@ -1,4 +1,5 @@
-// Rewards for spending money: for the total since the event began, or for each day with enough spending. In cents.
+// Rewards for spending real money: for the total since the event began, or for each day with enough spending. Amounts
+// are in cents.
 #include "framework/text/number_text.h"
 #include "protocol/activity/activity_points.pb.h"
 #include "protocol/operator_data/road_and_pass_config.pb.h"
@@ -46,7 +47,8 @@ void CountForSums(Player& player, const PaidMoney& paid) {
     if (notice.infos_size() > 0) player.Send(notice);
 }
 
-// Only the amount for the next day counts, and each date completes at most one day.
+// Counts money towards the next of the event's days. A day is completed by spending enough on one date, and each date
+// completes at most one day.
 void CountForDay(protocol::ActivityDailyPersistRechargeDetail& detail,
                  const AccumulatedRechargeActivityInfoConfig& event, uint32_t money) {
     if (!IsOfThisDate(detail.last_recharge_time())) detail.set_total_value(0);

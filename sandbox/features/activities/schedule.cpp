@@ -26,7 +26,8 @@ void FollowPlan(Player& player, const PlannedActivity& plan, protocol::UpdateAct
         Did(player, LostActivity{plan.type, ended});
     }
     const auto [noticeTime, head] = plan.CurrentRound(player.data.create_time());
-    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;  // nobody joins after the close
+    // Players get an activity between its announcement and its close.
+    if (NowInSeconds() < noticeTime || NowInSeconds() >= head.close_time()) return;
     protocol::ActivityInfo& activity = *list.Add();
     *activity.mutable_activity_head() = head;
     Did(player, GotActivity{plan.type, activity});
@@ -47,7 +48,8 @@ void UpdateActivities(Player& player) {
     if (news.activitys_size() > 0) player.Send(news);
 }
 
-// Rounds in the future would prevent the current ones from starting.
+// Ends activities that begin in the future, because the device's clock was ahead. They would prevent the current rounds
+// from starting.
 void EndRoundsToCome(Player& player) {
     player.data.set_create_time(std::min(player.data.create_time(), NowInSeconds()));
     for (protocol::ActivityInfo& activity : ActivitiesOf(player))
@@ -62,7 +64,7 @@ void ReloadActivities(Player& player, const protocol::ReloadActivityDataReqMsg&,
     *answer.mutable_activity_assets() = activities;
 }
 
-// Some activities count from the player's first day.
+// Moves a stored player's registration into the past, because some activities depend on its date.
 void SetStoredAge(Player& player, const StoredRow& row) {
     player.data.set_create_time(player.data.create_time() - row.Number("days") * kSecondsOfDay);
 }

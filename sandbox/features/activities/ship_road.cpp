@@ -16,13 +16,13 @@ namespace {
 using protocol::ActivityShipRoadDetail;
 using protocol::ShipRoadActivityInfoRewardRaw;
 
-constexpr uint32_t kOpenedWithKeys = 1;  // a position_type
+constexpr uint32_t kOpenedWithKeys = 1;  // a position_type: the position is opened with keys
 
 std::optional<protocol::ShipRoadActivityInfoConfig> FindRoad(uint32_t activityId) {
     return Published().Activity<protocol::ShipRoadActivityInfoConfigs>(activityId);
 }
 
-// On the end notification, the client shows the points of all deeds of the step. Further ones show nothing.
+// Tells the client the new points. The client shows their sum at the first end notification; further ones show nothing.
 void TellRoad(Player& player, const protocol::ActivityInfo& activity, uint32_t added,
               protocol::ActivityShipRoadAwadPointSrcType source) {
     const ActivityShipRoadDetail& road = activity.activity_body().ship_road_detail();
@@ -58,7 +58,8 @@ void CountForRoad(Player& player, const EarnedEventPoints& earned) {
             AddPointsToRoad(player, *activity, earned.onTheRoad, protocol::AsraptSrcNormal);
 }
 
-// Bundles contain points and keys too, which count until the end of the road.
+// Adds points or keys that the player has received as items, such as those in bundles. They count until the end of the
+// road.
 void GrantRoadItem(Player& player, const item_raw& item, int64_t count) {
     for (auto& activity : ActivitiesOf(player)) {
         const PlannedActivity* plan = Published().Find(activity.activity_head().activity_id());
@@ -129,7 +130,7 @@ void UnlockPosition(Player& player, const protocol::UnlockShipRoadActivityPosReq
     OpenPosition(road, *position);
     LeaveInTemporaryBag(player, ItemOfPair(position->reward_in_temp_bag()));
     Grant(player, ItemOfPair(position->reward()), protocol::IcsShipRoadUnlockPos);
-    answer.set_left_key_num(road.left_key_num());  // last, because a reward may have added points
+    answer.set_left_key_num(road.left_key_num());  // set after the grant, because the reward may contain keys or points
     answer.set_left_points(road.left_points());
 }
 

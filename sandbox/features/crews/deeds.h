@@ -10,7 +10,7 @@ struct PostedCrew {
     uint32_t shipId;
 };
 
-struct RaisedCrewLevel {  // by one
+struct RaisedCrewLevel {  // the crew has gained one level
     const protocol::CrewInfo& crew;
 };
 

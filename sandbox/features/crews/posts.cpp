@@ -56,7 +56,7 @@ void UnequipAllCrews(Player& player, const protocol::OnekeyUnequipShipCrewReqMsg
         PutInCrewBag(player, Relieve(player, request.ship_id(), crew.id(), protocol::IcsOnekeyUnequipShipCrew));
 }
 
-// The crew that held this post on the other ship returns to the bag.
+// Moves a crew to another ship. The crew that held the post there returns to the bag.
 void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& request,
               protocol::ExchangeEquipShipCrewAckMsg&) {
     constexpr auto kSource = protocol::IcsExchangeEquipShipCrew;
@@ -66,8 +66,8 @@ void MoveCrew(Player& player, const protocol::ExchangeEquipShipCrewReqMsg& reque
     PostCrew(player, request.dst_ship_id(), crew);
 }
 
-// Sends no notifications: the client removes the crews from its bag when it gets the answer, and needs this to know
-// which list to redraw.
+// Sells crews without notifications: the client removes them from its bag when it gets the answer, and needs them until
+// then to know which list to redraw.
 void SellCrews(Player& player, const protocol::CrewSellReqMsg& request, protocol::CrewSellAckMsg& answer) {
     Items proceeds;
     auto& bag = *player.Assets().mutable_crews()->mutable_crews();

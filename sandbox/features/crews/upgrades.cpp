@@ -47,7 +47,7 @@ void KeepCrew(Player& player, uint32_t shipId, const protocol::CrewInfo& crew) {
     else PutAboard(player, shipId, crew);
 }
 
-// Raises at least one level, and continues towards the target as long as the player can pay.
+// Raises a crew by at least one level, and continues up to the target level as long as the player can pay.
 template <class Request, class Answer>
 void Climb(Player& player, const Request& request, int64_t target, protocol::ItemChgSource source, Answer& answer) {
     protocol::CrewInfo crew = CrewOrRefuse(player, request.ship_id(), request.id());
@@ -87,7 +87,7 @@ void LevelUpCrewQuickly(Player& player, const protocol::CrewQuickLvUpReqMsg& req
     Climb(player, request, request.lv(), protocol::IcsCrewQuickLvups, answer);
 }
 
-// The player gave up before the successful attempt.
+// Takes the price of failed attempts, when the player has stopped before the successful one.
 void CountFailures(Player& player, const protocol::CrewLvUpFailReqMsg& request, protocol::CrewLvUpFailAckMsg& answer) {
     const auto& kind = RowOrRefuse<crews_info_raw>(request.crew_cfg_id(), protocol::RcCrewCfgId);
     const Item price = PriceOfAttempts(kind, request.lv(), request.fail_times());

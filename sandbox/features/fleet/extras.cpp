@@ -8,7 +8,7 @@ namespace sandbox {
 namespace {
 
 constexpr uint64_t kFirstExtra = 1'000'000;
-constexpr int kPowerOfLevelSquared = 45;  // similar to that of players
+constexpr int kPowerOfLevelSquared = 45;  // gives extras a power similar to that of players
 
 const pvp_robot_info_raw* BandOfExtra(uint64_t id) {
     return IsExtra(id) ? pvp_robot_info_raw::GetData(static_cast<int>(id / 100 % 10)) : nullptr;
@@ -29,7 +29,7 @@ int PowerOfExtra(uint64_t id) {
 
 int StarsOfExtra(uint64_t id, int64_t day) { return Dice{id * 100'003 + static_cast<uint64_t>(day)}.Between(0, 3); }
 
-// Each extra comes and goes by the hour; one in four is online.
+// Returns when an extra was last online. In each hour, one in four extras is online.
 uint32_t LastSeen(uint64_t id) {
     const uint32_t hour = NowInSeconds() / 3600;
     for (uint32_t ago = 0; ago < 96; ++ago)

@@ -11,11 +11,11 @@ namespace sandbox {
 
 class World;
 
-uint64_t IdOfExtra(int fleetId, int band, int number);  // band: row of pvp_robot_info, for the strength
+uint64_t IdOfExtra(int fleetId, int band, int number);  // the band, a row of pvp_robot_info, determines the strength
 bool IsExtra(uint64_t id);
 int PowerOfExtra(uint64_t id);
-int StarsOfExtra(uint64_t id, int64_t day);  // earned for the fleet
-uint32_t LastSeen(uint64_t id);              // seconds; the current time if online
+int StarsOfExtra(uint64_t id, int64_t day);  // stars that the extra has earned for its fleet on this day
+uint32_t LastSeen(uint64_t id);              // time in seconds; the current time if the extra is online
 
 std::optional<protocol::PlayerCardInfo> CardOfExtra(World& world, uint64_t id);
 

@@ -12,14 +12,14 @@
 
 namespace sandbox {
 
-using FleetMember = protocol::FleetMemberInfo;  // id, position and last lead
+using FleetMember = protocol::FleetMemberInfo;  // contains id, position, and when the member last led the fleet
 
-// A player's activity for fleets. Stored with the player, so that changing fleets does not restart the day.
+// A player's tasks for the fleet today. They are stored with the player, so that changing fleets does not restart them.
 struct FleetDuty {
     static constexpr char kName[] = "fleet_duty";
     protocol::FleetMemberActivity activity;  // today's tasks
     uint32_t lastCheckIn = 0;
-    bool hasClaimed = false;  // today's chest
+    bool hasClaimed = false;  // whether the player has claimed today's chest
     FIELDS(activity, lastCheckIn, hasClaimed)
 };
 
@@ -31,10 +31,10 @@ struct Fleet {
 
     protocol::FleetInfo info;  // settings and achievements; Describe adds the computed fields
     std::vector<FleetMember> members;
-    std::map<uint64_t, FleetDuty> duties;  // by member; only in saves from before they were stored with the players
+    std::map<uint64_t, FleetDuty> duties;  // by member; only in old saved games, now stored with the players
     std::vector<protocol::FleetApplyRecord> applications;
     std::vector<protocol::FleetInviateInfo> invitations;
-    std::map<uint64_t, uint32_t> removed;  // time of the removal, by member
+    std::map<uint64_t, uint32_t> removed;  // by removed member: the time of the removal
     FIELDS(info, members, duties, applications, invitations, removed)
 };
 
@@ -44,7 +44,7 @@ Fleet* FindFleet(World& world, int64_t id);
 Fleet* FleetOf(Player& player);
 Fleet* FleetOfMember(World& world, uint64_t id);
 
-// These refuse with the code from which the client shows the reason.
+// These functions refuse the request with a code that makes the client show the reason.
 Fleet& FleetOrRefuse(World& world, int64_t id);
 Fleet& OwnFleetOrRefuse(Player& player, bool fleet_authority_raw::*right);
 FleetMember& MemberOrRefuse(Fleet& fleet, uint64_t playerId);
@@ -60,16 +60,16 @@ struct DismissedFleets {
 
 // --- Data for the client
 protocol::FleetInfo Describe(World& world, const Fleet& fleet);
-protocol::FleetInfo DescribeBriefly(World& world, const Fleet& fleet);  // the client requests the rest when needed
+protocol::FleetInfo DescribeBriefly(World& world, const Fleet& fleet);  // without details, which clients request later
 int PowerOfMember(World& world, uint64_t id);
 void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& brief);
 
 // --- Membership. These functions notify the affected players.
 Fleet& NewFleet(World& world);
-void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position);  // leaves the old one
+void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position);  // leaves an old fleet
 void Leave(World& world, Fleet& fleet, uint64_t playerId);
 void SetPosition(World& world, FleetMember& member, protocol::FleetPositionInfo position);
-void TellOfApplications(World& world, Fleet& fleet);  // notifies its officers
+void TellOfApplications(World& world, Fleet& fleet);  // notifies the fleet's officers
 bool DropApplication(Fleet& fleet, uint64_t playerId);
 
 // --- For requests and simulated officers. These refuse what is not allowed.
@@ -83,11 +83,11 @@ void AnswerApplication(World& world, Fleet& fleet, uint64_t playerId, bool accep
 void BeginDayOfFleet(Fleet& fleet);
 void AddStars(Fleet& fleet, int64_t day, int count);
 protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint64_t memberId);
-void MailUnclaimedChest(Player& player, const Fleet& fleet);  // today's
+void MailUnclaimedChest(Player& player, const Fleet& fleet);  // mails today's chest if the player has not claimed it
 
 void SetAchievement(Fleet& fleet, int achievementId, int64_t count);
 
-// Returns whether nobody has ever connected as this player.
+// Returns whether the player is simulated: nobody has ever connected as this player.
 inline bool IsStranger(const Player& player) { return player.data.last_offline_time() == 0; }
 bool FightsByHimself(World& world, uint64_t memberId);  // whether the member is simulated
 

@@ -19,7 +19,7 @@ namespace {
 struct Fleets {
     static constexpr char kName[] = "fleets";
     std::map<int, Fleet> byId;
-    int lastId = 100;  // of fleets founded by players
+    int lastId = 100;  // id of the last fleet that a player has founded
     FIELDS(byId, lastId)
 };
 
@@ -203,7 +203,7 @@ protocol::FleetInfo Describe(World& world, const Fleet& fleet) {
 protocol::FleetInfo DescribeBriefly(World& world, const Fleet& fleet) {
     protocol::FleetInfo info = Describe(world, fleet);
     info.clear_achievements();
-    info.clear_msg();  // only for members
+    info.clear_msg();  // only members may read the fleet's message
     return info;
 }
 
@@ -216,7 +216,7 @@ void PutFleetOnCard(Fleet& fleet, uint64_t playerId, protocol::PlayerBriefInfo& 
     brief.set_fleet_pos(static_cast<protocol::FleetPositionInfo>(member->pos()));
 }
 
-// Also deletes the player's applications to all fleets.
+// Adds a player to a fleet, and deletes the player's applications to all fleets.
 void Enter(World& world, Fleet& fleet, uint64_t playerId, protocol::FleetPositionInfo position) {
     for (auto& [id, other] : AllFleets(world)) DropApplication(other, playerId);
     Player* player = world.FindPlayer(playerId);

@@ -17,7 +17,7 @@ protocol::FleetInviateInfo* FindInvitation(Fleet& fleet, uint64_t playerId) {
     return FindEntry(fleet.invitations, playerId, &protocol::FleetInviateInfo::be_inviated_player);
 }
 
-// Notifies the player and the fleet, whose officers already know older invitations.
+// Notifies the invited player and the members of the fleet about a new or withdrawn invitation.
 void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateInfo& invitation) {
     protocol::PlayerBeInviatedNtfMsg toHim;
     *toHim.mutable_inviate_info() = invitation;
@@ -29,7 +29,8 @@ void TellOfInvitation(World& world, Fleet& fleet, const protocol::FleetInviateIn
         if (Player* player = world.FindPlayer(member.player_id())) player->Send(toOfficers);
 }
 
-// The client withdraws an invitation with the same request, and cannot send a second one while the first is open.
+// Withdraws an invitation. The client requests this like a new invitation, since a player can have only one open
+// invitation of a fleet.
 void Withdraw(World& world, Fleet& fleet, protocol::FleetInviateInfo& invitation) {
     invitation.set_inviate_ts(0);
     TellOfInvitation(world, fleet, invitation);
@@ -60,14 +61,14 @@ void Invite(Player& player, const protocol::FleetInviationsReqMsg& request, prot
     TellOfInvitation(player.world, fleet, *invitation);
 }
 
-// Requested by every member at the login.
+// Lists the fleet's invitations for officers. Every member's client requests them at login.
 void ListInvitations(Player& player, const protocol::LoadFleetInviationsReqMsg&,
                      protocol::LoadFleetInviationsAckMsg& answer) {
     if (Fleet* fleet = FleetOf(player); fleet && MayIn(*fleet, player.Id(), &fleet_authority_raw::can_invite))
         for (const auto& invitation : fleet->invitations) *answer.add_inviations() = invitation;
 }
 
-// The client updates its invitation from the answer, even after a refusal.
+// Accepts or declines an invitation. The client updates the invitation from the answer, even after a refusal.
 void AnswerInvitation(Player& player, const protocol::PlayerFleetInviationsReqMsg& request,
                       protocol::PlayerFleetInviationsAckMsg& answer) {
     answer.set_fleet_id(request.fleet_id());

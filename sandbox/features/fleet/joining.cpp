@@ -12,7 +12,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // until removed members may return
+constexpr int64_t kSecondsUntilForgiven = kSecondsOfDay;  // time until removed members may return
 
 void CreateFleet(Player& player, const protocol::CreateFleetReqMsg& request, protocol::CreateFleetAckMsg&) {
     RefuseUnlessOpen(player, protocol::SysFleet);
@@ -45,7 +45,7 @@ void Apply(Player& player, Fleet& fleet, const std::string& message) {
     TellOfApplications(player.world, fleet);
 }
 
-// The answer to an application has its own code.
+// Lets a player join or apply to a fleet. The answer to an application has its own code.
 void JoinFleet(Player& player, const protocol::JoinFleetReqMsg& request, protocol::JoinFleetAckMsg& answer) {
     RefuseUnlessOpen(player, protocol::SysFleet);
     Fleet& fleet = FleetOrRefuse(player.world, request.fleet_id());
@@ -96,7 +96,8 @@ void LoadApplications(Player& player, const protocol::LoadFleetApplyInfoReqMsg&,
     for (const auto& application : fleet.applications) *answer.mutable_apply_info()->add_records() = application;
 }
 
-// All members send this request, but only officers can handle applications.
+// Sends officers the number of applications. All members' clients request it, but only officers can handle
+// applications.
 void CountApplications(Player& player, const protocol::QueryFleetApplyInfoCntReqMsg& request,
                        protocol::QueryFleetApplyInfoCntAckMsg& answer) {
     Fleet* fleet = FleetOf(player);

@@ -66,7 +66,7 @@ void QueryDetails(Player& player, const protocol::QueryFleetDetailInfoReqMsg& re
     *answer.mutable_fleet() = Describe(player.world, FleetOrRefuse(player.world, request.fleet_id()));
 }
 
-// Leaves out fleets that no longer exist.
+// Describes the requested fleets, without those that no longer exist.
 void QueryBriefly(Player& player, const protocol::QueryFleetBriefInfoReqMsg& request,
                   protocol::QueryFleetBriefInfoAckMsg& answer) {
     for (const int id : request.fleets())
@@ -83,7 +83,8 @@ void LoadFleetOfOther(Player& player, const protocol::LoadOtherPlayerFleetInfoRe
     *answer.mutable_fleet_info() = Describe(player.world, *fleet);
 }
 
-// The numbers are minimums. Free is the default of the way to join, so it matches all fleets.
+// Returns whether a fleet matches a search. The filter's numbers are minimums. Its default for the way to join is
+// "free", which therefore matches all fleets.
 bool IsWanted(const protocol::FleetInfo& fleet, const protocol::FleetSearchFilterInfo& filter) {
     return (filter.lang() < 0 || filter.lang() == fleet.setting().lang()) &&
            (filter.join_type() == protocol::FleetJoinType_Free || filter.join_type() == fleet.setting().join_type()) &&
@@ -105,7 +106,7 @@ void SearchFleets(Player& player, const protocol::SearchFleetReqMsg& request, pr
     std::ranges::stable_sort(*answer.mutable_fleet_info(), {}, &protocol::FleetInfo::rank);
 }
 
-// Sorts by the player's language, then by whether the player has enough power, then by activity.
+// Recommends fleets, sorted by the player's language, then by whether the player has enough power, then by activity.
 void RecommendFleets(Player& player, const protocol::RecommendFleetInfoReqMsg& request,
                      protocol::RecommendFleetInfoAckMsg& answer) {
     answer.set_page(request.page());

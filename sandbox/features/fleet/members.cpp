@@ -6,7 +6,8 @@
 namespace sandbox {
 namespace {
 
-// Returns a member with a lower position who has not just given up the lead. Refuses others.
+// Returns a member with a lower position than the player's. Refuses other members, and those who led the fleet until
+// today.
 FleetMember& SubordinateOrRefuse(Player& player, Fleet& fleet, uint64_t id) {
     FleetMember& member = MemberOrRefuse(fleet, id);
     if (MemberOrRefuse(fleet, player.Id()).pos() >= member.pos())

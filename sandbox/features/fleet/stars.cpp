@@ -29,7 +29,7 @@ protocol::CommonTaskDetail& TaskOf(FleetDuty& duty, uint32_t id) {
     return task;
 }
 
-// Each kind of task gives one star when all its tasks are finished.
+// Returns the stars that a member has earned today. Each kind of task gives one star when all its tasks are finished.
 uint32_t StarsFor(FleetDuty& duty) {
     std::map<int, bool> isDone;
     for (const fleet_activity_task_raw* row : fleet_activity_task_raw::GetDataList()) {
@@ -85,7 +85,7 @@ void CheckIn(Player& player, const protocol::FleetMemberCheckinReqMsg&, protocol
     Did(player, CheckedInWithFleet{});
 }
 
-// Returns nothing unless a chest is due.
+// Marks the player's daily chest as claimed and returns its contents. Returns nothing if no chest is due.
 Items TakeChest(Player& player, const Fleet& fleet) {
     if (!ActivityOf(player.world, fleet, player.Id()).has_reward()) return {};
     player.Record<FleetDuty>().hasClaimed = true;
@@ -109,7 +109,7 @@ void BeginDayOfFleets(World& world) {
     for (auto& [id, fleet] : AllFleets(world)) BeginDayOfFleet(fleet);
 }
 
-// Older saves contain it in the fleet.
+// Moves the player's daily tasks from the fleet, where older saved games contain them, to the player.
 void TakeDutyFromFleet(Player& player) {
     Fleet* fleet = FleetOf(player);
     if (!fleet) return;
@@ -134,7 +134,7 @@ void AddStars(Fleet& fleet, int64_t day, int count) {
     days.rbegin()->set_day_stars(days.rbegin()->day_stars() + count);
 }
 
-// Extras have already finished their tasks when the day begins.
+// Begins a new day of the fleet. Its extras (see extras.h) have earned their stars already by then.
 void BeginDayOfFleet(Fleet& fleet) {
     AddStars(fleet, Today(), 0);
     auto& days = *fleet.info.mutable_activity_info()->mutable_days_star();
@@ -155,7 +155,7 @@ protocol::FleetMemberActivity ActivityOf(World& world, const Fleet& fleet, uint6
 }
 
 void MailUnclaimedChest(Player& player, const Fleet& fleet) {
-    if (IsStranger(player)) return;  // nobody would read it
+    if (IsStranger(player)) return;  // simulated players read no mail
     if (const Items chest = TakeChest(player, fleet); !chest.empty()) SendMail(player, letter::FleetChest, chest);
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 struct FoundedFleets {
     static constexpr char kName[] = "founded_fleets";
-    std::set<int> ids;  // including dismissed ones
+    std::set<int> ids;  // fleets founded so far, including dismissed ones
     FIELDS(ids)
 };
 
@@ -31,7 +31,7 @@ std::vector<std::string> Names(const StoredRow& row, const std::string& column) 
 
 void AddStoredMember(World& world, Fleet& fleet, uint64_t id, int position) {
     if (Player* player = world.FindPlayer(id)) {
-        if (FleetOf(*player)) return;  // joined another fleet since this game was saved
+        if (FleetOf(*player)) return;  // the player has joined another fleet since the game was saved
         player->data.mutable_base_info()->set_fleet_id(fleet.Id());
     }
     FleetMember& member = fleet.members.emplace_back();
@@ -103,7 +103,7 @@ bool WouldTake(World& world, const Fleet& fleet, uint64_t id) {
            PowerOfMember(world, id) >= fleet.info.setting().power_limit();
 }
 
-// The first member with this right answers.
+// Returns whether this player answers the fleet's applications: only the first member with the right to do so does.
 bool AnswersApplications(const Player& player, Fleet& fleet) {
     for (const FleetMember& member : fleet.members)
         if (!IsExtra(member.player_id()) &&
@@ -136,7 +136,7 @@ void InviteWhoIsPlayed(Player& leader, Fleet& fleet) {
     }
 }
 
-// The player accepts an invitation, or applies to a fleet with human players.
+// Lets a simulated player without a fleet accept an invitation, or apply to a fleet with human players.
 void LookForFleet(Player& player) {
     if (!IsOpen(player, protocol::SysFleet)) return;
     for (auto& [id, fleet] : AllFleets(player.world)) {
@@ -168,7 +168,8 @@ void SpendDay(Player& player) {
     if (fleet->Leader() == player.Id()) InviteWhoIsPlayed(player, *fleet);
 }
 
-// Extras make no requests. Fleets led by extras accept all applicants that fit, and invited extras join.
+// Lets the extras (see extras.h) act, since they make no requests: fleets led by extras accept all applicants that fit,
+// and invited extras join.
 void SpendDayOfExtras(World& world) {
     struct Arrival {
         int fleetId;

@@ -7,7 +7,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kLanguageOfChinese = 1;  // an index, as in the fleets' settings
+constexpr int kLanguageOfChinese = 1;  // index of the language in the fleets' settings
 constexpr int kTurnsBetweenLines = 4;
 
 }  // namespace

@@ -1,10 +1,10 @@
-// Deeds (books/deeds.h) at the portal.
+// Deeds (books/deeds.h) at the portal, where players summon ships.
 #pragma once
 
 namespace sandbox {
 
 struct Summoned {
-    int count;  // number of ships, without extra ones
+    int count;  // number of summoned ships, without extra ones
 };
 
 }  // namespace sandbox

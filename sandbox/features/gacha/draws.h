@@ -14,14 +14,14 @@ public:
     GachaDraws(Dice& dice, int gachaId);  // refuses a pool that is not published
 
     const protocol::GachaInfoRaw& Gacha() const { return mGacha; }
-    void Boost(const protocol::GachaActivityConfig& boost);  // applies the boost's rows for this pool
+    void Boost(const protocol::GachaActivityConfig& boost);  // applies the boost's rows for this pool to later draws
 
-    // Each returns the kind of ship.
+    // The draws return the id of a kind of ship.
     uint32_t Draw();
     uint32_t DrawOfRarity(uint32_t rarity);
     uint32_t DrawFromPool(uint32_t poolId);
 
-    GachaPoolShips CertainShips() const;  // those guaranteed within a number of summons
+    GachaPoolShips CertainShips() const;  // ships that are guaranteed within a number of summons
 
 private:
     GachaPoolShips ShipsOfPool(uint32_t poolId) const;

@@ -16,7 +16,7 @@ namespace {
 
 using CertaintyCounters = google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>;
 
-// Returns null for an event without such ships.
+// Returns the event's counters for guaranteed ships, or null if the event has none.
 CertaintyCounters* CountersOf(protocol::ActivityType type, protocol::ActivityBody& body) {
     if (type == protocol::AtColorGacha) return body.mutable_activity_color_gacha()->mutable_ship_certain_infos();
     if (type == protocol::AtGoldGacha) return body.mutable_activity_gold_gacha()->mutable_ship_certain_infos();
@@ -45,7 +45,7 @@ void GiveCountersBack(Player& player, const GotActivity& got) {
 
 // --- Points
 
-// Spends them on the most expensive affordable offers.
+// Spends the points left at the end of a gold pool on the most expensive affordable offers.
 void SpendLastPoints(Player& player, const LostActivity& lost) {
     if (lost.type != protocol::AtGoldGacha) return;
     const uint32_t id = lost.activity.activity_head().activity_id();

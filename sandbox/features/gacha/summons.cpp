@@ -28,8 +28,8 @@ struct Summons {
     std::vector<uint32_t> ships = {}, extraShips = {};
     protocol::UpdateActivityNtfMsg news = {};
 
-    // Calls apply(configuration, body) for each running activity of this type for this pool, and adds the result to the
-    // notification. The ids in the request are not needed for that.
+    // Calls apply(configuration, body) for each running activity of this type for this pool, and adds the changed
+    // activities to the notification. Returns their number.
     template <class List>
     int ForEachOffer(protocol::ActivityType type, auto apply) {
         int count = 0;
@@ -63,7 +63,7 @@ void ApplyBoosts(Summons& summons) {
             summons.draws.Boost(*boost);
 }
 
-// Replaces a draw by the guaranteed ship if it would otherwise come too late.
+// Replaces a drawn ship by a guaranteed one if the guaranteed ship would otherwise come too late.
 void KeepCertainties(Summons& summons,
                      google::protobuf::RepeatedPtrField<protocol::ActivityShipCertainInfo>& counters) {
     for (const auto* certain : summons.draws.CertainShips()) {
@@ -134,7 +134,7 @@ void RefuseWithoutBerths(const Player& player, int count) {
         Refuse(protocol::RcMaxSlot, "the player has no {} free berths", count);
 }
 
-// An advert pays for one summon, from pools that take the item in the advert's row.
+// Takes a watched advert as the price of one summon. The pool must take the item in the advert's row.
 void PayWithAdvertFor(Player& player, const protocol::GachaReqMsg& request, const protocol::GachaInfoRaw& gacha) {
     const auto& advert = RowOrRefuse<ads_info_raw>(request.ads_cfg_id());
     if (request.consume_cfg_id() != 0 || advert.ads_params.empty() ||
@@ -186,7 +186,7 @@ void SummonInTutorial(Player& player, const protocol::RookieGachaReqMsg&, protoc
     if (player.Role().rookie_gacha_ship() != 0) Refuse(protocol::RcAlready, "the player has had their first summon");
     RefuseWithoutBerths(player, 1);
     const int whistle = SystemConfig::TutorialGachaItemId;
-    // The player may have used up the whistles.
+    // The first summon works without a whistle too, because the player may have used up the whistles.
     if (CountOf(player, whistle) > 0) Pay(player, {{whistle, 1}}, protocol::IcsRookieGacha);
     player.Role().set_rookie_gacha_ship(SystemConfig::TutorialGachaShipId);
     ReceiveShip(player, NewShip(RowOrRefuse<ship_info_raw>(SystemConfig::TutorialGachaShipId)));

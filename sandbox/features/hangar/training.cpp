@@ -65,7 +65,7 @@ void BeginTraining(Player& player, const protocol::ShipTrainingBeginReqMsg& requ
     StartTrainingClock(player, trainee);
 }
 
-// The ship keeps its experience, whether it leaves or not.
+// Collects a ship's experience. The ship keeps it whether it leaves the training or not.
 void EndTraining(Player& player, const protocol::ShipTrainingEndReqMsg& request,
                  protocol::ShipTrainingEndAckMsg& answer) {
     answer.set_ship_id(request.ship_id());
@@ -84,12 +84,13 @@ void TakeTrainedLevel(Player& player, const protocol::ShipTrainingLvupReqMsg& re
     if (ship->LevelRankAttribute().IsLevelMax) Refuse(protocol::RcShipMaxLv, "the rank allows no more");
     const int64_t experience = TrainedExperience(player, trainee);
     if (experience < ExperienceToNextLevel(*ship)) Refuse(protocol::RcTraining, "it has not learnt enough yet");
-    AddShipExperience(player, request.ship_id(), experience + 1);  // a level begins one point after a full bar
+    // Add 1, because a level begins one point after a full bar.
+    AddShipExperience(player, request.ship_id(), experience + 1);
     StartTrainingClock(player, trainee);
     Did(player, TookTrainedLevel{});
 }
 
-// Buying the first level of the next slot unlocks it.
+// Raises the level of a training slot. Buying the first level of the next slot unlocks that slot.
 void RaiseTrainingSlot(Player& player, const protocol::ShipTrainSlotLvupReqMsg& request,
                        protocol::ShipTrainSlotLvupAckMsg& answer) {
     answer.set_slot(request.slot());
@@ -111,7 +112,8 @@ void GiveFirstTrainingSlot(Player& player) {
     if (TrainingSlotsOf(player).empty()) TrainingSlotsOf(player).Add()->set_slot_lv(1);
 }
 
-// The time that a ship has waited at its level limit gives no experience.
+// Restarts a ship's training when its rank is raised. It gets no experience for the time that it waited at its old
+// level limit.
 void RestartTrainingAtNewRank(Player& player, const RaisedShipRank& deed) {
     if (protocol::TrainingShip* trainee = FindTrainee(player, deed.ship.id())) StartTrainingClock(player, *trainee);
 }

@@ -16,7 +16,7 @@ namespace sandbox {
 namespace {
 
 constexpr int kValid = 2000, kRefused = 148560, kDelivered = 148590;
-constexpr uint32_t kMostSecondsAtTill = 120;  // later, no open window reports the goods to the player
+constexpr uint32_t kMostSecondsAtTill = 120;  // after this time, the player also gets a mail about the goods
 
 // Orders are never deleted, because the store may report a payment at any time.
 struct Orders {
@@ -32,7 +32,8 @@ uint32_t PriceOf(uint32_t rechargeId) {
     Refuse(protocol::RcEmptyIapId, "nothing is paid with recharge {}", rechargeId);
 }
 
-// Only the store knows what has been paid. The order's id is in the purchase's payload.
+// Returns the order for a purchase. Its id is in the purchase's payload, because only the store knows what has been
+// paid.
 Order* FindOrder(World& world, const Purchase& purchase) {
     auto& orders = world.Record<Orders>().byId;
     const auto found = orders.find(TextOf(TryParseJson(purchase.payload), "orderId"));
@@ -53,7 +54,7 @@ void TakeOrder(Player& player, const protocol::RechargeOrderReqMsg& request, pro
     orders[info.order_id()] = order;
 }
 
-// This is only the client's claim; the goods depend on the receipt.
+// Answers the client's report of a payment. It grants no goods, because only the receipt proves the payment.
 void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request,
                    protocol::RechargeFinishAckMsg& answer) {
     const auto& orders = player.world.Record<Orders>().byId;
@@ -73,11 +74,11 @@ void HearOfPayment(Player& player, const protocol::RechargeFinishReqMsg& request
 void GrantGoods(World& world, const std::string& purchaseId) {
     const Purchase* purchase = world.Record<StoreLedger>().Find(purchaseId);
     Order* order = purchase ? FindOrder(world, *purchase) : nullptr;
-    if (!order || order->IsGranted(purchaseId)) return;  // already checked before
+    if (!order || order->IsGranted(purchaseId)) return;  // the purchase was granted before
     Player* player = world.FindPlayer(order->info.player_id());
     if (!player) return LogError("Nobody has ordered {}.", order->info.order_id());
     order->granted.push_back(purchaseId);
-    world.handlers.onTime.Run(*player);  // ends what has expired before granting the goods
+    world.handlers.onTime.Run(*player);  // ends expired activities before granting the goods
     protocol::RechargeSuccessNtfMsg notice;
     *notice.mutable_recharge() = order->info;
     notice.mutable_recharge()->set_google_purchase_token(purchaseId);

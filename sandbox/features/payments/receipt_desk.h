@@ -15,11 +15,11 @@ class ReceiptDesk {
 public:
     explicit ReceiptDesk(World& world) : mWorld(world) {}
 
-    // For the account server's threads, which must hold its lock. Returns the code of the answer. The date is in
-    // seconds.
+    // Checks a receipt and returns the code of the answer. The account server's threads use it, and must hold their
+    // server's lock. The date is in seconds.
     int Check(const std::map<std::string, std::string>& form, int64_t now);
 
-    void GrantChecked();  // called in every frame
+    void GrantChecked();  // grants the goods of checked receipts; runs in every frame
 
 private:
     World& mWorld;

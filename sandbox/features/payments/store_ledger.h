@@ -11,9 +11,9 @@
 namespace sandbox {
 
 struct Purchase {
-    std::string id;  // unguessable, so that it proves the payment
+    std::string id;  // cannot be guessed, so it proves the payment
     std::string productId, payload;
-    int64_t paidAt = 0;  // seconds; later for a deferred purchase
+    int64_t paidAt = 0;  // time in seconds; in the future for a deferred payment
     bool isConfirmed = false;
     FIELDS(id, productId, payload, paidAt, isConfirmed)
 
@@ -28,7 +28,7 @@ struct StoreLedger {
 
     const Purchase& Buy(const std::string& productId, const std::string& payload, int secondsUntilPaid = 0);
     Purchase* Find(const std::string& id);
-    Purchase* FindUnconfirmed(const std::string& productId);  // such a product cannot be bought again yet
+    Purchase* FindUnconfirmed(const std::string& productId);  // until confirmed, it cannot be bought again
 };
 
 }  // namespace sandbox

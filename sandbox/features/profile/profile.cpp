@@ -19,7 +19,7 @@ using AvatarFrame = protocol::IconInfo::IconFrameInfo;
 protocol::IconInfo& LookOf(Player& player) { return *player.data.mutable_base_info()->mutable_icon(); }
 auto& FramesOf(Player& player) { return *player.Assets().mutable_avatar_frame_infos()->mutable_icon_frames(); }
 
-// Costs a rename card if the player has one, otherwise money.
+// Changes the player's name, for a rename card if the player has one, otherwise for money.
 void Rename(Player& player, const protocol::RoleRenameReqMsg& request, protocol::RoleRenameAckMsg&) {
     const int length = Utf16Length(request.name());
     if (length < SystemConfig::UserNameMinLength || length > SystemConfig::UserNameMaxLength)
@@ -48,7 +48,8 @@ void WearFrame(Player& player, uint32_t frameId) {
     *LookOf(player).mutable_icon_frame() = *found;
 }
 
-// The request contains the avatar's item or the frame, and the other stays. With neither, the frame is removed.
+// Changes the player's avatar or frame. The request contains one of them, and the other stays; if it contains neither,
+// the frame is removed.
 void ChangeLook(Player& player, const protocol::RoleChgIconReqMsg& request, protocol::RoleChgIconAckMsg&) {
     if (request.icon_item_cfg_id() != 0) WearAvatar(player, request.icon_item_cfg_id());
     if (request.avatar_frame_cfg_id() != 0) WearFrame(player, request.avatar_frame_cfg_id());
@@ -63,7 +64,8 @@ void NotePowers(Player& player, const protocol::RolePowerChgNtfMsg& notice) {
         if (protocol::PowerType_IsValid(change.power_type())) powers.Set(change.power_type(), change.power());
 }
 
-// A frame lasts for its term in seconds, added to the remaining time; without a term, forever.
+// Gives the player an avatar frame for the item's term in seconds, added to the remaining time. Without a term, the
+// player keeps it forever.
 void GrantFrame(Player& player, const item_raw& item, int64_t count) {
     const auto& row = RowOrRefuse<avatar_info_raw>(item.relate_id);
     AvatarFrame& frame =

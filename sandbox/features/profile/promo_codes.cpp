@@ -51,7 +51,7 @@ void ExchangePromoCode(Player& player, const protocol::ExchangePromoCodeReqMsg& 
     const std::vector<StoredRow> codes = ReadStoredRows("promo_codes");
     const auto found = std::ranges::find(codes, code, [](const StoredRow& row) { return row.Text("code"); });
     if (found == codes.end()) {
-        answer.set_ret(protocol::RcCodeNotExist);  // not refused, because the attempt must be counted
+        answer.set_ret(protocol::RcCodeNotExist);  // no Refuse() here, since it would undo the count of wrong codes
         CountWrongCode(state);
     } else {
         if (!player.Record<UsedPromoCodes>().codes.insert(code).second)

@@ -40,7 +40,7 @@ Offer OfferOf(Player& other, Player& to) {
     return offer;
 }
 
-// Sorted by the difference in cups, the smallest first.
+// Returns the simulated players that the player can raid, sorted by the difference in cups, the smallest first.
 std::vector<Player*> RivalsOf(Player& player) {
     std::vector<Player*> rivals = player.world.Players();
     std::erase_if(rivals, [&](Player* other) { return other == &player || !other->Record<RaidStanding>().isRival; });
@@ -111,10 +111,11 @@ void StartRaid(Player& player, const protocol::ChallengePvpStartReqMsg& request,
 struct Attack {
     uint64_t attacker;
     protocol::PvpDefenceTeam team;
-    int cups, cupsForWin, cupsForLoss;  // of the attacker
+    int cups, cupsForWin, cupsForLoss;  // the attacker's cups, and how many they win or lose
 };
 
-// The defender wins what the attacker loses, and vice versa.
+// Adds the raid to the defender's records and changes the defender's cups: the defender wins what the attacker loses,
+// and vice versa.
 void TellDefender(Player& defender, const Attack& attack, bool hasHeld) {
     protocol::Pvp_Record record;
     record.set_op_id(attack.attacker);
@@ -172,11 +173,11 @@ double StrengthOfTeam(const protocol::PvpDefenceTeam& team) {
     return strength;
 }
 
-// On a new day, players with cups to lose are raided once, however long they were away. The attacker has a similar
-// rank, and a defence twice as strong wins nine times out of ten.
+// Lets a robot raid a player with cups to lose, once on a new day, however long the player was away. The attacker has a
+// similar rank, and a defence twice as strong wins nine times out of ten.
 void BeRaided(Player& player) {
     if (IsDayOver()) return;
-    EndSeasonIfDue(player);  // may have ended overnight, and this raid belongs to the next one
+    EndSeasonIfDue(player);  // if the season ended overnight, this raid belongs to the next one
     const RaidStanding& standing = player.Record<RaidStanding>();
     if (standing.isRival || standing.defence.empty() || standing.info.cup() == 0) return;
     const auto& visits = standing.info.pvp_records().records();

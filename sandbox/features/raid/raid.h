@@ -13,9 +13,9 @@ struct RaidStanding {
     static constexpr char kName[] = "raid";
 
     protocol::PvpSaveDataInfo info;
-    std::vector<uint32_t> defence;   // ships by slot; 0 for an empty one
-    bool isRival = false;            // a simulated player that others may raid
-    int boxScore = 0, boxPlace = 0;  // of the last season, until its box is taken
+    std::vector<uint32_t> defence;   // ids of the ships by slot; 0 for an empty slot
+    bool isRival = false;            // whether this is a simulated player that others may raid
+    int boxScore = 0, boxPlace = 0;  // result of the last season, kept until the player takes its reward box
 
     // The raid under way
     uint64_t opponent = 0;
@@ -23,17 +23,17 @@ struct RaidStanding {
     FIELDS(info, defence, isRival, boxScore, boxPlace, opponent, cupsForWin, cupsForLoss)
 };
 
-struct SetRaidDefence {};  // a deed
+struct SetRaidDefence {};  // a deed (see books/deeds.h): the player has changed the defence
 
-// The ships by slot, with their crews. Omits ships that no longer exist.
+// Returns the ships by slot, with their crews. Omits ships that no longer exist.
 protocol::PvpDefenceTeam TeamOf(Player& player, const std::vector<uint32_t>& ships);
 protocol::PvpDefenceTeam DefenceOf(Player& player);
-void KnowPowers(Player& player);  // sent by the player's client; calculated here if there was none yet
+void KnowPowers(Player& player);  // calculates the player's powers if the client has not sent any yet
 void PutDefenceOnCard(protocol::PvpDefenceTeam team, protocol::PlayerCardInfo& card);
 
-void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // and notifies the player
+void SetCups(Player& player, int cups, const protocol::Pvp_Record* ofDefence = nullptr);  // also notifies the player
 
-// Attacks with the attacker's defenders, as their client would.
+// Raids the defender with the ships of the attacker's own defence, as the attacker's client would.
 void LetRaid(Player& attacker, Player& defender, bool wins);
 
 // --- Seasons
@@ -50,9 +50,10 @@ struct Robot {
 std::vector<Robot> RobotsNear(int cups, int season);
 int RobotsToShow(Dice& dice, int cups);
 std::optional<protocol::PlayerCardInfo> CardOfRobot(uint64_t id);
-// Used to roll results. Ignores crews, because players would beat every robot with them.
+// Returns a ship's strength for rolling the results of simulated raids. Ignores crews, because players would beat every
+// robot with them.
 double StrengthOf(const protocol::ShipInfo& ship);
-// Returns the same captain for the same id.
+// Generates a simulated captain, always the same one for an id.
 protocol::PlayerCardInfo RollCaptain(uint64_t id, const pvp_robot_info_raw& band);
 
 }  // namespace sandbox

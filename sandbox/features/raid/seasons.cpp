@@ -23,7 +23,7 @@ struct RaidSeason {
 
 const raid_rank_info_raw& TopRank() { return *raid_rank_info_raw::GetDataList().back(); }
 
-// Players and robots with the cups of the top rank, best first.
+// Returns the players and robots that have the cups of the top rank, best first.
 std::vector<Robot> Leaderboard(World& world) {
     const int season = std::min(world.Record<RaidSeason>().number, SeasonNow());
     std::vector<Robot> best = RobotsNear(TopRank().cup_num, season);
@@ -43,7 +43,8 @@ void TellOfBox(Player& player) {
     player.SendAfterAnswer(notice);
 }
 
-// A season that ended early, because the clock was ahead, does not end again on its day. All later ones do.
+// Corrects the season's number after the device's clock was ahead. A season that ended early does not end again on its
+// day; all later ones do.
 void ReturnToSeasonOfToday(Player& anybody) {
     int& season = anybody.world.Record<RaidSeason>().number;
     season = std::min(season, SeasonNow() + 1);
@@ -110,7 +111,7 @@ GATHERED(Handlers& handlers) {
 
 int SeasonNow() { return RaidSeasons::OfTable().NumberAt(NowInSeconds()); }
 
-// A player who was away for several seasons gets one box.
+// Ends the season for all players if it is over. A player who was away for several seasons gets one box.
 void EndSeasonIfDue(Player& anybody) {
     World& world = anybody.world;
     int& season = world.Record<RaidSeason>().number;
@@ -146,7 +147,8 @@ int LeastCupsOfLeaderboard(World& world) {
     return std::ssize(best) < SystemConfig::PvpRankMemberNum ? TopRank().cup_num : best.back().cups;
 }
 
-// Everybody who is not on the leaderboard has the place after its last one.
+// Returns the place of a player with this number of cups. All players who are not on the leaderboard share the place
+// after its last one.
 int PlaceOf(World& world, int cups) {
     if (cups < TopRank().cup_num) return SystemConfig::PvpRankMemberNum + 1;
     return 1 + static_cast<int>(

@@ -37,7 +37,7 @@ std::optional<Bundle> FindBundle(uint32_t activityId) {
     return std::nullopt;
 }
 
-// The product of an id: a whole bundle, or one part of a chain or a combo.
+// What an id stands for in the shop: a whole bundle, or one part of a chain or a combo.
 struct Offer {
     Bundle bundle;
     uint32_t id = 0, iapId = 0, limitTimes = 0;
@@ -125,7 +125,7 @@ const BundleRecord& CountPurchase(Player& player, const Offer& offer) {
     BundleRecord& record = RecordOfBundle(player, offer.id);
     record.set_bought_times(record.bought_times() + 1);
     record.set_last_bought_time(NowInSeconds());
-    // Each purchase restarts the days and levels.
+    // Each purchase restarts the bundle's rewards for days and levels.
     if (offer.bundle.sacred_dailys_size() != 0) record.mutable_sacred_daily_detail_info()->Clear();
     if (offer.bundle.sacred_levels_size() != 0) {
         record.mutable_sacred_level_detail_info()->Clear();
@@ -138,7 +138,7 @@ void MailWhatIsLeft(Player& player, const Bundle& bundle, const Items& left) {
     if (!left.empty()) SendMail(player, letter::Unclaimed, left, {fmt::format("[l]{}[/l]", bundle.title())});
 }
 
-// Returns the next parts of a chain, up to the first paid one.
+// Returns the contents of the free parts that follow this one in a chain, up to the next paid part.
 Items FreePartsBehind(const Offer& offer) {
     Items free;
     for (int i = offer.part + 1; i < offer.bundle.sub_bundle_size() && offer.bundle.sub_bundle(i).iap_id() == 0; ++i)
@@ -154,10 +154,12 @@ uint32_t OrderBundle(Player& player, Order& order) {
     return offer.iapId;
 }
 
-// Orders from an earlier round do not count for the limits of the current one.
+// Grants a paid bundle. An order from an earlier round of the activity does not count for the limits of the current
+// one.
 void HandOverBundle(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const Offer offer = OfferOrRefuse(order.Id());
-    const bool knowsChoice = order.chosen.item_infos_size() != 0;  // earlier versions did not store it
+    // Earlier versions did not store the choice in the order.
+    const bool knowsChoice = order.chosen.item_infos_size() != 0;
     const Choice chosen = knowsChoice ? order.chosen : RecordOfBundle(player, offer.id).personal_detail_info();
     GrantBundle(player, offer, chosen, protocol::IcsRechargeRechargeBundle);
     if (!IsSoldAnew(offer.bundle) || StillRuns(player, offer.bundle.activity_id(), order.time))
@@ -220,7 +222,7 @@ void TakeLevelAward(Player& player, const protocol::TakeRechargeBundleSacredLeve
     Refuse(protocol::RcRechargeItem, "nothing is given at level {}", request.level());
 }
 
-// The request contains one index for each slot.
+// Stores the contents that the player has chosen for a bundle. The request contains one index for each slot.
 void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg& request,
                  protocol::ChooseBundlePersonalItemAckMsg&) {
     const Bundle bundle = OfferOrRefuse(request.bundle_id()).bundle;
@@ -243,7 +245,7 @@ void ChooseItems(Player& player, const protocol::ChooseBundlePersonalItemReqMsg&
     *RecordOfBundle(player, request.bundle_id()).mutable_personal_detail_info() = detail;
 }
 
-// Returns how often the extra reward can still be taken.
+// Returns how many more times the player can take the combo's extra reward.
 int ExtrasLeft(const Bundle& bundle, const protocol::ActivityRechargeComboBundleDetail& detail) {
     const int parts = static_cast<int>(bundle.combo_bundle_extra_reward_limit());
     return parts == 0 ? 0 : detail.total_bought_times() / parts - detail.exchanged_times();

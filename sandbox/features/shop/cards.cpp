@@ -19,8 +19,8 @@ constexpr uint32_t kMonth = 30 * kSecondsOfDay, kHalfYear = 180 * kSecondsOfDay;
 
 // --- The raid card. The order's id is what is paid.
 
-constexpr uint32_t kRaidCard = 6;                      // a recharge_type
-constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // its recharge_sub_type
+constexpr uint32_t kRaidCard = 6;                      // a recharge_type of the table
+constexpr uint32_t kForAMonth = 1, kForHalfAYear = 2;  // recharge_sub_type of the raid cards
 
 template <uint32_t subType>
 uint32_t OrderRaidCard(Player&, Order& order) {
@@ -43,7 +43,7 @@ void HandOverRaidCard(Player& player, const Order&, protocol::RechargeSuccessNtf
 
 // --- The gold card. The order's id is its activity.
 
-int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the card uses days in UTC
+int64_t UtcDateOf(int64_t seconds) { return seconds / kSecondsOfDay; }  // the gold card's days begin at midnight UTC
 
 protocol::GoldCardEvent GoldCardOrRefuse(uint32_t activityId) {
     const auto card = Published().Activity<protocol::GoldCardEventList>(activityId);
@@ -60,14 +60,14 @@ uint32_t OrderGoldCard(Player& player, Order& order) {
     return GoldCardOrRefuse(order.Id()).iap();
 }
 
-// Days not taken yet, up to today or to the card's last day.
+// Returns for how many days the player has not taken the gold card's reward yet, up to today or to the card's last day.
 int64_t DaysToTake(const protocol::ActivityGoldCardDetail& detail) {
     if (detail.buy_time() == 0) return 0;
     return std::min(UtcDateOf(NowInSeconds()), UtcDateOf(detail.expired_time()) - 1) -
            UtcDateOf(detail.last_taked_day_award_time());
 }
 
-// Sends the rewards of an expired card that were not taken, because they are paid for.
+// Mails the rewards of an expired gold card that the player has not taken, because they are paid for.
 void MailForgottenDays(Player& player, const protocol::GoldCardEvent& card, protocol::ActivityGoldCardDetail& detail) {
     const int64_t days = DaysToTake(detail);
     if (days <= 0 || NowInSeconds() < detail.expired_time()) return;
@@ -82,8 +82,8 @@ void MailAllForgottenDays(Player& player) {
                           *activity->mutable_activity_body()->mutable_activity_gold_card());
 }
 
-// A new card includes the first day's reward. A card that is valid or expired today is only extended, which keeps its
-// untaken days. The client calculates it in the same way.
+// Grants a paid gold card. A new card includes the first day's reward. A card that is valid or expired today is only
+// extended, which keeps its untaken days. The client calculates it in the same way.
 void HandOverGoldCard(Player& player, const Order& order, protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::GoldCardEvent card = GoldCardOrRefuse(order.Id());
     auto& detail = DetailOfGoldCard(player, order.Id());
@@ -115,7 +115,7 @@ void TakeGoldCardDays(Player& player, const protocol::TakeGoldCardActivityDaysAw
           protocol::IcsTakeGoldCardActivityDaysReward);
 }
 
-// Its page in the shop opens with the card's activity.
+// Opens the gold card's page in the shop when the card's activity begins.
 void OpenPageOfGoldCard(Player& player, const GotActivity& got) {
     if (got.type == protocol::AtGoldCard) OpenFeatures(player);
 }

@@ -13,7 +13,7 @@ namespace {
 using protocol::RechargeShopItemInfo;
 using protocol::RechargeShopRaw;
 
-constexpr uint32_t kExtraEveryDay = 2;  // an added_reward_type
+constexpr uint32_t kExtraEveryDay = 2;  // an added_reward_type: a row gives its extra reward every day
 
 std::optional<RechargeShopRaw> FindRow(uint32_t id) {
     for (const auto all = Published().Record<protocol::RechargeConfig>("recharge_conf");
@@ -84,7 +84,7 @@ void BuyRow(Player& player, const protocol::BuyRechargeShopItemReqMsg& request,
     *answer.mutable_shop_item() = RecordOf(player, row);
 }
 
-// Makes the client show the remaining number of this period.
+// Resets the purchases of past periods, so that the client shows how many are left in the current one.
 void BeginNewPeriods(Player& player) {
     for (RechargeShopItemInfo& record : RecordsOf(player))
         if (const auto row = FindRow(record.shop_item_id())) BeginNewPeriod(*row, record);

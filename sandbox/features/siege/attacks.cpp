@@ -62,7 +62,7 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
         Refuse(protocol::RcFbplayerMaxAtkCnt, "the player has no attacks left");
     *attack.slot.mutable_team() = TeamOfRequest(player, request.team(), ShipsThatHaveWon(*siege.opponent, player.Id()));
     RefuseBarredShips(siege.season, tower, attack.slot.team());
-    // The request's value only includes the ships.
+    // The power in the request only includes the ships, so add the bonus of the flagship's auras.
     attack.slot.set_total_power(request.total_power() + PowerOfAuras(attack.slot.team()));
 
     BeginBattle(player, protocol::BattleModeFleetBattle, tower.id, request.team(),
@@ -75,14 +75,15 @@ void StartSiegeAttack(Player& player, const protocol::FleetBattleAtkStartReqMsg&
     answer.set_total_power(request.total_power());
 }
 
-// Returns the fleet for which the player attacks, who may have left it since, or null if there is no attack.
+// Returns the fleet for which the player attacks, or null if the player is not attacking. The player may have left this
+// fleet since.
 SiegeFleet* AttackingFleetOf(Player& player) {
     for (auto& [id, fleet] : player.world.Record<Sieges>().fleets)
         if (fleet.attacks.contains(player.Id())) return &fleet;
     return nullptr;
 }
 
-// Also accepted after the time is up: the siege waits for attacks that began before.
+// Ends an attack. This also works after the siege's time is up, because the siege waits for attacks that began before.
 void FinishSiegeAttack(Player& player, const protocol::FleetBattleAtkFinishReqMsg& request,
                        protocol::FleetBattleAtkFinishAckMsg&) {
     SiegeFleet* own = AttackingFleetOf(player);
@@ -115,7 +116,7 @@ void TellMember(World& world, const SiegeFleet& fleet, uint64_t id) {
     TellFleet(world, fleet, notice);
 }
 
-// A battle can change the tasks of all members, and each sees only their own.
+// Sends each member their own tasks, because a battle can change those of all members.
 void TellEachOfHisTasks(World& world, const SiegeFleet& fleet) {
     for (const auto& member : fleet.asMatched.members()) {
         Player* player = world.FindPlayer(member.player_id());
@@ -144,7 +145,7 @@ void TellBattle(World& world, const SiegeFleet& own, const SiegeFleet& opponent,
 
 // --- Cut off
 
-// The player may repeat it.
+// Removes a cut-off attack from the player's counts, so that the player may repeat it.
 void TakeBackAttack(World& world, SiegeFleet& own, const SiegeAttack& attack) {
     SiegeMember& counts = own.members[attack.slot.player_id()];
     if (attack.slot.rebattle()) counts.set_rebattle_cnt(counts.rebattle_cnt() - 1);

@@ -36,7 +36,8 @@ void LoadDefences(Player& player, const protocol::LoadFBPrepareStageRouteDefence
 
 // --- Teams
 
-// Returns the player's ships that defend a place or are in the reserve. Those of `except` may be placed again.
+// Returns the player's ships that defend a tower or are in the reserve, without those of the team `except`, which is to
+// be replaced.
 std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const SiegeTeam* except) {
     std::set<uint32_t> ships;
     const auto add = [&](const SiegeTeam& team) {
@@ -53,7 +54,7 @@ std::set<uint32_t> ShipsPlaced(const SiegeFleet& siege, uint64_t playerId, const
 
 SlotDefence* DefenceIn(SiegeTower& tower, uint32_t slot) { return FindEntry(tower.defences, slot, &SlotDefence::slot); }
 
-// Returns the player who is setting a team there, or 0.
+// Returns the id of the player who is setting a team in this slot of the tower, or 0.
 uint64_t LockedBy(const SiegeTower& tower, uint32_t slot) {
     const auto lock = std::ranges::find(tower.locks, slot, &SlotLock::slot);
     return lock == tower.locks.end() ? 0 : lock->player_id();
@@ -70,7 +71,7 @@ void SetTeam(Player& player, const protocol::SetFleetBattleDefenceReqMsg& reques
     const fleet_pvp_route_raw& row = TowerOrRefuse(siege.season, request.route_cfg_id(), request.slot());
     SiegeTower& tower = siege.own.towers[row.id];
     SlotDefence* defence = DefenceIn(tower, request.slot());
-    // A comrade's team can be replaced by the player who has locked the slot, but not removed.
+    // A player who has locked the slot can replace another member's team there, but not remove it.
     const bool isMates = defence && defence->player_id() != player.Id();
     if (isMates && (request.team().empty() || LockedBy(tower, request.slot()) != player.Id()))
         Refuse(protocol::RcFbbuildingSlot, "{} defends it", defence->player_id());

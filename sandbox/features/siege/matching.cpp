@@ -9,7 +9,7 @@
 namespace sandbox {
 namespace {
 
-// Reserves a free place where all these ships may fight. Returns null if there is none.
+// Reserves a free slot at a tower where all ships of the team may fight. Returns null if there is none.
 SlotDefence* TakeFreePlace(const SiegeSeason& season, SiegeFleet& siege, const SiegeTeam& team) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
         const auto mayFight = [&](const auto& entry) { return MayFightAt(season, *tower, entry.ship()); };
@@ -34,7 +34,8 @@ void CallReserves(const SiegeSeason& season, SiegeFleet& siege) {
     }
 }
 
-// Leaves out members who joined after another fleet was matched: they fight for that one in this siege.
+// Describes a fleet and its members for its opponent. Leaves out members who were matched with another fleet before
+// they joined: they fight for that fleet in this siege.
 protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet& fleet) {
     protocol::MatchStageQueryFleetInfo info;
     *info.mutable_fleet() = DescribeBriefly(world, fleet);
@@ -54,7 +55,7 @@ protocol::MatchStageQueryFleetInfo DescribeForOpponent(World& world, const Fleet
     return info;
 }
 
-// Returns whether the fleet takes part.
+// Ends a fleet's preparation for the siege. Returns whether it has enough teams to take part.
 bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     siege.isMatched = true;
     const Fleet* fleet = FindFleet(world, siege.id);
@@ -66,7 +67,7 @@ bool CloseDefences(World& world, const SiegeSeason& season, SiegeFleet& siege) {
     return TeamsOf(siege) >= SystemConfig::FleetSiegeEnterPlayerNum;
 }
 
-// Sorted by the difference in cups.
+// Returns the ids of the fleets that this one can be matched with, sorted by the difference in cups.
 std::vector<int> PossibleOpponents(World& world, const Sieges& sieges, const SiegeFleet& siege) {
     const auto last = sieges.lastOpponents.find(siege.id);
     std::vector<std::pair<int, int>> found;

@@ -80,7 +80,8 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// The kind of tower that a member defends depends on the number of stronger members: a third of them for each kind.
+// Returns the kind of tower that a member defends. A third of the members defends each kind, the strongest at the
+// first.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });
@@ -141,7 +142,7 @@ bool IsUnderAttack(const SiegeFleet& attackers, int tower, uint32_t slot, uint32
     });
 }
 
-// All attack the same tower.
+// Returns the slot that a simulated member attacks. They all attack the same tower until it has fallen.
 std::optional<Place> ChooseTarget(World& world, const SiegeSeason& season, const SiegeFleet& own,
                                   const SiegeFleet& opponent, uint64_t id, uint32_t time) {
     for (const fleet_pvp_route_raw* tower : TowersOf(season)) {
@@ -174,7 +175,7 @@ const SiegeMember* CountsOf(const SiegeFleet& siege, uint64_t id) {
     return found == siege.members.end() ? nullptr : &found->second;
 }
 
-// Each member attacks once in every third of the time.
+// Returns the time of a simulated member's next attack. Each attacks once in every third of the battle.
 uint32_t TimeOfAttack(const SiegeSeason& season, uint64_t id, int turn) {
     const int third = season.times->battle_duration / kAttacks;
     return season.BeginOf(protocol::FbstBattle) +

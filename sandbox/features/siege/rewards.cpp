@@ -22,7 +22,8 @@ protocol::FleetPvpTaskRewardList TaskRewards() {
 
 // --- Tasks
 
-// A standing tower can still fall, so the defenders' tasks are only finished at the end of the battle.
+// Returns whether a task is only finished at the end of the siege. This holds for the defenders' tasks, because a
+// standing tower can still fall.
 bool CountsAtTheEnd(int taskType) {
     return taskType == protocol::FbTaskIsWin || taskType == protocol::FbTaskProtectBuilding ||
            taskType == protocol::FbTaskProtectSelfBuildingSlot;
@@ -90,7 +91,7 @@ Items GoodsOf(const std::string& reward) {
     return goods;
 }
 
-// Returns the rewards for which the fleet has enough points.
+// Returns the rewards for points that the fleet has reached.
 std::vector<protocol::FleetPvpPointReward> PointRewardsOf(const SiegeSeason& season, const SiegeFleet& own) {
     std::vector<protocol::FleetPvpPointReward> earned;
     for (const auto all = Published().Record<protocol::FleetPvpPointRewardList>("fleet_siege_point");
@@ -144,7 +145,7 @@ void LoadResults(Player& player, const protocol::LoadFBFinishStageFleetInfoReqMs
 
 // --- The end
 
-// Returns the rewards that were earned but not claimed, and marks them as claimed.
+// Returns the rewards that a member has earned but not claimed, and marks them as claimed.
 Items TakeTheRest(const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent, uint64_t member) {
     Items rest;
     const auto add = [&](const std::string& reward) { std::ranges::copy(GoodsOf(reward), std::back_inserter(rest)); };

@@ -10,7 +10,7 @@
 namespace sandbox {
 namespace {
 
-// Time of the next update. The sieges need not be read before.
+// The time of the next update, stored separately so that the sieges need not be read before.
 struct SiegeAgenda {
     static constexpr char kName[] = "siege_agenda";
     uint32_t next = 0;  // 0 if there are no sieges
@@ -53,7 +53,7 @@ bool IsAttacking(const SiegeFleet& fleet, uint32_t now) {
     return std::ranges::any_of(fleet.attacks, [=](const auto& entry) { return IsUnderWay(entry.second, now); });
 }
 
-// Waits for attacks that began in time.
+// Ends each siege in which no attack is under way. Attacks that began in time may be finished first.
 void EndSieges(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     for (auto& [id, own] : sieges.fleets) {
         if (own.opponent == 0 || own.isOver) continue;
@@ -72,14 +72,14 @@ void MailRewards(World& world, const SiegeSeason& season, Sieges& sieges) {
 
 // --- Time
 
-// Returns the time of the next update.
+// Updates the sieges to this time, and returns the time of the next update.
 uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint32_t now) {
     uint32_t next = season.BeginOf(SiegeStage(season.StageAt(now) + 1));
     if (now < season.BeginOf(protocol::FbstMatch)) {
         for (auto& [id, fleet] : sieges.fleets) next = std::min(next, LetMembersDefend(world, season, fleet, now));
         return next;
     }
-    std::vector<SiegeFleet*> known;  // a copy, because matching adds their opponents
+    std::vector<SiegeFleet*> known;  // a copy, because MatchFleet adds the opponents to sieges.fleets
     for (auto& [id, fleet] : sieges.fleets) known.push_back(&fleet);
     for (SiegeFleet* fleet : known)
         if (!fleet->isMatched) MatchFleet(world, season, sieges, *fleet);
@@ -90,7 +90,7 @@ uint32_t GoOnUntil(World& world, const SiegeSeason& season, Sieges& sieges, uint
     return next;
 }
 
-// Finishes the sieges of an earlier season first.
+// Returns the sieges of this season. If they are of an earlier season, finishes and removes them first.
 Sieges& SiegesOf(World& world, const SiegeSeason& season) {
     Sieges& sieges = world.Record<Sieges>();
     if (sieges.season == season.number) return sieges;
@@ -109,10 +109,11 @@ void GoOn(World& world, const SiegeSeason& season) {
     world.Record<SiegeAgenda>().next = sieges.fleets.empty() ? 0 : next;
 }
 
-// Returns whether the player's fleet can set enough teams, including reserves. A matched fleet fights on in any case.
+// Returns whether the player's fleet can set enough teams, including reserves. A fleet that already has an opponent can
+// always take part.
 bool CanTakePart(Player& player) {
     const Fleet* fleet = FleetOf(player);
-    if (!fleet) return true;  // the player may still join one
+    if (!fleet) return true;  // the player may still join a fleet
     const auto teams = std::ssize(fleet->members) * (SystemConfig::FleetSiegePlayerMaxDeploy + 1);
     if (teams >= SystemConfig::FleetSiegeEnterPlayerNum) return true;
     const auto& sieges = player.world.Record<Sieges>().fleets;
@@ -120,7 +121,8 @@ bool CanTakePart(Player& player) {
     return own != sieges.end() && own->second.opponent != 0;
 }
 
-// Fleets that are too small for a siege get the last stage, the break before the next siege.
+// Describes the stages of the siege for the client. Players of fleets that are too small always get the last stage, the
+// break before the next siege.
 protocol::FleetBattleTimeInfo DescribeTimes(Player& player) {
     const SiegeSeason season = SiegeNow();
     protocol::FleetBattleTimeInfo info;

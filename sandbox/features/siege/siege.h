@@ -31,7 +31,7 @@ struct SiegeSeason {
     const fleet_pvp_opentime_raw* times = nullptr;
 
     SiegeStage StageAt(uint32_t time) const;
-    uint32_t BeginOf(SiegeStage stage) const;  // FbstEnd + 1 is the end of the season
+    uint32_t BeginOf(SiegeStage stage) const;  // stage FbstEnd + 1 begins at the end of the season
 };
 SiegeSeason SiegeNow();
 
@@ -45,7 +45,7 @@ struct SiegeTower {
 
 struct SiegeAttack {
     int tower = 0;
-    BeatenSlot slot;  // as stored after a victory
+    BeatenSlot slot;  // the slot's data, as stored after a victory
     uint32_t begin = 0;
     FIELDS(tower, slot, begin)
 };
@@ -61,24 +61,24 @@ struct SiegeFleet {
     std::map<uint64_t, protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo> reserves;
 
     bool isMatched = false;
-    int opponent = 0;  // 0 if none was found
+    int opponent = 0;  // the other fleet's id; 0 if none was found
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
-    std::map<uint64_t, SiegeMember> members;                                    // without their tasks
-    std::map<uint64_t, SiegeAttack> attacks;                                    // under way
-    std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // of battles at its towers
+    std::map<uint64_t, SiegeMember> members;                                    // without the members' tasks
+    std::map<uint64_t, SiegeAttack> attacks;                                    // attacks under way, by player
+    std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
-    bool isOver = false;  // its cups are updated as well
+    bool isOver = false;  // true after the fleet's cups are updated
     std::map<uint64_t, SiegeClaims> claims;
     FIELDS(id, towers, reserves, isMatched, opponent, asMatched, points, members, attacks, records, isOver, claims)
 };
 
 struct Sieges {
     static constexpr char kName[] = "sieges";
-    int season = 0;  // 0 before the first
+    int season = 0;  // 0 before the first season
     std::map<int, SiegeFleet> fleets;
-    std::map<int, int> lastOpponents;  // not matched again in the next season
+    std::map<int, int> lastOpponents;  // by fleet; not matched with it again in the next season
     FIELDS(season, fleets, lastOpponents)
 };
 
@@ -89,30 +89,30 @@ struct FleetInSiege {
     SiegeFleet& own;
     SiegeFleet* opponent;  // null before the fleets are matched
 };
-// Returns the current siege of the player's fleet. Refuses outside these stages and, from the match on, players who
-// were not matched.
+// Returns the current siege of the player's fleet. Refuses outside of the stages from first to last. If the first stage
+// is the matching or a later one, also refuses players who were not matched.
 FleetInSiege SiegeOf(Player& player, SiegeStage first, SiegeStage last);
-FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for fleets and players without a match
+FleetInSiege SiegeOfPreparation(Player& player, SiegeStage last);  // also for unmatched fleets and players
 
-// These catch up the actions until this time, and return the time of the next one.
+// These functions carry out the actions of simulated members until this time, and return the time of the next action.
 uint32_t LetMembersDefend(World& world, const SiegeSeason& season, SiegeFleet& fleet, uint32_t until);
 uint32_t LetMembersAttack(World& world, const SiegeSeason& season, std::map<int, SiegeFleet>& fleets, uint32_t until);
 
 void MatchFleet(World& world, const SiegeSeason& season, Sieges& sieges, SiegeFleet& fleet);
-bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // only matched members may fight for it
+bool WasMatchedWith(const SiegeFleet& fleet, uint64_t playerId);  // if not, the player may not fight for it
 
 // --- Towers
 std::vector<const fleet_pvp_route_raw*> TowersOf(const SiegeSeason& season);
 const fleet_pvp_route_raw& TowerOrRefuse(const SiegeSeason& season, uint32_t id, uint32_t slot);
 int SlotsOf(const fleet_pvp_route_raw& tower);
-int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // the same for both fleets; 0 for none
+int AttributeOf(const SiegeSeason& season, const fleet_pvp_route_raw& tower);  // same for both fleets; 0 if it has none
 bool HasFallen(const SiegeFleet& fleet, int tower);
-bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // if a tower before it has fallen
+bool CanBeAttacked(const SiegeFleet& fleet, const fleet_pvp_route_raw& tower);  // true if a tower before it has fallen
 const SlotDefence* DefenceAt(const SiegeFleet& fleet, int tower, uint32_t slot);
 bool IsBeaten(const SiegeFleet& fleet, int tower, uint32_t slot);
-int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // only defending teams
+int TeamsOf(const SiegeFleet& fleet, std::optional<uint64_t> member = {});  // number of defending teams
 
-SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent);  // so far
+SiegeSide WinnerOf(const SiegeSeason& season, const SiegeFleet& own, const SiegeFleet& opponent);  // who is winning now
 
 // --- Teams
 bool MayFightAt(const SiegeSeason& season, const fleet_pvp_route_raw& tower, const protocol::ShipInfo& ship);
@@ -121,7 +121,7 @@ void RefuseBarredShips(const SiegeSeason& season, const fleet_pvp_route_raw& tow
 SiegeTeam TeamOfRequest(Player& player, const Team& team, const std::set<uint32_t>& used);
 
 // --- Attacks. These also send the notifications.
-void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts it for the member
+void BeginAttack(World& world, SiegeFleet& own, const SiegeAttack& attack);  // counts the attack for the member
 void EndAttack(World& world, SiegeFleet& own, SiegeFleet& opponent, const SiegeAttack& attack, bool wins,
                uint32_t time);
 bool IsUnderWay(const SiegeAttack& attack, uint32_t time);  // an unfinished attack ends after an hour
@@ -142,6 +142,6 @@ protocol::FleetRouteLockInfo DescribeLocks(const SiegeFleet& fleet, int tower);
 protocol::FleetBattleBattleStageRouteBeAtkedInfo DescribeBeaten(const SiegeFleet& fleet, int tower);
 // Mails members the rewards that they have earned but not claimed.
 void MailRestOfSiege(World& world, const SiegeSeason& season, SiegeFleet& own, const SiegeFleet& opponent);
-SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // with their tasks
+SiegeMember DescribeMember(World& world, const SiegeFleet& fleet, uint64_t id);  // includes the member's tasks
 
 }  // namespace sandbox

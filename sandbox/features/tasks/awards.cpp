@@ -35,7 +35,8 @@ void ClaimDailyBigAward(Player& player, const protocol::TakeDailyTaskBigAwardReq
     Grant(player, ItemsOfPackage(SystemConfig::TaskDailyReward), protocol::IcsDailyTaskBigAward);
 }
 
-// Refuses unless all are claimed, because unclaimed rewards would be lost.
+// Grants the reward for a whole list of tasks, and assigns a new list. Refuses unless all tasks are claimed, because
+// their rewards would be lost.
 template <class Row>
 void ClaimAndStartOver(Player& player, void (*handOut)(Player&), int package, protocol::ItemChgSource source) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -72,7 +73,7 @@ void ClaimProgressTask(Player& player, const protocol::TakeProgressTaskAwardReqM
         progress.clear_part_info();
     }
     *answer.mutable_progress_task_info() = progress;
-    // The client adds the parts that it already knows.
+    // The client adds the claimed parts in the answer to those that it already has, so send none.
     answer.mutable_progress_task_info()->clear_taked_part_award_parts();
 }
 

@@ -9,10 +9,10 @@ struct FinishedTask {
     protocol::TaskDailyOwWeekType list;
 };
 
-struct FinishedDailyTasks {};  // all of one day
+struct FinishedDailyTasks {};  // the player has finished all daily tasks of one day
 
 struct WasOnline {
-    int64_t seconds;  // since the last report
+    int64_t seconds;  // time since the last such deed
 };
 
 }  // namespace sandbox

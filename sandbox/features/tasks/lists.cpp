@@ -14,7 +14,7 @@
 namespace sandbox {
 namespace {
 
-constexpr int kConditionOfLevel = 2;  // a type of pre_condition; tasks have no others
+constexpr int kConditionOfLevel = 2;  // the type of pre_condition for a level; tasks use no others
 
 template <class Row>
 void HandOut(
@@ -31,8 +31,8 @@ void HandOut(
     }
 }
 
-// Mails the rewards for tasks that were finished on that day but not claimed. Stamps count at once, because the pass
-// may be over when the player opens the mail.
+// Mails the rewards for tasks that were finished on that day but not claimed. The stamps among them count for the
+// battle pass at once, because the pass may be over when the player opens the mail.
 template <class Row>
 void MailForgottenRewards(Player& player, Items left, int64_t day) {
     for (const auto& task : TasksOf<Row>(player)) {
@@ -68,13 +68,14 @@ Items ForgottenBigRewards(const protocol::AdvancedTaskInfo& advanced) {
     return rewards;
 }
 
-// Returns the seconds until the next renewal, or 0 after renewing the list.
+// Renews a list of tasks when its day is over. Returns 0 after that, otherwise the seconds until the next renewal.
 template <class Row, class List>
 uint32_t RenewIfDue(Player& player, List& list, int secondOfDay) {
     const int64_t sinceRenewal = (NowInSeconds() + ZoneHours() * int64_t{3600} - secondOfDay) % kSecondsOfDay;
     const auto today = static_cast<uint32_t>(NowInSeconds() - sinceRenewal);
     const uint32_t last = list.last_refresh_time();
-    const bool isOfToday = last >= today && last < today + kSecondsOfDay;  // `last` is later if the clock was ahead
+    // The last renewal can be on a later day if the device's clock was ahead.
+    const bool isOfToday = last >= today && last < today + kSecondsOfDay;
     if (isOfToday) return static_cast<uint32_t>(today + kSecondsOfDay - NowInSeconds());
     MailForgottenRewards<Row>(player, ForgottenBigRewards(list), DayOf(last));
     list.Clear();

@@ -47,13 +47,14 @@ protocol::CommonTaskDetail& TaskOrRefuse(Player& player, uint32_t id) {
 // --- Assigning tasks. Existing progress towards a target is counted at once. Previous tasks are kept.
 void HandOutWeeklyTasks(Player& player);
 void HandOutMonthlyTasks(Player& player);
-void HandOutChallenges(Player& player);  // for the parts that the player has reached
+void HandOutChallenges(Player& player);  // assigns challenges for the parts that the player has reached
 void BeginProgressTask(Player& player, const task_progress_raw& task);
 protocol::ChallengeTaskTypePartInfo* FindChallengePart(Player& player, int type);
 
 // --- Counting
 
-// Some tasks of the progress line must wait for their turn.
+// Returns whether the task can make progress now. Some tasks of the progress line only do so while they are the current
+// one.
 template <class Row>
 bool IsItsTurn(Player& player, const Row& row) {
     if constexpr (std::is_same_v<Row, task_progress_raw>)
@@ -62,7 +63,8 @@ bool IsItsTurn(Player& player, const Row& row) {
     else return true;
 }
 
-// The count never decreases, and stops at the target, which finishes the task. Returns whether it has changed.
+// Sets the count of a task, which never decreases and stops at the target. The task is finished then. Returns whether
+// the count has changed.
 bool SetCount(protocol::CommonTaskDetail& task, const task_target_raw& target, int64_t count);
 
 }  // namespace sandbox

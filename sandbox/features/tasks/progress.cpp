@@ -69,7 +69,8 @@ void CountForTasks(Player& player, const Progress& progress) {
 
 // --- Tasks counted by the client
 
-// The client also counts for challenges that the player has not reached yet.
+// Returns the task that the client reports, and assigns it if it is a challenge that the player has not reached yet:
+// the client counts for these too.
 template <class Row>
 protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     TaskRecords& tasks = TasksOf<Row>(player);
@@ -79,7 +80,7 @@ protocol::CommonTaskDetail& ReportedTask(Player& player, uint32_t id) {
     return TaskOrRefuse<Row>(player, id);
 }
 
-// The count is trusted, and compared with the table's target.
+// Stores the count that the client reports for a task. The server trusts it, and compares it with the table's target.
 template <class Row>
 const protocol::CommonTaskDetail& TakeReport(Player& player, const protocol::ClientUpdateTaskReqMsg& report) {
     protocol::CommonTaskDetail& task = ReportedTask<Row>(player, report.task_id());
@@ -112,7 +113,7 @@ void UpdateClientTask(Player& player, const protocol::ClientUpdateTaskReqMsg& re
     answer.set_progress_count(task.task_base().progress_count());
     answer.set_is_finished(task.is_finished());
     if (request.daily_or_week() != protocol::TaskDwtMiniGame) return;
-    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client does not read these from the answer
+    protocol::UpdateMiniGameCampaignNtfMsg notice;  // the client does not read tasks of mini-games from the answer
     *notice.add_task_infos() = task;
     player.Send(notice);
 }

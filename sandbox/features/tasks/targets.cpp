@@ -42,7 +42,8 @@ const campaign_level_raw* CampaignLevelOf(const FinishedBattle& battle) {
     return battle.mode == protocol::BattleModeCampaign ? campaign_level_raw::GetData(battle.levelId) : nullptr;
 }
 
-// int_param1: the level; if 0, int_param2: the difficulty. int_param3: the mode.
+// Returns whether a battle was a victory that counts for the target. Its parameter int_param1 is the level or 0,
+// int_param2 the difficulty for any level, and int_param3 the mode.
 int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     if (!battle.isWon || !Fits(target.int_param3, battle.mode)) return 0;
     if (target.int_param1 != 0 || target.int_param2 == 0) return Fits(target.int_param1, battle.levelId);
@@ -50,14 +51,15 @@ int64_t HasClearedLevel(const FinishedBattle& battle, const Target& target) {
     return level && level->hard == target.int_param2;
 }
 
-// An earlier victory counts too.
+// Returns 1 if the player won the target's level before the task was assigned, since this counts too.
 int64_t HadClearedLevel(Player& player, const Target& target) {
     if (target.int_param3 != protocol::BattleModeCampaign || target.progress_count != 1) return 0;
     const auto* record = CampaignRecordOf(player, target.int_param1);
     return record && record->best_time_sec() != 0;
 }
 
-// int_param1: the chapter, int_param2: the difficulty.
+// Returns the player's stars in the campaign. The target's parameter int_param1 is the chapter, int_param2 the
+// difficulty.
 int64_t CampaignStars(Player& player, const Target& target) {
     int64_t stars = 0;
     for (const auto& record : player.Assets().campaign_record().campaign_statistics())
@@ -94,7 +96,8 @@ GATHERED(Targets& targets) {
     });
     targets.Measure<FinishedBattle>(TaskType::CampaignStar, CampaignStars);
 
-    // int_param1: the chapter; then its level and difficulty, or its difficulty and the crew's post.
+    // The target's parameter int_param1 is the chapter. The others are a level and its difficulty, or the difficulty
+    // and the crew's post.
     targets.Count<WonCrew>(TaskType::CampaignGetCrewCount, [](const auto& won, const Target& target) -> int64_t {
         return Fits(target.int_param1, won.level.campaign) && Fits(target.int_param2, won.level.level) &&
                Fits(target.int_param3, won.level.hard);
@@ -113,7 +116,7 @@ GATHERED(Targets& targets) {
 
 // --- Ships
 
-// Counts the ships that have reached the first parameter.
+// Returns the number of ships whose value (such as the level) is at least the target's first parameter.
 template <uint32_t (protocol::ShipInfo::*height)() const>
 int64_t ShipsAsHigh(Player& player, const Target& target) {
     return std::ranges::count_if(player.Assets().ships().ships(), [&](const protocol::ShipInfo& ship) {
@@ -163,7 +166,7 @@ GATHERED(Targets& targets) {
 
 // --- Others
 
-// int_param1: the type of item, int_param2: the item.
+// Returns whether the target counts this item. Its parameter int_param1 is the type of item, int_param2 the item.
 bool IsWanted(int itemId, const Target& target) {
     const item_raw* item = item_raw::GetData(itemId);
     return item && Fits(target.int_param1, item->type) && Fits(target.int_param2, itemId);
@@ -197,7 +200,7 @@ GATHERED(Targets& targets) {
 
 struct Attendance {
     static constexpr char kName[] = "attendance";
-    int64_t toldAt = 0;  // end of the time already reported
+    int64_t toldAt = 0;  // time up to which the player's presence is reported
     FIELDS(toldAt)
 };
 

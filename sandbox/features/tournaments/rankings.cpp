@@ -15,7 +15,7 @@ constexpr int64_t kSecondsOfStep = 1800, kPointsOfStep = 5;
 
 struct TournamentRival {
     static constexpr char kName[] = "tournament_rival";
-    int pace = 0;  // per cent of the last reward's points that the rival reaches at the end
+    int pace = 0;  // percentage of the last reward's points that the rival has at the end
     bool isRookie = false;
     FIELDS(pace, isRookie)
 };
@@ -27,7 +27,7 @@ const Group& GroupOfLevel(const Config& config, int level) {
     return config.group_infos(0);
 }
 
-// The score varies between tournaments.
+// Returns the current score of a simulated player, which depends on the time and varies between tournaments.
 int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group) {
     const int pace = rival.Record<TournamentRival>().pace;
     uint32_t most = 0;
@@ -41,7 +41,7 @@ int ScoreOfRival(Player& rival, const Tournament& tournament, const Group& group
     return static_cast<int>(static_cast<int64_t>(most * share) / kPointsOfStep * kPointsOfStep);
 }
 
-// Without a group, ranks all players.
+// Returns the ranking of a group, or of all players if the group is null.
 protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, const Group* group) {
     protocol::TourRankInfo ranking;
     const auto add = [&](Player& other, int score) {
@@ -67,7 +67,7 @@ protocol::TourRankInfo Ranking(Player& player, const Tournament& tournament, con
     return ranking;
 }
 
-// The group depends on the player's level when the tournament is announced.
+// Assigns the player to a group of a new tournament, by the player's level at the time of its announcement.
 void JoinGroup(Player& player, const GotActivity& got) {
     const auto tournament = FindTournament(got.activity.activity_head());
     if (!tournament) return;
@@ -95,7 +95,7 @@ int64_t Tournament::GlobalCloseTime() const { return head.start_time() + GetGlob
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head) {
     const PlannedActivity* plan = Published().Find(head.activity_id());
     if (!plan || (plan->type != protocol::AtTournaments && plan->type != protocol::AtRooikeTournaments)) return {};
-    // Both types have lists with the same format.
+    // Both types of tournaments have a list of configurations with the same format.
     auto config = Published().Activity<protocol::NormalTournamentActivityInfoConfigs>(head.activity_id());
     if (!config || config->group_infos().empty()) return {};
     return Tournament{head, std::move(*config)};
@@ -109,7 +109,7 @@ TourStanding& StandingIn(Player& player, const Tournament& tournament) {
 
 const Group& GroupOf(Player& player, const Tournament& tournament) {
     const Group* group = GetActivityInfoGroupRaw(tournament.config, StandingIn(player, tournament).group);
-    return group ? *group : GroupOfLevel(tournament.config, player.Level());  // the operators have changed the groups
+    return group ? *group : GroupOfLevel(tournament.config, player.Level());  // null if the operators have removed it
 }
 
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament) {

@@ -16,7 +16,7 @@ using PointsReward = protocol::TournamentActivityInfoPointsRewardRaw;
 using RankReward = protocol::TournamentActivityInfoRankRewardRaw;
 
 constexpr auto kSource = protocol::IcsTourReward;
-constexpr uint32_t kRenameTask = 1;  // an achievement
+constexpr uint32_t kRenameTask = 1;  // id of an achievement: the player has chosen a name
 
 Tournament TournamentOrRefuse(Player& player, int tourId) {
     const auto tournament = FindTournament(ActivityOrRefuse(player, tourId).activity_head());
@@ -31,7 +31,8 @@ bool HasTakenName(const Player& player) {
     });
 }
 
-// The last reward of the rookies' tournament is for choosing a name.
+// Returns whether the player has reached a reward. The last reward of the rookies' tournament is for choosing a name,
+// the others are for points.
 bool HasReached(Player& player, const Tournament& tournament, const PointsReward& reward) {
     const auto& rewards = GroupOf(player, tournament).points_rewards();
     if (tournament.IsForRookies() && reward.points_reward_item_id() == rewards.rbegin()->points_reward_item_id())
@@ -39,7 +40,7 @@ bool HasReached(Player& player, const Tournament& tournament, const PointsReward
     return StandingIn(player, tournament).score >= static_cast<int>(reward.need_points());
 }
 
-// These return the reward that the player can claim, or null.
+// GroupRewardOf and GlobalRewardOf return the reward for the player's place if the player can claim it, otherwise null.
 const RankReward* GroupRewardOf(Player& player, const Tournament& tournament) {
     if (StandingIn(player, tournament).tookGroupReward || NowInSeconds() < tournament.head.close_time()) return nullptr;
     return GetRankRewardRaw(GroupOf(player, tournament), PlaceOf(player, GroupRanking(player, tournament)));
@@ -92,7 +93,7 @@ void ClaimPoints(Player& player, const Tournament& tournament, int rewardId) {
     LeaveInTemporaryBag(player, ToItems(reward->rewards_in_temp_bag()));
 }
 
-// Both requests have the same fields for these rewards.
+// Claims rewards for points. This is a template because two requests have the same fields for them.
 template <class Request, class Answer>
 void ClaimAllPoints(Player& player, const Tournament& tournament, const Request& request, Answer& answer) {
     for (const int id : request.point_award_cfg_id()) ClaimPoints(player, tournament, id);
@@ -170,7 +171,8 @@ void TellHowItEnded(Player& player, const LostActivity& lost) {
     const std::string score = Utils::ToThousand(StandingIn(player, *tournament).score);
     const std::string place = std::to_string(PlaceOf(player, GroupRanking(player, *tournament)));
     if (StandingIn(player, *tournament).score == 0) {
-        if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});  // such as the reward for a new name
+        // A player without points can have a reward too, such as the one for choosing a name.
+        if (!left.empty()) SendMail(player, letter::Unclaimed, left, {name});
     } else if (tournament->IsForRookies()) {
         SendMail(player, letter::RookieTournament, left, {name, score, place, WhetherLeft(left)});
     } else {

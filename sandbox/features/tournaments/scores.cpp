@@ -20,9 +20,10 @@
 namespace sandbox {
 namespace {
 
-enum NovicePoints { kForCampaign = 1, kForRaids };  // the types of tournament_points_novice
+enum NovicePoints { kForCampaign = 1, kForRaids };  // the types in the table tournament_points_novice
 
-// Action 0 counts for all tournaments of the kind. Rookies only score in the rookies' tournaments.
+// Adds points to the player's tournaments of a kind that count this action; all of them count action 0. Rookies only
+// score in the rookies' tournaments.
 void Score(Player& player, protocol::TourType kind, int points, int action = 0) {
     if (points <= 0) return;
     const auto rookies = RunningActivities(player, protocol::AtRooikeTournaments);
@@ -82,7 +83,7 @@ void ScoreSpecialAction(Player& player, int levelId) {
               level.campaign);
 }
 
-// The result window shows the points, so they are sent before the answer.
+// Adds the points for a battle. They are sent before the answer, because the client shows them in the result window.
 void ScoreBattle(Player& player, const FinishedBattle& battle) {
     if (!battle.isWon) return;
     if (battle.mode == protocol::BattleModePvpRaid) ScoreRaid(player);

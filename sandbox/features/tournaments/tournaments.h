@@ -11,7 +11,7 @@ namespace sandbox {
 
 // A player's state in one tournament.
 struct TourStanding {
-    uint32_t id = 0;  // of its activity
+    uint32_t id = 0;  // id of the tournament's activity
     int group = 0;
     int score = 0, toldScore = 0;
     std::vector<int> takenPointRewards;
@@ -21,29 +21,29 @@ struct TourStanding {
 
 struct TourStandings {
     static constexpr char kName[] = "tournaments";
-    std::vector<TourStanding> all;  // kept as long as the player has the activity
-    int lastTurns = 0;              // of the last battle
+    std::vector<TourStanding> all;  // each is kept as long as the player has the tournament's activity
+    int lastTurns = 0;              // number of turns in the last battle
     FIELDS(all, lastTurns)
 };
 
 // One of the player's tournaments, with everything that its rules need.
 struct Tournament {
-    protocol::ActivityHead head;  // with the close time of the player's group
+    protocol::ActivityHead head;  // contains the close time of the player's group
     protocol::TournamentActivityInfoConfig config;
 
     bool IsForRookies() const { return config.sub_type() == protocol::TourType_Rookie; }
     int64_t GlobalCloseTime() const;
 };
 
-// Returns std::nullopt for other kinds of activities.
+// Returns the tournament of an activity, or std::nullopt if the activity is of another kind.
 std::optional<Tournament> FindTournament(const protocol::ActivityHead& head);
 TourStanding& StandingIn(Player& player, const Tournament& tournament);
 const protocol::TournamentActivityInfoGroupRaw& GroupOf(Player& player, const Tournament& tournament);
 
-// Only players with a score have a place.
+// Returns the ranking of the player's group. It only contains players with a score.
 protocol::TourRankInfo GroupRanking(Player& player, const Tournament& tournament);
 protocol::TourRankInfo GlobalRanking(Player& player, const Tournament& tournament);
-int PlaceOf(const Player& player, const protocol::TourRankInfo& ranking);  // starts at 1; 0 for none
+int PlaceOf(const Player& player, const protocol::TourRankInfo& ranking);  // starts at 1; 0 if the player has no place
 
 // Notifies the player if the score has changed since the last notification.
 void TellScores(Player& player);

@@ -45,7 +45,7 @@ GATHERED(ScriptCommands& commands) {
     commands.Add("give SHIP the buff ID", [](const Arguments& say) {
         ShipObject& ship = ShipNamed(say[0]);
         ship.BuffManager().ClearAllBuff();
-        // the ship may resist by chance
+        // Try several times, because the ship may resist the buff by chance.
         for (int tries = 0; !ship.BuffManager().AddBuff(&ship, &ship, say.Whole(1), 3);)
             if (++tries == 20) throw std::runtime_error("the ship resists");
     });

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double kLengthOfAWave = 300;  // seconds, at most
+constexpr double kLengthOfAWave = 300;  // maximum length of a wave, in seconds
 
 bool IsBattleIn(BattleStateEnum state) {
     return BattleManager::sInstance && Battle().StateController() &&
@@ -47,7 +47,7 @@ void ShowCloseup(int skillId) {
     throw std::runtime_error("no ship has that skill");
 }
 
-// Against the enemy, plays a single shot; against the player, a salvo.
+// Shows a critical hit: a single shot of the player's ship on the enemy, or a salvo of the enemy on the player.
 void ShowCriticalHit(bool isOnEnemy) {
     const BattleManager& battle = Need(BattleManager::sInstance, "battle");
     ShipObject& host = *(isOnEnemy ? battle.PlayerShipGroup() : battle.CurrentEnemyGroup())->GetShipAt(0);

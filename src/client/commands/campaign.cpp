@@ -53,8 +53,8 @@ void StartLevel(int levelId, const ShipItemList& ships) {
     BeginLevel(&level, TeamOfSlots(slots));
 }
 
-// Auto is off when a battle begins, and its button cannot be reached while the player is shown something. On the first
-// level it is locked, but the script switches auto on anyway.
+// Fights a battle with the automatic mode. It is off when a battle begins, and its button cannot be reached while the
+// player is shown something. On the first level it is locked, but the script switches it on anyway.
 void FightOnAuto() {
     const auto battle = BattleInfoManager::Instance().LatestBattleInfo;
     Need(battle.get(), "battle");
@@ -67,7 +67,8 @@ void FightOnAuto() {
     WaitUntil(isOver, "the battle does not end", 900, kAtTimes);
 }
 
-// Passes names for screenshots to the script: 1_7 for the lost battle, 1_7_try_2 for the next one.
+// Calls a script after each defeat, until the battle is won. Passes names for screenshots to it: 1_7 for the lost
+// battle, 1_7_try_2 for the next one.
 void PlayAfterEachDefeat(const Arguments& say) {
     constexpr int kMostTries = 3;  // enough for players who follow the advice
     std::string battle = say[0];

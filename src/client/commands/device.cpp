@@ -16,7 +16,7 @@ namespace {
 bool IsGameLaunching() { return Game::Current() && Game::Current()->IsLaunching(); }
 
 void ChooseScreen(const Arguments& say) {
-    constexpr int kHeight = 720;  // if only the aspect ratio is given
+    constexpr int kHeight = 720;  // in pixels; used if the script only gives an aspect ratio
     int width = 0, height = 0;
     char between = 0;
     std::sscanf(say[0].c_str(), "%4d%c%4d", &width, &between, &height);

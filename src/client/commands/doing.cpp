@@ -11,7 +11,7 @@
 
 namespace {
 
-// Finds the points one after the other, because either may wait or scroll.
+// Drags from one place to another. Finds them one after the other, because finding a place may wait or scroll.
 void DragPlaces(const std::string& from, const std::string& to, double secondsHeldFirst) {
     const Vector2 start = PointOf(from);
     DragBetween(start, PointOf(to), secondsHeldFirst);
@@ -34,7 +34,7 @@ void EmptyInput(const std::string& thing) {
     for (size_t left = input->GetText().size(); left > 0; --left) stage.Press(ui::Key::Backspace);
 }
 
-// Finds the place again after the pause, because it may have moved.
+// Taps a place, if necessary after a pause. Finds the place again then, because it may have moved.
 void TapPlace(const Arguments& say) {
     while (!say.areQuick && !ui::TapRest::Instance().HasRested(PointOf(say[0]))) StepFrames(0.05);
     TapOnceMoreAt(PointOf(say[0]));

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The expectation should already be met, but a number may still be counting up to it.
+// Checks a value on the screen. It should be right already, but a number may still be counting up to it.
 void ExpectOf(const std::string& path, const TextPattern& expected,
               const std::function<std::string(ui::Object&)>& read) {
     const Thing thing(path);

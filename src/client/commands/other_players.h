@@ -22,7 +22,7 @@ sandbox::Player& WithPlayer(const std::string& account, Function function) {
     return *player;
 }
 
-// The sandbox handles the request as if the player's client had sent it.
+// Makes a request in the sandbox, as if the player's client had sent it.
 template <class Request>
 sandbox::Player& LetPlayerAsk(const std::string& account, const Request& request) {
     return WithPlayer(account, [&](sandbox::Player& player) { player.world.Act(player, request); });

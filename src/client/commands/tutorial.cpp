@@ -54,10 +54,10 @@ void OpenTutorialTo(const Arguments& say) {
 }  // namespace
 
 void TapWhereAsked() {
-    constexpr double kLook = 0.4;  // seconds, to notice the finger
+    constexpr double kLook = 0.4;  // seconds that a player needs to notice the finger
     if (PointOfFinger()) StepFrames(kLook);
     if (const auto point = PointOfFinger()) return TapAt(*point);
-    // tutorial battles have no auto button
+    // In tutorial battles, tap the highlighted target, because they have no button for the automatic mode.
     const bool isLent = BattleManager::sInstance && Battle().Info().IsTutorialMode();
     if (ui::Object* target = isLent ? Thing("AtkColorHint/TouchArea").Touchable() : nullptr)
         return TapAt(TouchPoint(*target).value());

@@ -15,7 +15,7 @@ std::optional<Arguments> ArgumentsFor(const std::vector<std::string>& pattern, c
     if (pattern.size() != words.size()) return std::nullopt;
     Arguments arguments;
     for (size_t i = 0; i < words.size(); ++i) {
-        const bool isSingular = pattern[i] == words[i] + "s" && i > 0;  // "pass 1 day"
+        const bool isSingular = pattern[i] == words[i] + "s" && i > 0;  // such as "pass 1 day" for "pass COUNT days"
         if (std::isupper(static_cast<unsigned char>(pattern[i][0]))) arguments.words.push_back(words[i]);
         else if (pattern[i] != words[i] && !isSingular) return std::nullopt;
     }

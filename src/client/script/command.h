@@ -31,9 +31,10 @@ struct ScriptCommand {
 
 class ScriptCommands {
 public:
-    // After the command, the script waits until nothing is in progress.
+    // Adds a command. After running it, the script waits until nothing is in progress.
     void Add(const std::string& pattern, std::function<void(const Arguments&)> run);
-    // No frame passes before or after the command, so at the top of a script it runs before the game starts.
+    // Adds a command before and after which no frame passes. At the top of a script, it therefore runs before the game
+    // starts.
     void AddSetting(const std::string& pattern, std::function<void(const Arguments&)> run);
 
     // Returns the matching command with the fewest arguments. Throws if there is none.

@@ -9,10 +9,10 @@
 // scene; or "960,540", which is relative to the centre on screens of other shapes than 1920 x 1080.
 Vector2 PointOf(const std::string& place);
 
-Vector2 ToPixels(const Vector2& point);  // for Fingers
+Vector2 ToPixels(const Vector2& point);  // converts a point for the class Fingers
 
-void TapAt(const Vector2& point);          // after a pause, if the game requires one
-void TapOnceMoreAt(const Vector2& point);  // immediately, like an impatient player
+void TapAt(const Vector2& point);          // waits first, if the game requires a pause between taps
+void TapOnceMoreAt(const Vector2& point);  // taps immediately, like an impatient player
 void HoldAt(const Vector2& point, double seconds);
 void DragBetween(const Vector2& from, const Vector2& to, double secondsHeldFirst = 0);  // pauses before lifting
 void PinchAt(const Vector2& center, float factor);                                      // above 1: spreads the fingers

@@ -33,7 +33,7 @@ std::string WithoutComment(std::string_view line) {
     return text;
 }
 
-// $1 is the first word after the name of the called script.
+// Replaces $1, $2, … in a script's text by the words of its call. $1 is the first word after the script's name.
 std::string WithArguments(std::string text, const std::vector<std::string>& call) {
     for (size_t number = 1; number + 1 < call.size(); ++number) {
         const std::string mark = fmt::format("${}", number), &word = call[number + 1];
@@ -95,7 +95,7 @@ void Script::AddCall(const Line& call, const std::filesystem::path& folder) {
 
 std::vector<Script> Script::SplitAtRestarts() const {
     std::vector<Script> runs(1);
-    std::vector<Line> screen;  // all other settings are stored on the device
+    std::vector<Line> screen;  // the last "screen" line, repeated in each run; other settings are stored on the device
     for (const Line& line : mLines) {
         if (line.words[0] == "screen") screen = {line};
         if (line.words == kRestart) runs.emplace_back().mLines = screen;

@@ -8,7 +8,7 @@
 
 class Script {
 public:
-    // Loading throws an error with the line if it contains no valid command.
+    // Loading a script throws an error with the line if it contains no valid command.
     Script() = default;
     Script(const std::string& text, const std::string& name) { Add(text, name, "content/scripts", {}); }
     void AddFile(const std::filesystem::path& file);
@@ -34,5 +34,5 @@ private:
     void AddCall(const Line& call, const std::filesystem::path& folder);
 
     std::vector<Line> mLines;
-    std::string mName = "test";  // for the name of a failure's screenshot
+    std::string mName = "test";  // used in the name of the screenshot after a failure
 };

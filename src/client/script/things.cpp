@@ -60,7 +60,7 @@ bool IsOrHolds(const ui::Object& outer, const ui::Object* object) {
     return object != nullptr;
 }
 
-// Returns the part that is not clipped by the screen or by surrounding lists, in stage coordinates.
+// Returns the part of an object that is not clipped by the screen or by surrounding lists, in stage coordinates.
 Rect PartInView(const ui::Object& object) {
     Rect part = object.LocalToStage(object.Bounds());
     for (const ui::Component* outer = object.Parent(); outer; outer = outer->Parent())
@@ -80,7 +80,8 @@ void ScrollTo(const ui::Object& object) {
         }
 }
 
-// Whether a window would receive a touch there instead. Ignores the transparent masks of the tutorial.
+// Returns whether a window covers the object's centre and would receive a touch there. Ignores the transparent masks of
+// the tutorial.
 bool IsCovered(const ui::Object& object) {
     const Vector2 middle = PartInView(object).Center();
     const auto layer = [](UILayerOrder order) { return UILayerManager::Instance().GetLayer(order); };
@@ -93,7 +94,7 @@ bool IsCovered(const ui::Object& object) {
     return false;
 }
 
-// A locked tab passes touches on to its parent, which explains the lock.
+// Returns whether the object is a locked tab. It passes touches on to its parent, which explains the lock.
 bool IsLocked(const ui::Object& object) {
     const auto* component = dynamic_cast<const ui::Component*>(&object);
     const ui::Controller* lock = component ? component->GetController("lock") : nullptr;

@@ -27,12 +27,12 @@ class Thing {
 public:
     explicit Thing(const std::string& path);
 
-    // Return the frontmost object of the path, or null. They scroll lists to it if necessary.
+    // These return the frontmost object of the path, or null. If necessary, they scroll lists to it.
     ui::Object* Shown() const;      // may be covered by a window
-    ui::Object* Seen() const;       // not covered
+    ui::Object* Seen() const;       // not covered by a window
     ui::Object* Touchable() const;  // can be reached by a touch
 
-    // Wait for such an object; throw if none appears.
+    // These wait for an object that Seen() or Touchable() would return, and throw if none appears.
     ui::Object& WaitUntilSeen() const;
     ui::Object& WaitUntilTouchable() const;
 

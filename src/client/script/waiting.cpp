@@ -15,8 +15,8 @@
 namespace {
 
 constexpr double kFineFrame = 1 / 60.0;
-constexpr double kLongestMotion = 5;  // seconds; in a battle something always moves
-constexpr int kQuietFrames = 4;       // because one piece of work may start another a few frames later
+constexpr double kLongestMotion = 5;  // seconds of motion to wait for, because in a battle something always moves
+constexpr int kQuietFrames = 4;       // frames without work to wait for, because one piece of work may start another
 
 std::optional<double> sPatience;
 

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-void StepFrames(double seconds);  // 60 frames per second, as during touches
+void StepFrames(double seconds);  // steps 60 frames per second, as during touches
 void Wait(double seconds);
 
 // Waits until no request, load or transition is in progress. Throws if a request or a load does not end.
@@ -18,7 +18,7 @@ void WaitUntil(const std::function<bool()>& isSo, const std::string& complaint, 
                double betweenLooks = kInEachFrame);
 bool ComesAbout(const std::function<bool()>& isSo, double seconds = kUsualPatience, double betweenLooks = kInEachFrame);
 
-// While it exists, its seconds replace those above.
+// While an object of this type exists, its seconds replace kUsualPatience.
 struct Patience {
     explicit Patience(std::optional<double> seconds);
     Patience(const Patience&) = delete;

@@ -29,14 +29,14 @@ public:
         Start(path, Unguarded([onLoaded](Asset* asset) { onLoaded(dynamic_cast<T*>(asset)); }));
     }
 
-    // Paths without their extension
+    // These load by path without the extension.
     void LoadPrefab(const std::string& path, Callback<void(Prefab*)> onLoaded);
     void LoadTexture(const std::string& path, Callback<void(Image*)> onLoaded);
     void LoadGameObject(const std::string& path, Callback<void(SceneObject*)> onMade, bool hidden = false);
 
     void Release(const std::string& path);
     void Release() { mAssets.clear(); }
-    void ReleaseCompleted();  // keeps those that are still loading
+    void ReleaseCompleted();  // keeps assets that are still loading
     void Dispose();           // also cancels all pending callbacks
 
 private:
@@ -44,7 +44,7 @@ private:
     void Start(const std::string& path, Callback<void(Asset*)> onLoaded);
 
     std::unordered_map<std::string, std::shared_ptr<BundledAsset>> mAssets;
-    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // since the last Dispose()
+    std::unique_ptr<Tracked> mRequests = std::make_unique<Tracked>();  // receives callbacks until the next Dispose()
 };
 
 // The load kit of a scene; null if the scene has none.

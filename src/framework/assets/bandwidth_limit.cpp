@@ -5,7 +5,7 @@
 
 void BandwidthLimit::Spend(int64_t bytes, int64_t perSecond, const std::stop_token& token) {
     using namespace std::chrono_literals;
-    constexpr Time::duration kLongestSleep = 33ms;  // short enough to react to a stop request soon
+    constexpr Time::duration kLongestSleep = 33ms;  // short enough to notice a stop request soon
     mSpent += bytes;
     while (true) {
         const auto left = mSecondBegan + 1s - Time::now();

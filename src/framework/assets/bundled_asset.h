@@ -11,11 +11,11 @@
 
 class BundledAsset : public Operation {
 public:
-    // By path or alias. Null, with an error in the log, if no manifest contains it.
+    // Loads an asset by path or alias. Returns null, with an error in the log, if no manifest contains it.
     static std::shared_ptr<BundledAsset> LoadAsync(const std::string& path);
-    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until it is done
+    static std::shared_ptr<BundledAsset> Load(const std::string& path);  // blocks until the asset is loaded
     static void UnloadUnused();                                          // called every second automatically
-    static void ForgetLoaded();  // after an update: later requests load the new assets
+    static void ForgetLoaded();  // call this after an update: later requests load the new assets
 
     explicit BundledAsset(std::string path) : path(std::move(path)) {}
 
@@ -41,5 +41,5 @@ private:
 // Starts to load the bundles that an asset needs.
 std::vector<std::shared_ptr<Bundle>> LoadBundles(const std::string& assetPath);
 
-// Returns whether all are loaded. Throws if one failed.
+// Returns whether all bundles are loaded. Throws if one failed.
 bool AreLoaded(const std::vector<std::shared_ptr<Bundle>>& bundles, float& progress);

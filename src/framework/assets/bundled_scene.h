@@ -12,12 +12,12 @@
 
 class BundledScene : public Operation {
 public:
-    // Single replaces all loaded scenes.
+    // Loads a scene. The mode Single replaces all loaded scenes.
     static std::shared_ptr<BundledScene> LoadAsync(const std::string& path, LoadSceneMode mode = LoadSceneMode::Single);
 
     BundledScene(std::string path, LoadSceneMode mode) : path(std::move(path)), mode(mode) {}
 
-    void Unload();  // only additive scenes; one that is still loading is unloaded afterwards
+    void Unload();  // only for additive scenes; a scene that is still loading is unloaded afterwards
 
     // If not allowed, the operation is done as soon as the scene is ready, and the scene is entered when this is called
     // with true.

@@ -64,7 +64,7 @@ private:
         if (mInfo.size > 0 && mLength != mInfo.size) {
             error = fmt::format("Download lenght {} mismatch to {}/URL:{} CRC:{} PATH:{}", int64_t{mLength}, mInfo.size,
                                 mInfo.url, mInfo.crc, mInfo.savePath);
-            if (mLength > mInfo.size) Discard();  // a shorter file is continued
+            if (mLength > mInfo.size) Discard();  // a shorter file is kept and continued
         } else if (const uint32_t crc = mInfo.crc == 0 ? 0 : ComputeCRC32(mInfo.savePath); crc != mInfo.crc) {
             error = fmt::format("Download crc {} mismatch to {}/URL:{} SIZE:{} PATH:{}", crc, mInfo.crc, mInfo.url,
                                 mInfo.size, mInfo.savePath);
@@ -78,7 +78,7 @@ private:
         mFile = std::fopen(mInfo.savePath.c_str(), mLength > 0 ? "r+b" : "wb");
         if (!mFile) return "cannot write " + mInfo.savePath;
         const int64_t start =
-            std::max<int64_t>(mLength - 1, 0);  // repeats the last byte, because a range must not be empty
+            std::max<int64_t>(mLength - 1, 0);  // requests the last byte again, because a range must not be empty
         std::fseek(mFile, start, SEEK_SET);
         mLength = start;
 
@@ -105,7 +105,7 @@ private:
 
         const bool written = std::fclose(mFile) == 0;
         if (mIsTooLong) {
-            Discard();  // it is a different file
+            Discard();  // it cannot be the right file
             return fmt::format("Download is longer than {}/URL:{} CRC:{} PATH:{}", LargestLength(), mInfo.url,
                                mInfo.crc, mInfo.savePath);
         }
@@ -204,7 +204,7 @@ int64_t Download::DownloadedBytes() const {
     return mAttempt ? mAttempt->Length() : IsOk() && info.size > 0 ? info.size : LengthOf(info.savePath);
 }
 
-// Stops the attempt if it is still running.
+// Ends the attempt, even if it is still running.
 void Download::TakeResult() {
     mAttempt->Dispose();
     mAttempt.reset();
@@ -240,7 +240,7 @@ void Download::Begin() {
 void Download::CompleteNow() {
     while (!IsDone()) {
         if (mAttempt) Update();
-        // ignores the limit, because other downloads only end in later frames
+        // This ignores the limit of running downloads, because others only end in later frames.
         else if (std::chrono::steady_clock::now() >= mNextAttempt) Begin();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -17,8 +17,8 @@ class GetDownloadSize : public Operation {
 public:
     using Paths = std::vector<std::string>;
 
-    // For the bundles of these assets, or for all bundles if the list is empty. Uses the manifests of this build, of an
-    // update, or of the on-demand resources; the last returns null if the build contains everything.
+    // Finds the missing bundles of these assets, or of all assets if the list is empty. Uses the manifests of this
+    // build, of an update, or of the on-demand resources; the last returns null if the build contains everything.
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const Paths& assetPaths = {});
     static std::shared_ptr<GetDownloadSize> GetDownloadSizeAsync(const UpdateVersions& update,
                                                                  const Paths& assetPaths = {});

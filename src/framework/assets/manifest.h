@@ -29,7 +29,7 @@ struct Manifest {
     static Manifest Parse(std::string name, std::string_view text);
 
     bool Contains(const std::string& assetPath) const { return nameWithBundles.contains(assetPath); }
-    BundleInfo GetBundle(const std::string& assetPath) const;  // null if not included
+    BundleInfo GetBundle(const std::string& assetPath) const;  // null if the manifest does not contain the asset
     std::vector<BundleInfo> GetDependencies(const ManifestBundle& bundle) const;
 
     std::string name;

@@ -36,7 +36,7 @@ void Updater::Update() {
     if (!mOperations.empty()) underWay.work = "a load";
     for (size_t i = 0; i < mOperations.size() && !IsBusy();) {
         const auto operation = mOperations[i];
-        if (operation->mStartedIn == Frame::Instance().count) break;  // so were all later ones
+        if (operation->mStartedIn == Frame::Instance().count) break;  // started in this frame, like all later ones
         if (!operation->mDone) try {
                 operation->Update();
             } catch (const std::exception& error) {

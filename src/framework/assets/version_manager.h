@@ -11,8 +11,8 @@
 // The account server's requirements for a client.
 struct ChannelVersionConfig {
     int ChannelType = 0;
-    uint32_t TargetAppVersion = 0;  // newest version
-    uint32_t AppCurrVersion = 0;    // released version
+    uint32_t TargetAppVersion = 0;  // newest version of the program
+    uint32_t AppCurrVersion = 0;    // released version of the program
     uint32_t AppMinVersion = 0;     // older versions can't play
     uint32_t DataVersion = 0;
     uint32_t ResVersion = 0;

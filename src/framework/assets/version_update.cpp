@@ -97,7 +97,7 @@ bool FallBackToBuiltInVersions() {
     }
     if (!hadUpdate) return false;
     LogWarning("The game cannot start with version {}: it goes back to its own", versions.ManifestsVersion());
-    VersionManager::Instance().Clear();  // otherwise it wouldn't request that version again
+    VersionManager::Instance().Clear();  // otherwise the client wouldn't request the released version again
     versions.RemoveManifests();
     BundledAsset::ForgetLoaded();
     RunAndLogErrors(InitializeVersions);
@@ -131,7 +131,7 @@ Task<> ManifestAsset::Fetch() {
     }
 }
 
-// Web servers provide it compressed, all others uncompressed.
+// Downloads the manifest's text. Web servers provide it compressed, all others uncompressed.
 Task<std::string> ManifestAsset::FetchManifest(std::string url) {
     if (!CanBeRequested(url)) throw std::runtime_error("request == nul with Downloading");
     const auto file = Versions::Instance().GetTemporaryPath(name);

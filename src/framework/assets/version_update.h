@@ -21,8 +21,8 @@ class ManifestAsset : public Operation {
 public:
     explicit ManifestAsset(std::string name) : name(std::move(name)) {}
 
-    bool IsChanged() const;  // compared to the installed one
-    void Override();         // installs it; if it can't be saved, it throws and the old one stays
+    bool IsChanged() const;  // whether it differs from the installed manifest
+    void Override();         // installs the manifest; if it can't be saved, throws and keeps the old one
 
     const std::string name;
     ManifestVersion assetVersion;
@@ -48,7 +48,7 @@ public:
     void Override();         // if a manifest can't be saved, throws after installing the others
     bool IsChanged() const;  // false for a release that the game couldn't start with
     std::string Version() const;
-    std::vector<const Manifest*> Manifests() const;  // those downloaded so far
+    std::vector<const Manifest*> Manifests() const;  // the manifests downloaded so far
 
 private:
     void OnStart() override;

@@ -44,8 +44,9 @@ public:
     bool Contains(const std::string& assetPath) const { return GetBundle(assetPath) != nullptr; }
     BundleInfo GetBundle(const std::string& assetPath) const;  // from the first manifest that contains it, or null
     std::vector<BundleInfo> GetBundles(const std::string& assetPath) const;  // its bundle first, then the dependencies
+    // Returns the bundles of these assets, or of all assets if the list of paths is empty.
     std::vector<BundleInfo> GetBundlesWithAssets(const std::vector<const Manifest*>& manifests,
-                                                 const std::vector<std::string>& assetPaths) const;  // no paths: all
+                                                 const std::vector<std::string>& assetPaths) const;
     std::string GetActualPath(const std::string& path) const;  // resolves an alias
 
     // Manifests
@@ -56,7 +57,7 @@ public:
     std::vector<const Manifest*> OnDemandManifests() const { return Named({"OnDemandRes"}); }
     std::string ManifestsVersion() const;
 
-    // 2 for a build without the on-demand resources
+    // Returns 2 for a build without the on-demand resources.
     int BuildPlayerConfigIndex();
     bool IsSplitBuild() { return BuildPlayerConfigIndex() == 2; }
 
@@ -94,13 +95,13 @@ public:
     std::function<std::shared_ptr<ManifestAsset>(const std::string& name)> FuncCreateManifest;
 
     std::string DownloadURL;     // folder of the bundles on the data host, ending with a /
-    std::string ImagesURL;       // the same for remote images
-    std::string OnDemandResURL;  // the same for on-demand archives
+    std::string ImagesURL;       // folder of the remote images on the data host
+    std::string OnDemandResURL;  // folder of the on-demand archives on the data host
     std::string PlatformName = "Linux";
     uint32_t CurrentAppVersion = 0;  // program version whose manifests are requested; 0 for none
     bool EnableFullDownload = false;
     bool OfflineMode = false;
-    bool Loggable = false;  // see LogAssets
+    bool Loggable = false;  // whether LogAssets writes to the log
 
 private:
     std::vector<const Manifest*> Named(const std::vector<std::string>& names) const;

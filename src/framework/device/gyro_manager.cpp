@@ -8,7 +8,7 @@ using EGyroType = GyroManager::EGyroType;
 using EDeviceType = GyroManager::EDeviceType;
 
 constexpr float kPrecision = 0.015f;          // minimum change of gravity in a frame for a tilt to continue
-constexpr float kToRotatePrecision = 0.025f;  // and to start
+constexpr float kToRotatePrecision = 0.025f;  // minimum change of gravity in a frame for a tilt to start
 constexpr float kStrength = 60;
 
 // If the screen faces up (z < 0) or down, the sign of the change decides; while it passes the edge, the side decides.
@@ -78,7 +78,7 @@ void GyroManager::ResetPortrait() {
     Portrait.deviceType = EDeviceType::Default;
     Portrait.gyroType = EGyroType::NoRotate;
     Portrait.difference = 0;
-    Portrait.last = Vector2(0);  // lying flat, so an upright device counts as tilted
+    Portrait.last = Vector2(0);  // as if the device lay flat, so that an upright one counts as tilted
 }
 
 void GyroManager::Update() {

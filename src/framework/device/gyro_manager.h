@@ -13,9 +13,9 @@ public:
 
     // One of the two tilt axes. One of its events is raised every frame, with the strength as argument.
     struct Axis {
-        Event<> TransToDefault;    // not tilting
-        Event<int> TransToAdd;     // right or up
-        Event<int> TransToReduce;  // left or down
+        Event<> TransToDefault;    // the device is not being tilted
+        Event<int> TransToAdd;     // tilted to the right or up
+        Event<int> TransToReduce;  // tilted to the left or down
 
         EDeviceType deviceType = EDeviceType::Default;
         EGyroType gyroType = EGyroType::NoRotate;

@@ -5,7 +5,7 @@
 
 class PostProcessQualityControl : public Component {
 public:
-    Ref<EffectVolume> mVolume;  // null: the one on its object
+    Ref<EffectVolume> mVolume;  // if null, the volume on the component's own object
     FIELDS(mVolume)
 
     void OnEnable() override;

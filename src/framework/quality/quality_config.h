@@ -42,7 +42,7 @@ struct SharedEffectQualityConfig {
 struct ShadowQualityConfig {
     bool CastShadows = true;
     int ShadowResolution = 2048;
-    bool SetShadowDistance = false;  // otherwise the distance that a camera has set stays
+    bool SetShadowDistance = false;  // if false, the distance that a camera has set stays
     float ShadowDistance = 50;
     int ShadowCascadeCount = 1;
     float Cascade2Split = 0.25f;

@@ -17,7 +17,7 @@ public:
         Instance().mConfig = std::move(config);
     }
 
-    template <class T, class Function>  // may take the new tier
+    template <class T, class Function>  // the function may take the new tier as its argument
     static void AddOnQualityChangedListener(T* receiver, Function function) {
         Instance().mOnQualityChanged.Add(receiver, std::move(function));
     }
@@ -28,7 +28,8 @@ public:
 
     static void SwitchShadowScenario(ShadowQualityScenario scenario);
 
-    // Sets it to where the view's upper edge meets the sea, up to the greatest distance. Null: the main camera.
+    // Sets the shadow distance to where the upper edge of the camera's view meets the sea, up to the greatest distance.
+    // Null means the main camera.
     static void SetShadowDistance(const Camera* camera);
     static void SetShadowDistance(float distance) { RenderSettings::Instance().quality.shadowDistance = distance; }
     static float GetCurrentShadowDistance() { return RenderSettings::Instance().quality.shadowDistance; }

@@ -10,21 +10,21 @@ class Camera;
 class LodCollector : public Component {
 public:
     ::LodLevelsCollector LodLevelsCollector;
-    std::vector<Ref<LodCollector>> ChildLodCollectors;  // taken over together with it
+    std::vector<Ref<LodCollector>> ChildLodCollectors;  // other collectors that the controller takes over too
     FIELDS(LodLevelsCollector, ChildLodCollectors)
 };
 
 class LodController : public Component {
 public:
-    // otherwise the first frame after a cut shows the wrong detail
+    // Update after the camera, because otherwise the first frame after a cut shows the wrong detail.
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::vector<LodLevelsCollector> LodCollectorList;
     int CurrentLodIndex = 0;
-    int FixedLodIndex = -1;  // negative: by distance
+    int FixedLodIndex = -1;  // if negative, the distance determines the level
 
     void AddLodCollector(LodCollector& lodCollector);
-    void AddLodCollectorOf(const SceneObject& part);  // if the part has one
+    void AddLodCollectorOf(const SceneObject& part);  // does nothing if the part has no LodCollector
     void InitMainCamera();
     void UpdateLod();
     void UpdateLod(int lodIndex);

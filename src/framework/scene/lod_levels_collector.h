@@ -25,7 +25,7 @@ struct OverrideSettingsForLod {
 };
 
 struct LodLevelsCollector {
-    bool AlwaysVisibleForLastLodLevel = false;  // also beyond the last level
+    bool AlwaysVisibleForLastLodLevel = false;  // keeps the model visible beyond the distance of its last level
     std::vector<OverrideSettingsForLod> OverrideSettingForLods = {{}, {}, {true, 24, true, false}};
     std::vector<LodSingleLevelCollector> LodLevelCollectors;
     FIELDS(AlwaysVisibleForLastLodLevel, OverrideSettingForLods, LodLevelCollectors)

@@ -9,7 +9,7 @@
 namespace {
 
 struct ConfigStack : Singleton<ConfigStack> {
-    std::vector<RenderingConfig*> awake;  // the last one is in effect
+    std::vector<RenderingConfig*> awake;  // loaded configurations; the last one is in effect
 };
 
 auto LookOf(auto& prop) {

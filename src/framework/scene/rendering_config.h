@@ -24,7 +24,7 @@ struct SettingProperty {
     ::FogMode FogMode = ::FogMode::Linear;
     float FogDensity = 0;
     float LinearFogStartDistance = 0, LinearFogEndDistance = 300;
-    // Only for LightmapConfig
+    // Only used by LightmapConfig.
     std::vector<std::shared_ptr<Image>> LightmapsColor, LightmapsDir, ShadowMask;
     std::vector<RendererInfo> RendererInfos;
     FIELDS(Skybox, AmbientMode, AmbientColor, SkyColor, EquatorColor, GroundColor, UseFog, FogColor, FogMode,
@@ -37,7 +37,7 @@ public:
     SettingProperty Setting;
     FIELDS(Setting)
 
-    static RenderingConfig* Instance();  // the one in effect, or null
+    static RenderingConfig* Instance();  // the configuration in effect, or null
     virtual void StoreSettings(SettingProperty& prop) const;
     virtual void ApplyConfig(const SettingProperty& prop) const;
     void SwichLightmapConfig() const { ApplyConfig(Setting); }

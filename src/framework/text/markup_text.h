@@ -14,6 +14,6 @@ std::string WrapColor(const std::string& text, const Color& color);  // ignores 
 std::string WrapSize(const std::string& text, int size);
 std::string GetImageText(const std::string& imagePath, int width, int height);
 std::string GetImageText(const std::string& imagePath,
-                         int fontSize = 0);  // slightly larger than text of this size
+                         int fontSize = 0);  // the image is slightly larger than text of this size
 
 }  // namespace Utils

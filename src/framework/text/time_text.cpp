@@ -26,7 +26,7 @@ std::string FullTime(const Duration& time, const TimeUnits& units) {
     return time.days == 0 ? clock : fmt::format("{}{} {}", time.days, units.day, clock);
 }
 
-// Each unit adds a space after it, and the days another one.
+// Returns all units that are not zero, each followed by a space, and the days by two.
 std::string ValidTime(const Duration& time, const TimeUnits& units) {
     if (time.all < kMinute) return fmt::format("{}{}", time.seconds, units.second);
     std::string text;
@@ -83,7 +83,7 @@ std::string HotfixUtils::GetLocTime() {
 }
 
 std::string HotfixUtils::ServerDateText(int64_t utcSeconds) {
-    constexpr int64_t kEndOfYear9999 = 253'402'300'799;  // a server may send dates beyond the calendar
+    constexpr int64_t kEndOfYear9999 = 253'402'300'799;  // latest date that can be formatted
     const int64_t shown = std::clamp<int64_t>(utcSeconds, 0, kEndOfYear9999 - kDay);
     return fmt::format("{:%Y.%m.%d %H:%M}", fmt::gmtime(shown + TimeManager::Instance().TimeZone()));
 }
