@@ -55,13 +55,13 @@ struct Publication {
     std::vector<PlannedActivity> activities;
     std::map<std::string, std::string> records;
 
-    // The data host's files, by name in its list of versions.
+    // One kind of the operators' data. The data host publishes its bytes under each of the file names.
     struct Kind {
         std::vector<std::string> fileNames;
         std::string bytes;
         uint32_t version = 0;  // changes with the bytes, because clients cache each version
     };
-    std::map<std::string, Kind> kinds;
+    std::map<std::string, Kind> kinds;  // by name, e.g. "activity"
 };
 
 const Publication& Published();  // the reference is valid until the handler ends

@@ -11,7 +11,7 @@ namespace sandbox {
 struct Trouble {
     std::chrono::milliseconds delay{0};  // delays everything that the servers send, measured in frame time
     bool silent = false;                 // the servers receive requests, but send nothing
-    std::atomic<bool> deaf = false;      // the servers don't even read from new connections
+    std::atomic<bool> deaf = false;      // the servers don't read any requests
     bool answerTwice = false;
     std::optional<size_t> cutAfter;  // closes the connection after so many bytes, even within a packet
     std::string garbage;             // sent once instead of the next packet

@@ -274,7 +274,9 @@ void World::NoticeDate() {
 }
 
 void World::BeginMissedDays() {
-    constexpr int64_t kFarAhead = 7, kMostDays = 100;  // after a longer absence, only the last days are caught up
+    // Days that were begun up to kFarAhead days too early are not begun again. After a long absence, only the last
+    // kMostDays days before today are caught up.
+    constexpr int64_t kFarAhead = 7, kMostDays = 100;
     const int64_t lastDay = Record<Calendar>().lastDay, today = Today();
     if (lastDay >= today && lastDay <= today + kFarAhead) return;
     const int64_t next = lastDay > today ? today : lastDay + 1;  // if days were begun too early, today begins again

@@ -27,7 +27,8 @@ protocol::ItemRefillInfo& RefillOf(Player& player, int itemId) {
     auto& refills = *player.Assets().mutable_item_refill()->mutable_refill_info();
     if (auto* known = FindEntry(refills, static_cast<uint32_t>(itemId), &protocol::ItemRefillInfo::item_cfg_id))
         return *known;
-    SetCount(player, itemId, CountOf(player, itemId));  // the client refills only the items in its bag
+    // Adds an entry even if the count is 0, because the client refills only the items in its bag.
+    SetCount(player, itemId, CountOf(player, itemId));
     protocol::ItemRefillInfo& refill = *refills.Add();
     refill.set_item_cfg_id(itemId);
     refill.set_last_refill_time(Now());

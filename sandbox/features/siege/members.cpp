@@ -80,8 +80,8 @@ Powers PowersOf(World& world, const Fleet& fleet) {
     return powers;
 }
 
-// Returns the kind of tower that a member defends. A third of the members defends each kind, the strongest at the
-// first.
+// Returns the kind of tower that a member should defend: 1 for the strongest third of the members, 2 for the next, and
+// 3 for the weakest.
 int KindOfTowerFor(const Powers& powers, uint64_t id) {
     const auto stronger =
         std::ranges::count_if(powers, [&](const auto& entry) { return entry.second > powers.at(id); });

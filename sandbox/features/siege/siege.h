@@ -65,8 +65,8 @@ struct SiegeFleet {
     protocol::MatchStageQueryFleetInfo asMatched;
 
     int points = 0;
-    std::map<uint64_t, SiegeMember> members;                                    // without the members' tasks
-    std::map<uint64_t, SiegeAttack> attacks;                                    // attacks under way, by player
+    std::map<uint64_t, SiegeMember> members;  // without tasks; DescribeMember adds them
+    std::map<uint64_t, SiegeAttack> attacks;  // attacks under way, by player
     std::vector<protocol::FleetBattleBattleStageFleetRouteRecordInfo> records;  // battles at this fleet's towers
 
     bool isOver = false;  // true after the fleet's cups are updated

@@ -97,7 +97,7 @@ public:
     virtual void PreloadAttackEffect(const AttackEffectConfigBase&) {}
     virtual void PreloadSkillEffect(const SkillEffectConfigBase&) {}
     virtual void PlaySkillEffect(const SkillEffectConfigBase&, ShipObject* /*host*/, const Ships& /*targets*/) {}
-    // Replaces the current weather, under the sky for the time of day.
+    // Replaces the current weather effect, and adapts the environment to the weather and the time of day.
     virtual void ShowWeather(const weather_info_raw* /*orNone*/) {}
     virtual void ShowSelfHint(ShipObject* /*orNone*/) {}
     virtual void ShowFocusHint(ShipObject* /*orNone*/) {}

@@ -37,7 +37,7 @@ protected:
     void ChangeToOtherState(BattleStateEnum state) { ChangeToOtherState(EnumName(state)); }
     void ChangeToOtherState(const std::string& stateName);  // enters a sibling state within the call
     void EnterChildState(const std::string& stateName) { PushState(stateName); }
-    // Wraps a state's task. An error would block the battle, so the player can leave it then.
+    // Runs a state's task. If it fails, shows the error and leaves the battle, which could not continue.
     Task<> EndBattleOnError(Task<> course);
     bool IsActive() const { return Parent()->PeekChildren() == this; }
 

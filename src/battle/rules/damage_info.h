@@ -23,7 +23,7 @@ struct DamageInfo {
     bool IsIgnoreShield = false;
     bool IsIgnoreTargetDef = false;
     bool IsFromBuff = false;
-    bool IsDirectlyAttacked = false;  // only direct damage is shared and rebounds
+    bool IsDirectlyAttacked = false;  // direct damage can be shared with other ships, and rebounds
     bool IsAoe = false;
     bool IsSharedDamage = false;      // a share of another ship's damage, which is not shared again
     bool IsCanReboundDamage = false;  // the damage rebounds, although it is not direct

@@ -210,7 +210,8 @@ private:
                                [](auto* ship) { return ship->IsAlive() && ship->HasStateTag(StateTagType::Taunt); });
         if (!provoker && taunting.empty()) return nullptr;
 
-        skills.SetCurrentSkill(nullptr);  // clears the previous selection, which only allows visible targets
+        // Deselect the skill first, because selecting the same skill again would not add the invisible targets.
+        skills.SetCurrentSkill(nullptr);
         skills.SetCurrentSkill(skills.DefaultSkill(), true);
         if (skills.IsPossibleTarget(provoker)) return provoker;
         std::erase_if(taunting, [&](auto* ship) { return !skills.IsPossibleTarget(ship); });

@@ -36,7 +36,7 @@ Ships FindSelectedTargetsWithComponentData(ShipObject* hostShip, const ShipSkill
 void AddRandomTargetFromGroup(const ShipObject* hostShip, Ships& selectedTargets, Ships candidates, int randomCount,
                               bool exceptSelf, bool aliveShip, bool noRepeat);
 
-bool IsChosen(TargetType targetType);  // otherwise the setting alone defines the targets
+bool IsChosen(TargetType targetType);  // whether a target must be selected, by the player or automatically
 bool IsMultiTarget(TargetType targetType, int randomCount);
 BattleSkillAttackRangeType MergeAttackType(BattleSkillAttackRangeType type1, BattleSkillAttackRangeType type2,
                                            bool isMultiTarget);

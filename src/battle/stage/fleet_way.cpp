@@ -83,7 +83,8 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// Later waves start from the fleets' current position. The first wave keeps counting from the start of its entry.
+// In later waves, the fleets' current position becomes the start of their further movement. In the first wave, the
+// movement is still calculated from the start of the entry.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

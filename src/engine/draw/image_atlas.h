@@ -24,7 +24,7 @@ public:
 
     size_t PageCount() const { return mPages.size(); }
     // Starts with an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
-    // release those that they only cache.
+    // release the parts that they only keep as a cache.
     void Clear();
     Event<> onClear;
 

@@ -138,7 +138,8 @@ void TimelinePlayer::MoveTo(double time) {
     if (time > before) mIsFresh = false;
 }
 
-// Clips that reach the end of the timeline include this moment.
+// Returns whether the clip is active at the current time. The end of a clip is excluded, unless the clip lasts until
+// the end of the timeline.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // minimum distance at which a joint with usesProjection moves its body back
+constexpr float kTornOff = 0.05f;  // a joint with usesProjection moves its body back from beyond this distance
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }

@@ -24,7 +24,8 @@ private:
     Vector3 mForce{0};
 };
 
-// Connects this body to another one, as a shoulder or a knee, in the positions that both have when they become active.
+// Connects this body to another one like a shoulder or a knee. The joint's neutral position is the one that the bodies
+// have when they become active.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;

@@ -16,7 +16,7 @@ public:
     // Sets the view for this frame only. Null stands for the view that the brain would have otherwise.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
-    void OnDisable() override;  // afterwards, the first camera is used without a blend
+    void OnDisable() override;  // the next live camera is then used without a blend
     void LateUpdate() override;
 
 private:

@@ -61,7 +61,7 @@ public:
 
     // --- For the builder of packages
     virtual void BindMembers() {}    // called when the children exist, but the controllers' pages are not applied yet
-    virtual void OnConstructed() {}  // called when everything exists, including custom data
+    virtual void OnConstructed() {}  // called when the component is complete, including its custom data
     bool IsBuilding() const { return mBuilding; }
     void SetBuilding(bool building) { mBuilding = building; }
 

@@ -20,7 +20,7 @@ public:
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
 
-    // Visible share, 0 to 1, for bars and the clock hand of a cooldown.
+    // Visible share of the picture, 0 to 1, for progress bars and circular cooldown indicators.
     float Amount() const { return mAmount; }
     void SetAmount(float amount);
     void SetWipe(Wipe wipe);

@@ -38,7 +38,8 @@ private:
         PageSet where;
         Value value;
     };
-    // A value that code sets is kept for the page that was selected at that time.
+    // A property whose value depends on the selected page. If code changes the value, the change is kept for the page
+    // that was selected at that time.
     struct Ruled {
         PageProperty property;
         Controller* child;  // controller whose page the rule selects; only for the property ChildPage

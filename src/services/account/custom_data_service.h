@@ -81,6 +81,6 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
         StartLoad(key, Guard(this, [this, key, callback] {
                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
                       else if (mUnread.contains(key)) callback(std::make_shared<Record>());
-                      // Without a record, the player has logged out, so nobody is called back.
+                      // Otherwise the player has logged out, so the callback is not called.
                   }));
 }

@@ -1,4 +1,5 @@
-// The daily check-in: each day gives the next reward of a calendar, whose end repeats forever. Missed days are lost.
+// The daily check-in: once a day, the player can claim the next reward of a calendar. Missed days cannot be made up
+// for. After its last row, the calendar continues with the first row that repeats.
 #pragma once
 
 #include "protocol/activity/checkin_and_shop.pb.h"

@@ -12,8 +12,8 @@ struct CrewFilterViewModel {
     };
     using Options = std::vector<Option>;
 
-    // Searches the bag, and if selected also the ships. A crew needs one of the chosen stars, rarities, slots and main
-    // attributes each, and all chosen minor attributes.
+    // Searches the bag, and if selected also the ships. A crew must have one of the chosen values for each of stars,
+    // rarity, slot and main attribute, and all chosen minor attributes. Filters without a chosen value are ignored.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
     bool IsSelectedFilter() const;  // whether any value is chosen, apart from the two switches
 

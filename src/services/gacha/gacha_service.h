@@ -7,7 +7,7 @@
 #include "services/activities/activity_info.h"
 #include "services/lobby_session_service.h"
 
-// A ship's better chance in a pool of summons, while an activity runs.
+// The increased chance of a ship in a pool of summons during an activity.
 struct GachaActivityBuff {
     std::string Desc;
     int Type = 0;

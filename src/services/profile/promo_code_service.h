@@ -14,11 +14,11 @@ public:
     Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
-    // The wait after a valid code. The remaining times are in seconds.
+    // Whether the player must wait after a valid code, and the remaining time in seconds.
     bool IsCountDown() const { return GetLeftTime() > 0; }
     int64_t GetLeftTime() const;
 
-    // The wait after too many wrong codes.
+    // Whether the player must wait after too many wrong codes, and the remaining time in seconds.
     bool IsInputErrorCDTime() const { return mState.last_in_err_cd_time() >= 1 && GetLeftErrorCDTime() > 0; }
     int64_t GetLeftErrorCDTime() const;
 

@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // In units per second. If the place of a text moves faster, the camera is flying.
+    // Speed in units per second. If a text's position in the layout moves faster, the camera is assumed to be flying.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });

@@ -44,7 +44,7 @@ void UnlockButtonController::SetButton(ui::Component* button) {
     if (!button) return;
     button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
     TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
-    // A locked button does not catch touches itself.
+    // The parent must catch the touches, because a locked button does not.
     if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);
     RefreshUnlockState();
 }

@@ -20,7 +20,7 @@ public:
 
     Event<const Book&> OnCrewEnchantItemSelected;  // null for none
 
-    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // clears the selection
+    void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
     void RefreshGlyphStorage();  // keeps the selection if that book still exists and can be used
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 

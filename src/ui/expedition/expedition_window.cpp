@@ -48,7 +48,7 @@ void UIExpeditionWindow::BuildMarkers() {
     ExpeditionItemsAnchor& map = Need(ExpeditionItemsAnchor::Instance(), "levels of the expedition's map");
     map.SetData(static_cast<int>(novice_expedition_raw::GetDataList().size()) - 1);
     mProxy->InitExpedition();
-    mIsSetCameraPos = true;  // the camera needs the distances, which are only known now
+    mIsSetCameraPos = true;  // the position depends on the distances that SetData calculates
     map.OnCameraMove = Guard(this, &UIExpeditionWindow::OnInitExpeditionItems);
 }
 

@@ -104,7 +104,7 @@ private:
     void OnWindowTransitionHide();
     void ClearCurrentWindow();
 
-    std::vector<NotiWindowInfo> mPopWinInfoList;  // sorted
+    std::vector<NotiWindowInfo> mPopWinInfoList;  // sorted by OrderType, then by SubOrder
     std::vector<int> mPopOnce;
     Ref<UIWindow> mCurrentWin;
     bool mIsShowPopWindow = false;  // set when a window is requested

@@ -37,8 +37,8 @@ protected:
 
     // --- The phases of a run, in order
     virtual bool StartAction(ActionRun&) { return true; }  // return false to finish at once
-    virtual Task<> PreAction(ActionRun& run);              // waits for the row's first delay; its second one follows
-    virtual Task<> DoAction(ActionRun& run);               // applies the effect; the row's third delay follows
+    virtual Task<> PreAction(ActionRun& run);              // waits for pre_action_time; action_time follows
+    virtual Task<> DoAction(ActionRun& run);               // applies the effect; post_action_time follows
     virtual Task<> PostActionEnd(ActionRun& run);
     virtual void OnActionFinished(ActionRun&) {}  // called after onFinished
 

@@ -53,7 +53,7 @@ protected:
     std::shared_ptr<ShipItemData> mShipItemData;  // kept while the page is hidden, unlike the proxy's ship
 
 private:
-    // The cells show the entries' current states when drawn; empty cells fill the rest of the list.
+    // Fills the list. Each cell reads its entry when it is rendered; empty cells fill the rest of the visible area.
     void ShowMaterials();
     const ShipUpgradeItem& MaterialAt(int index) const;
     std::string ItemProvider(int index) const;
