@@ -5,7 +5,7 @@
 #include <algorithm>
 
 std::string ToBase64(std::string_view bytes) {
-    // One byte more, because the encoder writes a terminating 0.
+    // + 1 for the encoder's terminating 0.
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
     EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), reinterpret_cast<const unsigned char*>(bytes.data()),
                     static_cast<int>(bytes.size()));

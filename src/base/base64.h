@@ -8,5 +8,5 @@
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);  // std::nullopt if the text is invalid
 
-// For addresses and file names: uses "-" and "_", without "=" at the end.
+// Uses "-" and "_" and no "=", for addresses and file names.
 std::string ToBase64Url(std::string_view bytes);

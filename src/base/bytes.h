@@ -35,7 +35,7 @@ void AppendTo(std::string& bytes, T number, std::endian order = std::endian::big
     WriteTo(bytes.data() + bytes.size() - sizeof(T), number, order);
 }
 
-// Returns two upper-case digits for each byte.
+// Returns two upper-case digits per byte.
 inline std::string ToHex(std::string_view bytes) {
     constexpr char kDigits[] = "0123456789ABCDEF";
     std::string text;
@@ -43,7 +43,7 @@ inline std::string ToHex(std::string_view bytes) {
     return text;
 }
 
-// Accepts upper and lower case. Throws if the text is invalid.
+// Accepts both cases. Throws if the text is invalid.
 inline std::string FromHex(std::string_view text) {
     if (text.size() % 2 != 0)
         throw std::invalid_argument("The binary key cannot have an odd number of digits: " + std::string(text));

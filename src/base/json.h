@@ -1,5 +1,5 @@
-// Reads JSON. Rejects texts with more levels than any real text has, because copying, comparing or printing such a
-// value would overflow the stack.
+// Reads JSON. Rejects texts nested deeper than any real one, because copying or printing the value would overflow the
+// stack.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>

@@ -1,4 +1,4 @@
-// Reuses objects, such as the items of a list that is rebuilt each time a window is shown.
+// Reuses objects, such as the items of a list.
 #pragma once
 
 #include <memory>

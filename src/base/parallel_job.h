@@ -1,4 +1,4 @@
-// A loop with independent iterations, divided among a few threads that all jobs share.
+// A loop with independent iterations, divided among threads that all jobs share.
 #pragma once
 
 #include <functional>
@@ -11,9 +11,10 @@ public:
     ~ParallelJob() { Complete(); }
     ParallelJob(const ParallelJob&) = delete;
 
-    // Runs the function for the indices 0 to count - 1, in units of perUnit. First completes the previous run.
+    // Starts calls of the function for the indices 0 to count - 1, in units of perUnit. Completes the previous run
+    // first.
     void Schedule(int count, int perUnit);
-    void Complete();  // executes the units that no thread has started yet, and waits for the others
+    void Complete();  // runs the units that no thread has started, and waits for the others
 
 private:
     friend class JobThreads;

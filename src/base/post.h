@@ -6,8 +6,8 @@
 // Can be called from any thread.
 void Post(Callback<void()> call);
 
-// Called by the frame loop in the update step. Calls posted meanwhile wait for the next frame.
+// Called by the frame loop. Calls posted meanwhile wait for the next frame.
 void RunPosted();
 
-// Discards the calls that still wait. Called when the program ends and the other threads have stopped.
+// Discards waiting calls. Called at the end of the program, after the other threads have stopped.
 void DropPosted();

@@ -5,7 +5,7 @@
 #include <string_view>
 
 inline std::string Trimmed(std::string_view text) {
-    // The last two are the non-breaking space, and the wide one of Chinese input methods.
+    // The last two are the non-breaking space and the wide space of Chinese input methods.
     constexpr std::string_view kBlanks[] = {" ", "\t", "\r", "\n", "\u00A0", "\u3000"};
     for (size_t before = text.npos; text.size() != before;) {
         before = text.size();

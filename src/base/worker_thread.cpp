@@ -5,7 +5,7 @@
 #include "base/post.h"
 #include "base/singleton.h"
 
-// All worker threads. At the end of the program, they are stopped and awaited.
+// All worker threads. The end of the program stops them and waits for them.
 class WorkerThreads : public Singleton<WorkerThreads> {
 public:
     ~WorkerThreads() {

@@ -1,4 +1,4 @@
-// A thread for blocking work. Its owner and its hooks are on the main thread, and the work reaches them only by Post.
+// A thread for blocking work. Its owner and its hooks are on the main thread; the work reaches them only by Post.
 #pragma once
 
 #include <atomic>
@@ -37,7 +37,7 @@ protected:
         if (token.stop_requested()) throw Stopped();
     }
 
-    // The work on the new thread. Override either the whole function, or one step that is repeated until the end.
+    // The work on the new thread. Override it, or the step that it repeats until the end.
     virtual void ThreadProc(const std::stop_token& token);
     virtual void ThreadLoopStep(const std::stop_token&) {}
 

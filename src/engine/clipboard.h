@@ -1,4 +1,4 @@
-// The text that the player has copied. A window connects it to the system's clipboard; otherwise it is internal.
+// Text copied by the player. A window connects it to the system's clipboard; without a window, it is internal.
 #pragma once
 
 #include <string>

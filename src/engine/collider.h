@@ -1,4 +1,4 @@
-// Base class of collision shapes: boxes, spheres and capsules. They are solid in a scene with a PhysicsSpace.
+// Base class of boxes, spheres and capsules, which are solid in a scene with a PhysicsSpace.
 #pragma once
 
 #include "engine/math.h"

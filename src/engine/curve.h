@@ -1,5 +1,5 @@
-// A smooth curve through keys. In text files: [ (0, 0, 1), (1, 1, 1) ], each key with its time, its value and its
-// slope, or with separate slopes before and after it.
+// A smooth curve through keys. In text files: [ (0, 0, 1), (1, 1, 1) ], each key with its time, value and slope, or
+// with separate slopes before and after it.
 #pragma once
 
 #include <vector>

@@ -48,7 +48,7 @@ int DeviceUtcOffsetHours() {
 
 std::function<bool()> IsNetworkReachable = [] {
     ifaddrs* first = nullptr;
-    if (getifaddrs(&first) != 0) return true;  // the state is unknown, so assume that there is a network
+    if (getifaddrs(&first) != 0) return true;  // unknown state: assume that there is a network
     bool reachable = false;
     for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
         const bool hasAddress =

@@ -7,7 +7,7 @@
 std::string DeviceId();  // the same in every run on this machine
 std::string DeviceModel();
 std::string OperatingSystem();  // including its version
-int DeviceUtcOffsetHours();     // difference between the device's time zone and UTC, without daylight saving time
+int DeviceUtcOffsetHours();     // offset from UTC, without daylight saving time
 
-// Whether the machine is connected to any network. Tests replace it to simulate being offline.
+// Returns whether the machine is connected to any network. Tests replace it to simulate being offline.
 extern std::function<bool()> IsNetworkReachable;

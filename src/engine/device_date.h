@@ -1,4 +1,4 @@
-// The date on the device. Timers do not depend on it: they use the Clock.
+// The date on the device. Timers use the Clock instead.
 #pragma once
 
 #include <cstdint>
@@ -9,7 +9,7 @@ class DeviceDate : public Singleton<DeviceDate> {
 public:
     int64_t Now() const { return Passed() + mOffset; }  // UTC milliseconds since 1970
 
-    // For reproducible runs: from now on, the date is this one plus the time of the frames, without the wall clock.
+    // For reproducible runs: from now on, the date is this one plus the time of the frames.
     void Fix(int64_t date);
     void Advance(int64_t milliseconds) { mOffset += milliseconds; }
 

@@ -14,7 +14,7 @@ class FileWriter : public Singleton<FileWriter> {
 public:
     // On failure, logs an error and keeps the old file.
     void Write(const std::filesystem::path& file, std::string content);
-    void Finish();  // waits until everything is written; the end of the program does this too
+    void Finish();  // waits until everything is written, as the end of the program does
 
 private:
     void Run(const std::stop_token& token);

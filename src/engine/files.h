@@ -15,9 +15,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);
 // exists. Throws on failure.
 void WriteFile(const std::filesystem::path& file, std::string_view content);
 
-// Writes files that belong together: if one cannot be written, all stay unchanged.
+// Writes files that belong together: if one cannot be written, none is changed.
 using FileToWrite = std::pair<std::filesystem::path, std::string_view>;
 void WriteFiles(const std::vector<FileToWrite>& files);
 
-// Renames a damaged file, so that it is not overwritten, and returns the new path. Throws on failure.
+// Renames a damaged file to keep it from being overwritten, and returns the new path. Throws on failure.
 std::filesystem::path SetAside(const std::filesystem::path& file);

@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr float kShortTouch = 0.3f;  // maximum duration of a tap or a swipe, in seconds
-// Initial age: the next frame only sets it to 0, because its duration includes time before the touch.
+constexpr float kShortTouch = 0.3f;  // maximum seconds of a tap or a swipe
+// Initial age, which the next frame only sets to 0, because its duration includes time before the touch.
 constexpr float kJustDown = -1;
 constexpr float kLongestTap = 20, kShortestSwipe = 100;  // distances in units of 1/1080 of the screen height
 

@@ -1,5 +1,5 @@
-// The fingers on the screen, and their common gestures: move, pinch, twist. The code that reads the device or runs a
-// script reports them here; the UI's stage handles each event first. Positions are in pixels from the bottom left.
+// The fingers on the screen, and their gestures: move, pinch, twist. The code that reads the device or runs a script
+// reports them here; the UI's stage handles each event first. Positions are in pixels from the bottom left.
 #pragma once
 
 #include <vector>
@@ -11,14 +11,14 @@
 struct Finger {
     int id;
     Vector2 position, lastPosition;  // now and in the previous frame
-    bool isDown = true;              // a lifted finger stays in the list until the end of the frame
+    bool isDown = true;              // false for a lifted finger, which stays in the list until the end of the frame
     Vector2 startPosition{0};
-    float age = 0;  // real seconds since the finger went down
+    float age = 0;  // real seconds since the touch began
     // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
     bool startedOverUi = false;
-    bool mayBeForScene = false;  // the touch began on an object that takes only taps, with the scene underneath
-    bool IsOverUi() const;       // whether the finger is over the UI now, wherever it began
-    int64_t number = 0;          // unique number of the touch, counted since the program started
+    bool mayBeForScene = false;  // began on a UI object that takes only taps, with the scene underneath
+    bool IsOverUi() const;       // whether it is over the UI now, wherever it began
+    int64_t number = 0;          // unique number of the touch
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -34,10 +34,10 @@ public:
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
     Event<const Finger&> OnFingerMove;  // once per frame for each finger that is down, even if it does not move
-    // Raised after OnFingerUp if the touch was short: a tap has hardly moved, a swipe has moved far.
+    // Raised after OnFingerUp for a short touch: a tap has hardly moved, a swipe has moved far.
     Event<const Finger&> OnFingerTap, OnFingerSwipe;
 
-    // The centre of several fingers, now and in the previous frame, and the distance between both.
+    // Returns the fingers' centre; LastCenter returns that of the previous frame, and ScaledDelta the difference.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
     static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height

@@ -7,7 +7,7 @@
 
 class Frame : public Singleton<Frame> {
 public:
-    // Runs a whole frame, this many real seconds after the last one. Tests call it directly.
+    // Runs a frame, this many real seconds after the last one. Tests call it directly.
     void Step(double seconds);
 
     float deltaTime = 0;      // in game time: 0 while paused
@@ -15,10 +15,10 @@ public:
     int64_t count = 0;
 
     Event<> OnBegin, OnUpdate, OnAnimate;
-    Event<> OnBeforeDraw;  // everything has its final place; for code that follows objects on the screen
-    Event<> OnDraw;        // raised when the frame must be drawn
+    Event<> OnBeforeDraw;  // raised when everything has its final place, for code that follows objects on the screen
+    Event<> OnDraw;
     Event<> OnEnd;
-    Timeline fixedSteps, ends;  // timelines that count fixed steps and ends of frames
+    Timeline fixedSteps, ends;  // count fixed steps and ends of frames
 
     static constexpr double kFixedStep = 0.02;
     static constexpr double kLongestFrame = 0.333;

@@ -31,7 +31,7 @@ struct HttpClient::Transfer {
 
     bool IsTooLong() const { return length > request.largestBody; }
 
-    // Closes the downloaded file and gives it its final name. Returns an error message, or an empty text on success.
+    // Closes the downloaded file and gives it its final name. Returns an error message, empty on success.
     std::string KeepFile() {
         const bool written = std::fclose(std::exchange(out, nullptr)) == 0;
         std::error_code failure;
@@ -48,11 +48,11 @@ struct HttpClient::Transfer {
     HttpRequest request;
     Callback<void(const HttpAnswer&)> onAnswer;
     HttpAnswer answer;
-    size_t length = 0, shown = 0;  // bytes of the body received so far, and those already passed to onMore
+    size_t length = 0, shown = 0;  // bytes of the body received, and those already passed to onMore
     CURL* curl = curl_easy_init();
     curl_slist* headers = nullptr;
     std::FILE* out = nullptr;
-    std::string unfinished;  // temporary name of the downloaded file until it is complete
+    std::string unfinished;  // temporary name of the incomplete download
     char reason[CURL_ERROR_SIZE] = "";
 };
 
@@ -109,7 +109,7 @@ int64_t HttpClient::Send(HttpRequest request, Callback<void(const HttpAnswer&)> 
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &transfer);
     if (!sent.file.empty()) {
         transfer.unfinished = sent.file.string() + ".new";
-        // Needs no check: without the folder, opening the file fails too, and so does the request.
+        // Not checked: without the folder, opening the file fails too, and so does the request.
         std::error_code ignored;
         std::filesystem::create_directories(sent.file.parent_path(), ignored);
         transfer.out = std::fopen(transfer.unfinished.c_str(), "wb");

@@ -13,12 +13,12 @@
 #include "base/tracked.h"
 
 struct HttpAnswer {
-    long status = 0;                             // HTTP status code; 0 if the server has not answered
-    std::string body;                            // body of the answer; empty if it was written to a file
-    std::string error;                           // reason why there is no usable answer; empty on success
+    long status = 0;                             // 0 if the server has not answered
+    std::string body;                            // empty if it was written to a file
+    std::string error;                           // why there is no usable answer; empty on success
     std::map<std::string, std::string> headers;  // by name, in lower case
 
-    bool IsOk() const { return error.empty(); }         // a status of 400 or more is an error too
+    bool IsOk() const { return error.empty(); }         // false also for a status of 400 or more
     std::string Header(const std::string& name) const;  // empty if there is none
 };
 
@@ -27,7 +27,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers;
     std::vector<std::pair<std::string, std::string>> form;  // names and values of form fields to post
     std::string body;                                       // raw data to post, if there is no form
-    std::filesystem::path file;                             // if set, receives the complete body of the answer
+    std::filesystem::path file;                             // if set, receives the body of the answer
     double timeout = 30;                                    // seconds for the whole request
     size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
     // Called when more of the body has arrived. Returning false, or the receiver's end, aborts the request.
@@ -44,7 +44,7 @@ public:
     void Cancel(int64_t id);
 
     bool IsBusy() const { return !mTransfers.empty(); }
-    void WaitForAnswers();  // blocks until all answers have arrived; the callbacks run in the next frame
+    void WaitForAnswers();  // waits for all answers; the callbacks run in the next frame
 
 private:
     struct Transfer;

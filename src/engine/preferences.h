@@ -14,7 +14,7 @@ class PreferenceFile {
 public:
     explicit PreferenceFile(std::filesystem::path file);  // reads the file if it exists
 
-    // The Get functions return the default if the key is not set or has another type.
+    // The Get functions return the default if the key is missing or has another type.
     int64_t GetLong(std::string_view key, int64_t defaultValue = 0) const;
     int32_t GetInt(std::string_view key, int32_t defaultValue = 0) const {
         return static_cast<int32_t>(GetLong(key, defaultValue));
@@ -37,7 +37,7 @@ private:
     std::map<std::string, std::variant<int64_t, std::string>, std::less<>> mValues;
 };
 
-// The preferences of the whole program. The frame loop saves them at the end.
+// The program's preferences, which the frame loop saves at the end.
 class Preferences : public PreferenceFile, public Singleton<Preferences> {
 public:
     Preferences();

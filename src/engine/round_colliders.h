@@ -9,7 +9,7 @@ struct SphereCollider : Collider {
 };
 
 struct CapsuleCollider : Collider {
-    float radius = 0.5f, height = 2;  // the height includes both round ends
+    float radius = 0.5f, height = 2;  // height includes both round ends
     int direction = 1;                // axis of the capsule: 0 is x, 1 is y, 2 is z
     FIELDS_AND_BASE(Collider, radius, height, direction)
 };

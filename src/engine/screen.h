@@ -1,4 +1,4 @@
-// The screen. Its size may change while the client runs.
+// The screen, whose size may change at any time.
 #pragma once
 
 #include <optional>
@@ -13,9 +13,9 @@ class Screen : public Singleton<Screen> {
 public:
     int width = 1920, height = 1080;  // pixels
 
-    // The part that no notch or round corner covers, if not everything. In pixels, y up from the bottom left.
+    // The part without notches and round corners, if not everything. In pixels, y up from the bottom left.
     std::optional<Rect> safeArea;
 
     ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
-    ScreenOrientation deviceOrientation = ScreenOrientation::Unknown;  // also Unknown while the device is lying flat
+    ScreenOrientation deviceOrientation = ScreenOrientation::Unknown;  // also Unknown while lying flat
 };

@@ -1,7 +1,7 @@
 // The language setting of the device.
 #pragma once
 
-// Ids of languages in the game's tables. Those without a constant are in the .cpp file.
+// Ids in the game's tables. Languages without a constant are in the .cpp file.
 namespace SystemLanguage {
 inline constexpr int English = 10;
 inline constexpr int ChineseSimplified = 40;
@@ -10,4 +10,4 @@ inline constexpr int Unknown = 42;
 }  // namespace SystemLanguage
 
 int GetSystemLanguage();
-const char* NameOfSystemLanguage(int language);  // returns the English name of the language
+const char* NameOfSystemLanguage(int language);  // returns the English name

@@ -1,4 +1,4 @@
-// Base class of everything loaded from files and shared by its users: images, meshes, materials, prefabs, records.
+// Base class of everything loaded from files and shared: images, meshes, materials, prefabs, records.
 #pragma once
 
 #include <string>

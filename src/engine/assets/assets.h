@@ -1,4 +1,4 @@
-// All loaded assets by path. The same path returns the same object as long as it is in use.
+// All loaded assets by path. A path returns the same object as long as that is in use.
 #pragma once
 
 #include <fmt/format.h>
@@ -34,8 +34,7 @@ public:
 
     void AddLoader(const std::string& extension, Loader loader);  // the extension includes the dot: ".png"
 
-    // Returns the asset at this path. Logs an error and returns null if no open source has the path, or the file
-    // contains another type.
+    // Returns the asset at this path. Logs an error and returns null if it is missing or has another type.
     template <class T>
     std::shared_ptr<T> Load(const std::string& path) {
         const auto asset = LoadAny(path);
@@ -44,7 +43,7 @@ public:
         return typed;
     }
     std::shared_ptr<Asset> LoadAny(const std::string& path);
-    void Forget() { mLoaded.clear(); }  // call it when the files have changed: later requests read them again
+    void Forget() { mLoaded.clear(); }  // call it after files have changed, to read them again
 
     std::optional<std::string> ReadFile(const std::string& path) const;
 
@@ -54,7 +53,7 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// Loads the asset at this path once and keeps it until the program ends. For settings classes with only one asset.
+// Loads the asset once and keeps it until the program ends. For settings classes with only one asset.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {

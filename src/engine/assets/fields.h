@@ -35,8 +35,7 @@ T* ComponentOf(SceneObject& object);  // defined in engine/scene/scene_object.h
 
 class FieldReader {
 public:
-    // The root is the object at which references such as @Barrels/Exit start. It is null for records outside of
-    // prefabs.
+    // References such as @Barrels/Exit start at the root, which is null for records outside of prefabs.
     FieldReader(std::string file, SceneObject* root) : mFile(std::move(file)), mRoot(root) {}
 
     template <HasFields T>
@@ -130,7 +129,7 @@ private:
     SceneObject* mRoot;
 };
 
-// Maps the objects of a copied tree to their copies. References to objects inside the tree are changed to the copy.
+// Maps the objects of a copied tree to their copies, to change references within the tree.
 using CopiedThings = std::map<const Tracked*, Tracked*>;
 
 template <class T>

@@ -140,7 +140,7 @@ private:
         throw std::runtime_error(fmt::format("{}, line {}: expected {}", mFileName, mLine, expected));
     }
 
-    struct Depth {  // limits the nesting of values, because a damaged file could cause a stack overflow
+    struct Depth {  // limits the nesting of values, which could overflow the stack
         explicit Depth(Parser& parser) : parser(parser) {
             if (++parser.mDepth > kDeepest) parser.Fail("less depth");
         }

@@ -11,9 +11,9 @@
 namespace {
 
 constexpr double kLongestUnpackedClip = 8;  // seconds; longer clips are decoded during playback
-// Distance up to which the volume is full; at twice this distance, it is half.
+// Volume is full up to this distance, and half at twice the distance.
 constexpr float kFullVolumeDistance = 60;
-constexpr float kHeadroom = 0.89f;  // factor for recorded samples: keeps them one decibel below the maximum
+constexpr float kHeadroom = 0.89f;  // factor that keeps recorded samples one decibel below the maximum
 
 void Fill(ALuint buffer, const AudioClip& clip, std::span<const int16_t> samples) {
     alBufferData(buffer, clip.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
@@ -55,7 +55,7 @@ struct AudioOutput::Buffer {
     ALuint name = 0;
 };
 
-// An OpenAL source that plays one voice, either from a buffer with the whole clip, or by streaming pieces.
+// An OpenAL source that plays one voice, from a buffer with the whole clip or by streaming.
 class AudioOutput::Channel {
 public:
     Channel(const Voice& voice, std::shared_ptr<Buffer> whole)
@@ -93,7 +93,8 @@ public:
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    // Removing a source in the middle of a sound causes a click, so mute it first. OpenAL applies a new gain gradually.
+    // Mutes the source before its removal, which would click in the middle of a sound. OpenAL applies a new gain
+    // gradually.
     void FadeOut() {
         alSourcef(mSource, AL_GAIN, 0);
         mSecondsLeft = 0.1;
@@ -196,7 +197,7 @@ void AudioOutput::End(const Voice& voice) {
     mRingingOut.push_back(std::move(entry.mapped()));
 }
 
-// Returns the buffer with the whole clip, or null for a long clip, which is streamed instead.
+// Returns the buffer with the whole clip, or null for a long clip, which is streamed.
 std::shared_ptr<AudioOutput::Buffer> AudioOutput::BufferOf(const std::shared_ptr<AudioClip>& clip) {
     if (clip->Length() > kLongestUnpackedClip) return nullptr;
     auto& buffer = mBuffers[clip];

@@ -1,5 +1,5 @@
-// Plays the mixer's voices through OpenAL, to the speakers or into memory. There is only one output at a time. The
-// listener is the main camera, and a limiter prevents clipping.
+// Plays the mixer's voices through OpenAL, to the speakers or into memory. Only one output can exist at a time. The
+// listener is the main camera; a limiter prevents clipping.
 #pragma once
 
 #include <cstdint>
@@ -37,10 +37,10 @@ private:
     explicit AudioOutput(std::unique_ptr<Device> device);
     std::shared_ptr<Buffer> BufferOf(const std::shared_ptr<AudioClip>& clip);
 
-    std::unique_ptr<Device> mDevice;  // must be the first member, because the others need it in their destructors
+    std::unique_ptr<Device> mDevice;  // must be the first member: the others' destructors need it
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    // Ended voices, which are still fading out or audible because of the latency.
+    // Ended voices that are still fading out or audible because of the latency.
     std::vector<std::unique_ptr<Channel>> mRingingOut;
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;

@@ -1,4 +1,4 @@
-// Plays one clip at its object while the object is active, such as a voice in a story or the sound of a timeline.
+// Plays one clip at its object while that is active, such as a voice in a story.
 #pragma once
 
 #include "engine/audio/mixer.h"
@@ -8,7 +8,7 @@ public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1, pitch = 1;
     bool loop = false;
-    bool isSpatial = false;   // if true, the sound comes from the object's direction and gets quieter with the distance
+    bool isSpatial = false;   // the sound comes from the object's direction and gets quieter with the distance
     bool playOnAwake = true;  // plays the clip whenever the component is enabled
     FIELDS(clip, volume, pitch, loop, isSpatial, playOnAwake)
 

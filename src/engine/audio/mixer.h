@@ -1,5 +1,4 @@
-// All current sounds. Voices run on real time and end by the clock, so the game behaves the same with speakers, with a
-// recording or without sound.
+// All current sounds. Voices run on real time and end by the clock, even without a sound card.
 #pragma once
 
 #include <memory>
@@ -14,18 +13,18 @@ class AudioOutput;
 
 enum class AudioBus { Effects, Music, Direct };  // determines the master volume of a voice; Direct has none
 
-// One playback of a clip. The mixer owns it: a Ref<Voice> becomes null when it ends.
+// One playback of a clip, owned by the mixer: a Ref<Voice> becomes null when it ends.
 class Voice : public Tracked {
 public:
     std::shared_ptr<AudioClip> clip;
     AudioBus bus = AudioBus::Effects;
     float volume = 1, pitch = 1;
-    bool loop = false;  // set `loop` and `time` in the same frame as the call of Play
+    bool loop = false;  // set `loop` and `time` in the same frame as calling Play
     bool isPaused = false;
     double time = 0;     // within the clip, in seconds
     Event<> OnFinished;  // raised when the voice ends or is stopped
 
-    // Moves the sound with the object; if that is destroyed, it stays at the last place.
+    // Moves the sound with the object. If that is destroyed, the sound stays at the last place.
     void Follow(SceneObject& object);
     void Stop();
 
@@ -44,7 +43,7 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // raised at the end of each frame, with its real seconds, for fades
+    Event<float> OnStep;  // raised at the end of each frame with its real seconds, for fades
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;

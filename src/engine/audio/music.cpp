@@ -32,7 +32,7 @@ void Music::Play(const std::string& songName) {
 
 void Music::PlayRandomSong() {
     const int count = mPlaylist ? static_cast<int>(mPlaylist->songs.size()) : 0;
-    // With only one song, don't use the random generator, which would change the game's next random numbers.
+    // With one song, don't use the random generator, which would change the game's next random numbers.
     if (count > 0) Begin(count == 1 ? 0 : static_cast<size_t>(Random::Instance().Range(0, count)));
 }
 
@@ -40,7 +40,7 @@ void Music::RestartPlaylist() {
     if (mPlaylist && !mPlaylist->songs.empty()) Begin(0);
 }
 
-// Fades out quickly, because an immediate stop causes a click.
+// Fades out quickly, because an immediate stop would click.
 void Music::Stop() {
     constexpr float kSeconds = 0.15f;
     mAdvances = false;
@@ -79,7 +79,7 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// The next song begins early enough for the cross-fade, but not in the first half of a short song.
+// Returns whether the next song must begin for the cross-fade. False in the first half of a song, however short.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

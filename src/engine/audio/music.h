@@ -1,4 +1,4 @@
-// Plays the game's music: songs of the current playlist, with cross-fades between them.
+// Plays songs of the current playlist, with cross-fades between them.
 #pragma once
 
 #include <map>
@@ -8,15 +8,15 @@
 #include "engine/scene/mono_singleton.h"
 
 struct Song {
-    std::shared_ptr<AudioClip> clip;  // the clip's name is the name of the song
+    std::shared_ptr<AudioClip> clip;  // its name is the name of the song
     bool loop = false;
     float volume = 1, pitch = 1;
 };
 
 struct Playlist {
     std::string name;
-    float crossFadeTime = 1;  // seconds of the cross-fade when the music changes to a song of this playlist
-    std::vector<Song> songs;  // if a song is removed while it plays, it continues to its end
+    float crossFadeTime = 1;  // seconds of the cross-fade to a song of this playlist
+    std::vector<Song> songs;  // a song removed while it plays continues to its end
 };
 
 class Music : public Singleton<Music>, public Tracked {
@@ -26,18 +26,18 @@ public:
     // --- Playlists exist until the program ends.
     Playlist* FindPlaylist(const std::string& name);    // null if there is none
     Playlist& CreatePlaylist(const std::string& name);  // returns the existing one if there is one
-    void ChangePlaylist(const std::string& name);       // the current song continues until another one is requested
+    void ChangePlaylist(const std::string& name);       // the current song continues until another is requested
 
     // --- Songs of the current playlist. Unknown songs change nothing.
     void Play(const std::string& songName);
     void PlayRandomSong();
-    void RestartPlaylist();  // plays the first song of the current playlist
+    void RestartPlaylist();  // plays the playlist's first song
     void Stop();
-    std::string CurrentSong() const;  // returns an empty text if no song is playing
+    std::string CurrentSong() const;  // empty if no song is playing
     bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
-    bool isAutoAdvance = false;  // plays another song when one ends; a playlist with one song loops
+    bool isAutoAdvance = false;  // plays another song when one ends; a single song loops
     bool isShuffle = false;      // chooses the next song at random
 
     // --- Volume, multiplied by the mixer's music volume
@@ -48,9 +48,9 @@ public:
 private:
     struct Fading {
         Ref<Voice> voice;
-        float volume;  // the song's own volume
-        float share;   // current share of the song's volume in a cross-fade, 0 to 1
-        float speed;   // change of the share per second; negative for ending songs
+        float volume;
+        float share;  // share of the song's volume in a cross-fade, 0 to 1
+        float speed;  // change of the share per second; negative for ending songs
     };
 
     void Begin(size_t index);
@@ -61,8 +61,8 @@ private:
     std::map<std::string, Playlist> mPlaylists;
     Playlist* mPlaylist = nullptr;
     size_t mIndex = 0;
-    Ref<Voice> mVoice;       // plays the current song
-    bool mAdvances = false;  // true after a song of this playlist was started, until the music is stopped
+    Ref<Voice> mVoice;
+    bool mAdvances = false;  // true from the start of a song of this playlist until the music is stopped
     std::vector<Fading> mHeard;
     float mVolume = 1, mWantedVolume = 1, mVolumeSpeed = 0;
 };

@@ -22,7 +22,7 @@ Voice* Sounds::Play(std::string_view name, float volume) {
     }
     auto& played = group->mPlayed;
     std::erase_if(played, [](const Ref<Voice>& voice) { return !voice; });
-    constexpr double kTogether = 0.03;  // seconds; equal sounds that start within this time are played only once
+    constexpr double kTogether = 0.03;  // seconds within which equal sounds are played only once
     const double now = Clock::Instance().real.Now();
     if (!played.empty() && now - group->mLastBegin < kTogether) return played.back();
     group->mLastBegin = now;

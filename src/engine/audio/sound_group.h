@@ -1,5 +1,5 @@
 // Sound effects by name: Sounds::Instance().PlayAt("gun_l_01", gun). A name is available while an active scene object
-// with this name has a SoundGroup.
+// of this name has a SoundGroup.
 #pragma once
 
 #include <string_view>
@@ -14,19 +14,19 @@ public:
     FIELDS(clip, volume, voices)
 
     void OnEnable() override;
-    void OnDisable() override;  // sounds that are already playing continue to their end
+    void OnDisable() override;  // sounds already playing continue to their end
 
 private:
     friend class Sounds;
 
-    std::vector<Ref<Voice>> mPlayed;  // voices started by this group, the oldest first
+    std::vector<Ref<Voice>> mPlayed;  // the oldest first
     double mLastBegin = -1;
 };
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Play and PlayAt log a warning and return null if there is no group with this name. If equal sounds start nearly
-    // simultaneously, only the first is played, and returned for all.
+    // Play and PlayAt log a warning and return null if no group has this name. Equal sounds that start nearly
+    // simultaneously are played once, and all calls return that voice.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 
@@ -37,5 +37,5 @@ private:
     friend class SoundGroup;
     SoundGroup* Find(std::string_view name) const;
 
-    std::vector<SoundGroup*> mGroups;  // if two groups have the same name, the one enabled later is used
+    std::vector<SoundGroup*> mGroups;  // of two groups with the same name, the one enabled later is used
 };

@@ -1,5 +1,5 @@
-// The triangles of the UI in drawing order, in batches with the same image, clip and blend mode. Positions are in
-// pixels of the target, y down from its top left corner.
+// The UI's triangles in drawing order, batched by image, clip and blend mode. Positions are in pixels of the target, y
+// down from its top left corner.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@
 
 enum class BlendMode { Normal, Add, Multiply, Opaque };
 
-constexpr Vector2 kPlainColor{-1, -1};  // the uv of vertices without an image, which fit into every batch
+constexpr Vector2 kPlainColor{-1, -1};  // uv of vertices without an image, which fit into every batch
 
 struct DrawVertex {
     Vector2 position;
@@ -19,7 +19,7 @@ struct DrawVertex {
 };
 
 struct DrawBatch {
-    std::shared_ptr<Image> image;  // null if the triangles have only plain colours
+    std::shared_ptr<Image> image;  // null if all triangles have plain colours
     BlendMode blend = BlendMode::Normal;
     Rect clip;
     uint32_t firstIndex = 0, indexCount = 0;
@@ -33,7 +33,7 @@ struct ImagePart {
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);
     ImagePart(std::shared_ptr<Image> source, const Rect& part) : image(std::move(source)), pixels(part) {}
-    Rect TextureCoordinates() const;  // 0 to 1 within the image
+    Rect TextureCoordinates() const;  // from 0 to 1 within the image
 };
 
 class DrawList {
@@ -42,7 +42,7 @@ public:
     std::vector<uint32_t> indices;
     std::vector<DrawBatch> batches;
 
-    // Settings for everything added from now on. Restore them after changing them.
+    // Settings for everything added from now on. Restore them after use.
     struct State {
         glm::mat3x2 transform{1};  // from the caller's units to pixels
         Color tint;                // multiplies all colours
@@ -53,7 +53,7 @@ public:
 
     static constexpr Rect kNoClip{-1e6f, -1e6f, 2e6f, 2e6f};
 
-    void Clear();  // removes all triangles, but keeps the memory for reuse
+    void Clear();  // keeps the memory for reuse
 
     // The corners are in order around the edge.
     void AddQuad(const std::shared_ptr<Image>& image, const Vector2 (&corners)[4], const Vector2 (&uvs)[4],
@@ -62,15 +62,15 @@ public:
     void AddRect(const Rect& place, const Color& color);
     void AddRect(const std::shared_ptr<Image>& image, const Rect& place, const Rect& uv, const Color& color);
 
-    // For custom shapes: makes room in a matching batch, and returns the index of the first vertex. The caller fills
-    // the vertices, in pixels, and appends the indices.
+    // For custom shapes: makes room in a matching batch and returns the index of the first vertex. The caller fills the
+    // vertices, in pixels, and appends the indices.
     uint32_t AddVertices(const std::shared_ptr<Image>& image, size_t vertexCount, size_t indexCount);
 
     // Adds another list's triangles, moved by whole pixels and clipped to the current clip. Ignores transform and tint.
     void Append(const DrawList& other, const Vector2& offset = {});
 
     Vector2 ToPixels(const Vector2& point) const { return state.transform * Vector3(point, 1); }
-    float Scale() const;  // returns the number of pixels per unit of the caller
+    float Scale() const;  // returns pixels per unit of the caller
 
 private:
     void AddBatch(const DrawBatch& batch);

@@ -1,4 +1,4 @@
-// Time that the graphics card and the processor need for a frame. It is measured only on request.
+// The time that the graphics card and the processor need for a frame, measured only on request.
 #pragma once
 
 #include <array>
@@ -14,10 +14,10 @@ struct FrameTiming : Singleton<FrameTiming> {
 
     static bool IsSupported();
     bool isWanted = false;
-    std::optional<Times> latest;  // times of the last frame that the graphics card has finished
+    std::optional<Times> latest;  // the last frame that the graphics card has finished
 };
 
-// Measures the time for the graphics device. Results arrive some frames later, without waiting for the card.
+// Measures the graphics device's frames. Results arrive some frames later, without waiting for the card.
 class FrameTimer {
 public:
     FrameTimer();
@@ -25,7 +25,8 @@ public:
 
     void Begin();
     void End();
-    // Call it after showing the frame: the time since End was spent waiting for the display, and is not measured.
+    // Call it after showing the frame. The time since End is not measured, because it was spent waiting for the
+    // display.
     void Shown();
 
 private:

@@ -13,7 +13,7 @@ std::string Text(GLenum name) {
     return text ? text : "";
 }
 
-constexpr GLenum kDedicatedKilobytes = 0x9047;  // constant defined by the extension GL_NVX_gpu_memory_info
+constexpr GLenum kDedicatedKilobytes = 0x9047;  // value from the extension GL_NVX_gpu_memory_info
 
 int Number(GLenum name) {
     GLint number = 0;

@@ -15,7 +15,7 @@ namespace {
         ". Without a graphics card, the package libgl1-mesa-dri draws in software; ./setup installs it.");
 }
 
-// Mesa shares its displays between contexts, so they are never closed: that would end all other contexts.
+// Never closes Mesa's display, which contexts share: that would end all other contexts.
 class SurfacelessContext : public GraphicsContext {
 public:
     SurfacelessContext() {

@@ -11,10 +11,10 @@ class GraphicsContext;
 class ListDrawer;
 class TextureCache;
 
-struct DrawCounters {  // numbers since the last BeginFrame
+struct DrawCounters {  // counted since the last BeginFrame
     int drawCalls = 0;
     int triangles = 0;
-    int uploads = 0;  // number of uploaded images and parts of images
+    int uploads = 0;  // uploaded images and parts of images
 };
 
 class GraphicsDevice {
@@ -34,13 +34,13 @@ public:
     void Draw(const DrawList& list);
     void EndFrame();  // shows the frame in the window
 
-    std::shared_ptr<Image> BlurredFrame();  // a small, blurred copy of the frame so far, as a render target
-    std::shared_ptr<Image> ReadFrame();     // copies the frame so far into an image in memory
+    std::shared_ptr<Image> BlurredFrame();  // returns a small, blurred copy of the frame so far
+    std::shared_ptr<Image> ReadFrame();     // copies the frame so far into memory
     std::shared_ptr<Image> Read(const std::shared_ptr<Image>& renderTarget);
 
     const DrawCounters& Counters() const { return mCounters; }
 
-    // For other code that draws into the frame before the UI.
+    // For code that draws into the frame before the UI.
     const std::shared_ptr<Image>& FrameTarget() const { return mFrame; }
     TextureCache& Textures() { return *mTextures; }
     void Count(size_t triangles) {
@@ -51,7 +51,7 @@ public:
 private:
     explicit GraphicsDevice(std::unique_ptr<GraphicsContext> context, int width, int height);
 
-    // Must be the first member, because the others need it in their destructors.
+    // Must be the first member: the others' destructors need it.
     std::unique_ptr<GraphicsContext> mContext;
     std::unique_ptr<TextureCache> mTextures;
     std::unique_ptr<ListDrawer> mLists;

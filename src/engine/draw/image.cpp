@@ -17,7 +17,7 @@
 
 namespace {
 
-// Limits the size, because a small file may claim to contain an image that fills the whole memory.
+// Limits the size, because a small file may claim to contain a huge image.
 bool IsFine(int64_t width, int64_t height) {
     return width > 0 && height > 0 && width <= 16384 && height <= 16384 && width * height <= 1 << 26;
 }
@@ -54,7 +54,7 @@ struct JpegError {
     char message[JMSG_LENGTH_MAX];
 };
 
-// Uses only plain C data between setjmp and longjmp. On failure, returns false and sets the message.
+// Uses only plain C data between setjmp and longjmp. Returns false and sets the message on failure.
 bool ReadJpeg(std::string_view bytes, JpegError& error, jpeg_decompress_struct& jpeg, Image*& image) {
     if (setjmp(error.jump)) return false;
     jpeg_create_decompress(&jpeg);

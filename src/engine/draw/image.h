@@ -27,7 +27,7 @@ public:
     // Reads PNG, JPEG or WebP. Throws std::runtime_error if the bytes are invalid.
     static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
-    // Creates an image for a camera to draw into. Its pixels stay on the graphics card. The UI shows it like any other.
+    // Creates an image for a camera to draw into. Its pixels stay on the graphics card.
     static std::shared_ptr<Image> RenderTarget(int width, int height);
 
     std::string ToPng() const;
@@ -45,8 +45,8 @@ public:
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 
-    bool smooth = true;   // whether the image is filtered when it is scaled
-    bool smaller = true;  // whether the image has mipmaps, for drawing it smaller
+    bool smooth = true;   // filtered when scaled
+    bool smaller = true;  // has mipmaps, for drawing it smaller
 
 private:
     friend class TextureCache;
@@ -54,8 +54,8 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // If a copy on the graphics card has at least version mChangedSince, only its rows from mChangedTop to
-    // mChangedBottom are outdated; otherwise all are.
+    // A copy on the graphics card with at least version mChangedSince only needs the rows from mChangedTop to
+    // mChangedBottom; older copies need all.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

@@ -1,4 +1,4 @@
-// Packs glyphs and small images into a few large ones, so that a whole screen needs only few batches.
+// Packs glyphs and small images into a few large ones, so that a screen needs few batches.
 #pragma once
 
 #include <string>
@@ -11,20 +11,19 @@
 class ImageAtlas : public Singleton<ImageAtlas> {
 public:
     static constexpr int kPageSize = 2048;
-    static constexpr int kLargestSide = 512;  // maximum width and height of images that Add packs
+    static constexpr int kLargestSide = 512;  // maximum width and height of images to pack
 
     // Returns the image's copy in the atlas, or the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
-    // Like the other Add, but also stores the copy under a name. Find returns it as long as the image is in use or its
-    // page exists.
+    // Like the other Add, but also names the copy. Find returns it as long as the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
-    ImagePart Find(const std::string& name) const;  // returns a part without an image if there is none with this name
-    // Reserves room for an image. The caller fills it and calls Changed on the page's image.
+    ImagePart Find(const std::string& name) const;  // returns a part without an image if none has this name
+    // Reserves room for an image. The caller fills it and calls Changed on the part's image.
     ImagePart Reserve(int width, int height);
 
     size_t PageCount() const { return mPages.size(); }
-    // Starts with an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
-    // release the parts that they only keep as a cache.
+    // Starts an empty page. Old pages stay in memory while a part of them is in use, so listeners of onClear must
+    // release cached parts.
     void Clear();
     Event<> onClear;
 
@@ -35,7 +34,7 @@ private:
     struct Page {
         std::shared_ptr<Image> image;
         std::vector<Shelf> shelves;
-        int used = 0;  // height of all shelves together, from the top of the page
+        int used = 0;  // total height of all shelves
     };
 
     struct Named {
@@ -43,7 +42,7 @@ private:
         Rect pixels;
     };
 
-    // Any: also use a shelf that is much too high, which is still better than adding a page.
+    // Any also accepts a shelf that is much too high, which is better than adding a page.
     enum class Fit { Close, Any };
     static Shelf* FindShelf(Page& page, int width, int height, Fit fit);
 

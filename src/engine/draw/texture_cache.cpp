@@ -47,7 +47,7 @@ void TextureCache::Free(Entry& entry) {
 TextureCache::Entry& TextureCache::Find(const std::shared_ptr<Image>& image, Use use) {
     // Render targets have only one texture for all uses.
     Entry& entry = mEntries[{image.get(), image->IsRenderTarget() ? Use::Material : use}];
-    if (entry.image.expired()) {  // the entry is new, or belongs to a deleted image that had the same address
+    if (entry.image.expired()) {  // new, or left from a deleted image with the same address
         Free(entry);
         entry.image = image;
     }

@@ -6,18 +6,18 @@
 
 #include "engine/draw/image.h"
 
-// Creates an empty texture to draw into, and binds it. Format and filter are OpenGL constants.
+// Creates and binds an empty texture to draw into. Format and filter are OpenGL constants.
 unsigned MakeTargetTexture(unsigned format, int width, int height, int filter);
 
 class TextureCache {
 public:
-    // The UI needs colours premultiplied by their alpha. Materials use them unchanged, and repeat the image.
+    // Ui textures have colours premultiplied by their alpha. Material textures are unchanged and repeat.
     enum class Use { Ui, Material, Cube };
 
-    // Resolution and filtering of the textures of materials.
+    // Resolution and filtering of material textures.
     struct Detail {
-        int halvings = 0;                           // how often the width and height of images from files are halved
-        int anisotropy = 1, anisotropyOfFiles = 1;  // strength of the anisotropic filter, limited by the card's maximum
+        int halvings = 0;                           // how often width and height of images from files are halved
+        int anisotropy = 1, anisotropyOfFiles = 1;  // strength of the anisotropic filter, limited by the card
         bool operator==(const Detail&) const = default;
     };
     Detail detail;
@@ -27,13 +27,13 @@ public:
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
     // Returns a framebuffer that draws into the image, with a depth buffer.
     unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);
-    // Returns a framebuffer that draws only depth. From now on, the image's texture contains the depth.
+    // Returns a framebuffer that draws only depth, into the image's texture.
     unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);
     // Returns 0 if the image does not consist of six squares.
     unsigned CubeMap(const std::shared_ptr<Image>& sixSquares);
     void FreeUnused();
 
-    int uploads = 0;  // number of uploads in this frame
+    int uploads = 0;  // in this frame
 
 private:
     struct Entry {

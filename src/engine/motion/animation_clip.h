@@ -20,13 +20,13 @@ struct ClipKey {  // written in text files as a list: the time, then the values
 };
 
 struct ClipChannel {
-    std::string path;  // path of the object below the animated one; empty for the animated object itself
+    std::string path;  // path below the animated object; empty for that object itself
     ClipProperty property = ClipProperty::Position;
     KeyBlend between = KeyBlend::Smooth;
     std::vector<ClipKey> keys;  // sorted by time
     FIELDS(path, property, between, keys)
 
-    Vector4 At(float time) const;  // constant before the first and after the last key; there must be at least one key
+    Vector4 At(float time) const;  // constant before the first and after the last key; needs at least one key
 };
 
 struct ClipEvent {
@@ -36,18 +36,18 @@ struct ClipEvent {
 };
 
 struct AnimationClip : DataAsset {
-    float length = 0;  // length of the clip in seconds; 0: up to the last key or event
+    float length = 0;  // seconds; 0: up to the last key or event
     bool looping = false;
     std::vector<ClipChannel> channels;
     std::vector<ClipEvent> events;
-    std::shared_ptr<Asset> model;  // a skinned mesh, whose animation with the name `take` provides additional channels
+    std::shared_ptr<Asset> model;  // a skinned mesh whose animation `take` provides more channels
     std::string take;
     FIELDS(length, looping, channels, events, model, take)
 
     void OnLoaded() override;
 };
 
-// For components of an animated object. All of them receive each event, and ignore functions that they do not know.
+// For components of an animated object. All of them get each event, and ignore unknown functions.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

@@ -64,7 +64,7 @@ void Animator::Enter(int state, float fadeSeconds) {
     mIsEntering = true;
 }
 
-// The clips of a blend are synchronized with the first one.
+// Returns the length of the state's first clip, with which the others of a blend are synchronized.
 float Animator::LengthOf(const AnimatorState& state) const {
     return state.blend.empty() ? 0 : state.blend[0].clip->length;
 }
@@ -100,7 +100,7 @@ void Animator::Advance(float seconds) {
     if (!controller || controller->states.empty()) return;
     if (mCurrent < 0) Enter(0, 0);
     TakeTransition();
-    // If the onEnter event plays another state, the onEnter event of that state follows in the next frame.
+    // If the onEnter event plays another state, that state's onEnter event follows in the next frame.
     if (std::exchange(mIsEntering, false)) {
         const AnimatorState& entered = controller->states[mCurrent];
         if (!entered.onEnter.empty()) RaiseClipEvent(Owner(), entered.onEnter, entered.name);

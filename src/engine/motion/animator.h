@@ -19,18 +19,18 @@ struct BlendedClip {
 
 struct AnimatorState {
     std::string name;
-    std::shared_ptr<AnimationClip> clip;  // null: the state has no animation
-    std::string parameter;                // replaces the single clip: this number blends two neighbours of `blend`
+    std::shared_ptr<AnimationClip> clip;  // null: no animation
+    std::string parameter;  // if set, this number blends two neighbours of `blend`, and `clip` is not used
     std::vector<BlendedClip> blend;
     float speed = 1;
-    std::string onEnter;  // name of an event function that is called with the state's name when the state begins
+    std::string onEnter;  // event function called with the state's name when the state begins
     FIELDS(name, clip, parameter, blend, speed, onEnter)
 };
 
 struct AnimatorTransition {
     std::string from, to;  // empty `from`: any state
-    std::string trigger;   // name of the trigger that starts the transition; empty: it starts when the state has ended
-    float seconds = 0;     // duration of the cross-fade
+    std::string trigger;   // trigger that starts the transition; empty: the end of the state does
+    float seconds = 0;     // of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };
 
@@ -72,7 +72,7 @@ private:
     float LengthOf(const AnimatorState& state) const;
     void AddToPose(const AnimatorState& state, Playing& playing, float seconds);
 
-    std::vector<Playing> mPlaying;  // one for each state of the controller
+    std::vector<Playing> mPlaying;  // one per state of the controller
     int mCurrent = -1;
     bool mIsEntering = false;
     float mFadeSeconds = 0;

@@ -54,7 +54,7 @@ void RaiseClipEvent(SceneObject& object, const std::string& function, const std:
 }
 
 void ClipMixer::Slot::Add(Vector4 value, float share) {
-    // A quaternion and its negative are the same rotation. Use the one with the shorter way.
+    // A quaternion and its negative are the same rotation. Use the one nearer to the sum.
     if (property == ClipProperty::Rotation && glm::dot(sum, value) < 0) value = -value;
     sum += value * share;
     weight += share;

@@ -1,16 +1,16 @@
-// Blends clips by weight into one pose, and raises their events. Used by all players of clips.
+// Blends clips by weight into one pose, and raises their events. All players of clips use it.
 #pragma once
 
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// The position in a clip. For a looping clip, the time continues beyond its length.
+// A position in a clip. For a looping clip, the time continues beyond its length.
 struct ClipCursor {
     double time = 0;
     bool isFresh = true;  // events at exactly the current time were not raised yet
 };
 
-// Moves a weight towards 1 or 0, for a cross-fade of this many seconds.
+// Returns the weight moved towards 1 or 0 by one step of a cross-fade.
 float Faded(float weight, bool fadesIn, float fadeSeconds, float step);
 
 class ClipMixer {
@@ -18,10 +18,10 @@ public:
     void Advance(const std::shared_ptr<AnimationClip>& clip, ClipCursor& cursor, double seconds);
     void Add(const std::shared_ptr<AnimationClip>& clip, double time, float weight);
 
-    // Applies the pose. If the weights of a property add up to less than 1, its original value provides the rest. Then
+    // Applies the pose; if a property's weights add up to less than 1, its original value provides the rest. Then
     // raises the events, whose listeners may do anything to the player.
     void Apply(SceneObject& root);
-    void Restore();  // restores the original values, and forgets the objects so that they are searched again
+    void Restore();  // restores the original values, and forgets the objects, which are then searched again
 
 private:
     struct Slot {  // an animated property of an object
@@ -36,7 +36,7 @@ private:
     };
     struct Binding {
         std::shared_ptr<AnimationClip> clip;
-        std::vector<size_t> slots;  // indices in mSlots, one for each channel of the clip
+        std::vector<size_t> slots;  // indices in mSlots, one per channel of the clip
     };
     struct DueEvent {
         std::shared_ptr<AnimationClip> clip;

@@ -8,14 +8,14 @@ class ClipPlayer : public Component {
 public:
     static constexpr int kOrder = LateOrder::kClips;
 
-    std::shared_ptr<AnimationClip> clip;                // the default clip
+    std::shared_ptr<AnimationClip> clip;
     std::vector<std::shared_ptr<AnimationClip>> clips;  // additional clips
-    bool playsOnAwake = true;                           // plays the default clip whenever the component is enabled
+    bool playsOnAwake = true;                           // plays `clip` whenever the component is enabled
     FIELDS(clip, clips, playsOnAwake)
 
     // An empty name returns the default clip.
     std::shared_ptr<AnimationClip> FindClip(std::string_view name) const;
-    bool Play(std::string_view name = "");  // a clip that is already playing continues; false if there is no such clip
+    bool Play(std::string_view name = "");  // a clip already playing continues; false if there is no such clip
     void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }

@@ -1,4 +1,4 @@
-// Plays clips registered under names, with cross-fades, and calls back when one has ended.
+// Plays clips by name, with cross-fades, and calls back when one has ended.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -6,7 +6,7 @@
 
 class NamedState : public Tracked {
 public:
-    // Called once, when the clip ends (if it loops: completes a round) while it is the current state.
+    // Called once, when the clip ends (or completes a round) while it is the current state.
     Callback<void()> onEnd;
 
     const std::string& Name() const { return mName; }
@@ -29,14 +29,14 @@ class NamedStatePlayer : public Component {
 public:
     static constexpr int kOrder = LateOrder::kClips;
 
-    // Replaces the clip of an existing state.
+    // Replaces the clip if the state exists.
     NamedState& AddState(const std::string& name, std::shared_ptr<AnimationClip> clip);
     NamedState* FindState(std::string_view name) const;  // null if there is none
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // Continues at the state's time, which is reset to 0 when the state is stopped, has faded out or has ended. If the
-    // clip does not loop, the last pose is kept.
+    // Continues at the state's time, which is 0 after the state was stopped, has faded out or has ended. A clip that
+    // does not loop keeps its last pose.
     void Play(NamedState& state) { CrossFade(state, 0); }
     void CrossFade(NamedState& state, float seconds);  // weights change by 1 / seconds per second
     NamedState* CurrentState() const { return mCurrent; }

@@ -1,5 +1,5 @@
-// Tweens that move, rotate and shake a scene object. Each starts at the object's state after the delay, and has the
-// object as its target, so that Tweens::KillAllOf(&object) stops it.
+// Tweens that move, rotate and shake a scene object. Each starts from the object's state after the delay.
+// Tweens::KillAllOf(&object) stops them.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -7,7 +7,7 @@
 
 Tween& TweenPosition(SceneObject& object, const Vector3& to, float seconds);
 Tween& TweenLocalPosition(SceneObject& object, const Vector3& to, float seconds);
-// Rotates in the direction with the smaller angle.
+// Rotates by the smaller angle.
 Tween& TweenRotation(SceneObject& object, const Quaternion& to, float seconds);
 Tween& TweenLocalRotation(SceneObject& object, const Quaternion& to, float seconds);
 

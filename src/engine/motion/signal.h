@@ -1,4 +1,4 @@
-// Markers on a timeline, and the components notified when playback reaches one.
+// Markers on a timeline, and components notified when playback reaches one.
 #pragma once
 
 #include <unordered_map>
@@ -23,7 +23,7 @@ public:
     virtual void OnNotify(const SignalEmitter& notification) = 0;
 };
 
-// The types of markers that text files can name. They register themselves, as components do.
+// The types of markers that text files can name. They register themselves.
 class SignalTypes : public Singleton<SignalTypes> {
 public:
     template <class T>

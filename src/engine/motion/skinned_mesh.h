@@ -9,9 +9,9 @@
 #include "engine/scene/late_order.h"
 
 struct SkinnedMesh : Mesh {
-    struct Bone {  // place of a bone in the rest pose, relative to its parent
+    struct Bone {  // in the rest pose, relative to its parent
         std::string name;
-        int parent = -1;  // index of the parent bone, which precedes this one in the list; -1: none
+        int parent = -1;  // index of the parent, which precedes this bone; -1: none
         Vector3 position{0}, scale{1};
         Quaternion rotation = kNoRotation;
     };
@@ -26,11 +26,11 @@ struct SkinnedMesh : Mesh {
 
     std::vector<Bone> bones;
     std::vector<Joint> joints;
-    std::vector<Pull> pulls;                                // one entry for each vertex
-    std::map<std::string, std::vector<ClipChannel>> takes;  // animations of the file, by name
+    std::vector<Pull> pulls;                                // one per vertex
+    std::map<std::string, std::vector<ClipChannel>> takes;  // the file's animations by name
 };
 
-// Its bones are objects below its parent, which has the player of the clips, or below the object itself if there is no
+// The bones are objects below its parent, which has the player of the clips, or below the object itself if it has no
 // parent. Bones missing in the prefab are created on waking.
 class SkinnedMeshRenderer : public Renderer {
 public:
@@ -45,7 +45,7 @@ public:
 
 private:
     void FindBones();
-    bool ReadJoints();  // reads the current places of the joints, and returns whether one has moved
+    bool ReadJoints();  // updates the joints' places, and returns whether one has moved
     void Bend();
 
     std::shared_ptr<SkinnedMesh> mBound;  // the mesh for which the following members were created

@@ -20,13 +20,13 @@
 #include "engine/motion/animation_clip.h"
 #include "engine/motion/signal.h"
 
-// Determines the meaning of a track's target: Animation moves it; Activation keeps it active only during the clips;
-// Camera uses its camera brain (default: the main camera's); Sound plays at its place (default: not spatial). All
-// tracks may have markers.
+// What the track does with its target: Animation moves it; Activation keeps it active only during clips; Camera uses
+// its camera brain (default: the main camera's); Sound plays at its place (default: not spatial). All tracks may have
+// markers.
 ENUM(TrackKind, Signal, Animation, Activation, Camera, Sound)
 
 struct TimelineClip {
-    float start = 0, length = 0;  // length 0: the length of the animation or sound
+    float start = 0, length = 0;  // length 0: that of the animation or sound
     float blendIn = 0;            // seconds of the blend from the previous clip or state; 0 is a cut
     float blendOut = 0;           // seconds of the blend back to the live camera, if no camera clip follows
     std::shared_ptr<AnimationClip> animation;
@@ -38,7 +38,7 @@ struct TimelineClip {
     float End() const { return start + length; }
 };
 
-struct TimelineMarker {  // written in text files as a record with its kind, and the fields of that kind
+struct TimelineMarker {  // written in text files as a record with its kind and that kind's fields
     std::shared_ptr<SignalEmitter> signal;
     void ReadText(const TextValue& text, const FieldReader& reader);
 };
@@ -53,11 +53,11 @@ struct TimelineTrack {
 };
 
 struct TimelineAsset : DataAsset {
-    float duration = 0;  // length of the timeline in seconds; 0: up to the end of the last clip or marker
+    float duration = 0;  // seconds; 0: up to the end of the last clip or marker
     std::vector<TimelineTrack> tracks;
     FIELDS(duration, tracks)
 
-    std::vector<const SignalEmitter*> signals;  // signals of all tracks, sorted by time
+    std::vector<const SignalEmitter*> signals;  // of all tracks, sorted by time
 
     // Returns the first track with this name, or null.
     const TimelineTrack* FindTrack(std::string_view trackName) const;

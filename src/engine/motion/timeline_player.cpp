@@ -138,13 +138,12 @@ void TimelinePlayer::MoveTo(double time) {
     if (time > before) mIsFresh = false;
 }
 
-// Returns whether the clip is active at the current time. The end of a clip is excluded, unless the clip lasts until
-// the end of the timeline.
+// Returns whether the clip is active at the current time. Its end is excluded, unless the timeline ends there too.
 bool TimelinePlayer::IsWithin(const TimelineClip& clip) const {
     return mTime >= clip.start && (mTime < clip.End() || clip.End() >= timeline->duration);
 }
 
-// The first pose is held before the first clip, and the last pose after each clip.
+// Moves the track's target. Holds the first pose before the first clip, and the last pose after each clip.
 void TimelinePlayer::Animate(const TimelineTrack& track, double before) {
     SceneObject* target = TargetOf(track);
     if (!target || track.clips.empty()) return;
@@ -185,7 +184,7 @@ void TimelinePlayer::ShowCameras(const TimelineTrack& track) {
                     WayInto(mTime - clip->start, clip->blendIn));
 }
 
-// A sound is played from its start even if the frame was long. After a jump into a sound, it is played from there.
+// Starts sounds from their beginning, even after a long frame; only after a jump into a sound, from there.
 void TimelinePlayer::PlaySounds(const TimelineTrack& track) {
     Output& output = OutputOf(track);
     output.voices.resize(track.clips.size());

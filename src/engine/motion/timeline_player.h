@@ -1,5 +1,5 @@
 // Plays a timeline in game time. All signal receivers on this object get each marker once and in order, even in long
-// frames. At that moment the scene is in the state of the marker's time, and pausing stops the timeline exactly there.
+// frames. The scene is then in the state of the marker's time, and pausing stops exactly there.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -31,7 +31,7 @@ public:
     double Time() const { return mTime; }
     void SetTime(double seconds);  // skips markers before this time, but not those at it
 
-    // Replaces the target named by the track; null restores it.
+    // Replaces the track's target; null restores it.
     void Bind(const TimelineTrack& track, SceneObject* target);
     SceneObject* TargetOf(const TimelineTrack& track);
 
@@ -41,10 +41,10 @@ public:
 
 private:
     enum class State { Stopped, Playing, Paused };
-    struct Output {  // state of what a track plays: its target, poses and sounds
+    struct Output {  // target, poses and sounds of a track
         Ref<SceneObject> bound;
         ClipMixer mixer;
-        std::vector<Ref<Voice>> voices;  // one for each clip of the track
+        std::vector<Ref<Voice>> voices;  // one per clip of the track
         size_t nextSound = 0;
     };
 
@@ -64,6 +64,6 @@ private:
     State mState = State::Stopped;
     double mTime = 0, mJumpTime = 0;
     size_t mNextSignal = 0;
-    int mJumps = 0;        // number of jumps so far, to notice a jump made by a hook or an event
+    int mJumps = 0;        // counts jumps, to notice one made by a hook or an event
     bool mIsFresh = true;  // true after a jump, until playback continues
 };

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kTornOff = 0.05f;  // a joint with usesProjection moves its body back from beyond this distance
+constexpr float kTornOff = 0.05f;  // distance beyond which a joint with usesProjection moves its body back
 
 btVector3 ToBullet(const Vector3& vector) { return {vector.x, vector.y, vector.z}; }
 btQuaternion ToBullet(const Quaternion& turn) { return {turn.x, turn.y, turn.z, turn.w}; }
@@ -107,7 +107,7 @@ struct PhysicsSpace::Body {
     void TakePose() {
         pose = PoseOf(*object);
         body->setWorldTransform(Place(pose.rotation, pose.position + pose.rotation * center));
-        // For kinematic bodies, the difference between both transforms gives the speed with which they push others.
+        // A kinematic body pushes others with a speed calculated from the difference between both transforms.
         if (moving != Moving::ByOthers) body->setInterpolationWorldTransform(body->getWorldTransform());
     }
 
@@ -123,8 +123,8 @@ struct PhysicsSpace::Body {
     Ref<RigidBody> rigidBody;  // null for a static body
     Moving moving;
     std::vector<Piece> pieces;
-    Vector3 center{0};  // centre of mass, in the object's space without its scale
-    Pose pose;          // pose of the object at the last synchronization
+    Vector3 center{0};  // centre of mass, in the object's unscaled space
+    Pose pose;          // the object's pose at the last synchronization
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     btCompoundShape whole;
     std::optional<btRigidBody> body;
@@ -132,15 +132,15 @@ struct PhysicsSpace::Body {
 
 struct PhysicsSpace::Joint {
     Ref<CharacterJoint> joint;
-    Vector3 anchor, otherAnchor;         // positions of the joint in the spaces of both objects, without their scales
-    Quaternion rotation, otherRotation;  // orientation of the joint's frame, relative to each body
+    Vector3 anchor, otherAnchor;            // the joint's positions in the unscaled spaces of both objects
+    Quaternion rotation, otherRotation;     // orientation of the joint's frame, relative to each body
     Body *own = nullptr, *other = nullptr;  // set while the joint is active
     std::unique_ptr<btTypedConstraint> constraint = nullptr;
 };
 
 std::unique_ptr<btTypedConstraint> PhysicsSpace::ConstraintOf(const Joint& joint) {
     const Vector3 anchor = joint.anchor - joint.own->center, otherAnchor = joint.otherAnchor - joint.other->center;
-    // A flat body that has left the limits sideways cannot turn back, so it would be pushed forever.
+    // No limits for a flat body: once outside of them sideways, it cannot turn back and would be pushed forever.
     if (joint.own->rigidBody->isFlat)
         return std::make_unique<btPoint2PointConstraint>(*joint.own->body, *joint.other->body, ToBullet(anchor),
                                                          ToBullet(otherAnchor));
@@ -199,7 +199,7 @@ struct PhysicsSpace::World {
     btDiscreteDynamicsWorld bullet{&dispatcher, &broadphase, &solver, &configuration};
     std::vector<std::unique_ptr<Body>> bodies;  // parents before their children
     std::vector<Joint> joints;
-    std::set<std::pair<const Body*, const Body*>> touching;  // pairs that touched each other in the last step
+    std::set<std::pair<const Body*, const Body*>> touching;  // pairs that touched in the last step
 };
 
 PhysicsSpace::PhysicsSpace() : mWorld(std::make_unique<World>()) {}
@@ -311,7 +311,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Bodies moved by their parent or by a joint keep the old pose here, so that the next step detects the change.
+    // Bodies moved by their parent or a joint keep the old pose here, so that the next step detects the change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

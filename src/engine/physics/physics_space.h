@@ -1,5 +1,5 @@
-// Simulates the colliders of its scene. Those with a RigidBody fall, push and are pushed; all others are static. There
-// is one space at a time. It is stepped by FixedUpdate, so the same input gives the same result.
+// Simulates its scene's colliders. Those with a RigidBody fall, push and are pushed; all others are static. There is
+// one space at a time. FixedUpdate steps it, so the same input gives the same result.
 #pragma once
 
 #include <memory>
@@ -13,11 +13,11 @@ class btTypedConstraint;
 struct RayHit {
     Vector3 point, normal;
     float distance;
-    SceneObject* object;  // object with the RigidBody, or with the collider if that belongs to no body
+    SceneObject* object;  // the object with the RigidBody, or with the collider if there is no body
 };
 
 struct Collision {
-    SceneObject* other;     // object with the RigidBody, or with the collider if that belongs to no body
+    SceneObject* other;     // the object with the RigidBody, or with the collider if there is no body
     Vector3 point, normal;  // the normal points away from the other object
 };
 

@@ -1,5 +1,5 @@
-// Simulates an object in a PhysicsSpace, with all colliders on and below it, except for those of another body. It is
-// active while one of them is enabled.
+// Simulates an object in a PhysicsSpace, with all colliders on and below it that belong to no other body. It is active
+// while one of them is enabled.
 #pragma once
 
 #include "engine/math.h"
@@ -9,7 +9,7 @@ class RigidBody : public Component {
 public:
     float mass = 1;
     bool isKinematic = false;  // moved only by code and clips
-    bool isFlat = false;       // its z stays constant, and it rotates only about the z axis
+    bool isFlat = false;       // moves only in x and y, and rotates only about z
     float drag = 0.05f;        // share of linear and angular speed lost per second
     float friction = 0.6f, bounciness = 0;
     FIELDS(mass, isKinematic, isFlat, drag, friction, bounciness)
@@ -24,8 +24,8 @@ private:
     Vector3 mForce{0};
 };
 
-// Connects this body to another one like a shoulder or a knee. The joint's neutral position is the one that the bodies
-// have when they become active.
+// Connects this body to another one like a shoulder or a knee. Its neutral position is that of the bodies when they
+// become active.
 class CharacterJoint : public Component {
 public:
     Ref<RigidBody> connectedBody;

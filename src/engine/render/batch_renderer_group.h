@@ -1,5 +1,4 @@
-// Batches of instances with one mesh and material at fixed places. Before a camera draws, a callback determines which
-// instances are visible.
+// Batches of instances of one mesh and material. Before a camera draws, a callback determines the visible ones.
 #pragma once
 
 #include "base/parallel_job.h"
@@ -13,18 +12,17 @@ struct BatchVisibility {
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // indices of the visible instances, counted from the start of each batch
+    std::span<int> visibleIndices;  // counted from the start of each batch
 };
 
 class BatchRendererGroup : public Tracked {
 public:
-    // Determines the visible instances. Returns the job that it has started for this, or null.
+    // Determines the visible instances. Returns the job started for this, or null.
     using Culling = Callback<ParallelJob*(BatchRendererGroup&, const BatchCullingContext&)>;
 
     explicit BatchRendererGroup(Culling culling);
 
-    // Adds instances with the mesh and material of `look`, whose place and camera are ignored. Returns the batch's
-    // index.
+    // Adds instances with the mesh and material of `look`, ignoring its place and camera. Returns the batch's index.
     int AddBatch(LooseMesh look, bool receivesShadows, const Bounds& bounds, std::span<const Matrix> matrices);
 
     bool isDrawn = true;

@@ -1,5 +1,5 @@
-// The view volume of a camera, as eight corners and six planes, with tests for points, spheres and boxes. It is a plain
-// value, so copies can be used by other threads.
+// A camera's view volume, as eight corners and six planes, with tests for points, spheres and boxes. Other threads can
+// use copies.
 #pragma once
 
 #include <array>
@@ -34,9 +34,9 @@ public:
         bool IsInFrustum = false;
     };
 
-    Vector3 Position{0};  // position of the camera
+    Vector3 Position{0};  // of the camera
 
-    // Init and Dispose reset the frustum to the state of a new one. There is no memory to free.
+    // Init and Dispose reset the frustum. There is no memory to free.
     void Init() { *this = {}; }
     void Dispose() { Init(); }
 
@@ -46,8 +46,8 @@ public:
                 float farClipPlane, float aspect);
     void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
 
-    // The padding moves all planes outwards, but only to decide what is outside. Shapes close to an edge may be
-    // reported as crossing.
+    // The padding moves all planes outwards, but only to decide what is outside: shapes near an edge may be reported as
+    // crossing.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,
                                             const Vector3& forward, float frustumPadding = 0) const;
@@ -72,8 +72,8 @@ public:
     void CullBoxes(std::span<CullingBox> boxes, int boxCount) const;
     void CullSpheres(std::span<CullingSphere> spheres, int sphereCount) const;
 
-    // GetCorners and GetPlanes throw if the span is too small. Order of the corners: far, then near, each bottom and
-    // top left, top and bottom right.
+    // GetCorners and GetPlanes throw if the span is too small. Corners: far, then near, each bottom left, top left, top
+    // right, bottom right.
     void GetCorners(std::span<Vector3> outCorners) const;
     void GetPlanes(std::span<Plane> outPlanes) const;  // left, right, bottom, top, near, far; all face inwards
 

@@ -11,7 +11,7 @@ constexpr int kSize = 256;
 
 using Layer = std::vector<float>;  // an image of kSize by kSize values from 0 to 1
 
-// Adds up smoothly interpolated random grids of increasing resolution. The result can be tiled.
+// Returns tileable noise: the sum of smoothly interpolated random grids of increasing resolution.
 Layer MakeSoftNoise(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.5f;
@@ -35,7 +35,7 @@ Layer MakeSoftNoise(std::mt19937& random) {
     return sum;
 }
 
-// Spheres scattered over a tileable grid, with smaller ones on the large ones.
+// Returns tileable puffs: spheres, with smaller ones on the large ones.
 Layer MakePuffs(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.6f;
@@ -72,7 +72,7 @@ std::shared_ptr<Image> MakeNoise() {
 
 // Adds up many small sine waves whose lengths make the image tileable.
 std::shared_ptr<Image> MakeWaves() {
-    float steepness[kSize];  // slope along a wave; crests are sharper than troughs
+    float steepness[kSize];  // slope along a wave, with sharper crests than troughs
     for (int i = 0; i < kSize; ++i) {
         const float angle = 6.2831853f * static_cast<float>(i) / kSize;
         steepness[i] = std::cos(angle) * (0.7f + 0.5f * std::sin(angle));
@@ -115,7 +115,7 @@ std::shared_ptr<Image> MakePuff() {
 std::shared_ptr<Image> MakeBuiltInImage(const std::string& name) {
     if (name == "white" || name == "clear") {
         auto image = std::make_shared<Image>(1, 1, name == "white" ? Pixel(255, 255, 255) : Pixel());
-        image->smooth = false;  // images without filtering are faster to sample
+        image->smooth = false;  // faster to sample
         return image;
     }
     if (name == "puff") return MakePuff();

@@ -1,4 +1,4 @@
-// Images that shaders use if a material sets none. Except for the plain ones, they can be tiled without a seam.
+// Images that shaders use if a material sets none. All except the plain ones can be tiled.
 #pragma once
 
 #include <memory>

@@ -59,8 +59,7 @@ Matrix Camera::ProjectionMatrix() const {
 
 Matrix Camera::ObliqueProjection(const Vector4& plane) const {
     Matrix projection = ProjectionMatrix();
-    // A tilted near plane also tilts the far plane. Place that through the view corner that is farthest from the near
-    // plane.
+    // A tilted near plane also tilts the far plane, which must go through the view corner farthest from the near plane.
     const Vector4 corner = glm::inverse(projection) * Vector4(glm::sign(plane.x), glm::sign(plane.y), 1, 1);
     const Vector4 scaled = plane * (2 / glm::dot(plane, corner));
     for (int column = 0; column < 4; ++column) projection[column][2] = scaled[column] - projection[column][3];
@@ -85,7 +84,7 @@ Vector3 Camera::ScreenToWorld(const Vector3& point) const {
     const Vector2 share =
         Vector2(point) / TargetSize() - Vector2(viewport.x, viewport.y) / Vector2(viewport.z, viewport.w);
     const Matrix projection = ProjectionMatrix();
-    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);  // clip-space depth of all points at this distance
+    const Vector4 depth = projection * Vector4(0, 0, point.z, 1);  // clip-space depth at this distance
     const Vector4 clip((share * 2.0f - 1.0f) * depth.w, depth.z, depth.w);
     const Vector4 world = glm::inverse(projection * ViewMatrix()) * clip;
     return Vector3(world) / world.w;

@@ -17,7 +17,7 @@ ENUM(CameraClear, Sky, SolidColor, DepthOnly, Nothing)
 class Camera;
 class SceneRenderer;
 
-// Raised before a camera draws. A listener may change the camera, or first draw an image with another camera.
+// Raised before a camera draws. Listeners may change the camera, or draw an image with another one.
 struct CameraEvents : Singleton<CameraEvents> {
     Event<Camera&, SceneRenderer&> OnBeginDraw;
 };
@@ -29,15 +29,15 @@ struct Ray {
 class Camera : public Component {
 public:
     float fieldOfView = 60;  // vertical, in degrees
-    // A narrower screen keeps the horizontal view of this aspect, and shows more above and below.
+    // A screen narrower than this aspect keeps the horizontal view, and shows more above and below.
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;
     float orthographicSize = 5;  // half of the visible height, in world units
     CameraClear clear = CameraClear::Sky;
     Color background{0, 0, 0, 1};
-    uint32_t layerMask = 0xFFFFFFFF;  // the camera draws layer n if bit n is set
-    int depth = 0;                    // cameras with a lower depth draw first
+    uint32_t layerMask = 0xFFFFFFFF;  // bit n: draws layer n
+    int depth = 0;                    // lower ones draw first
     bool rendersShadows = true;
     bool postProcessing = false;   // applies the active effect volume
     Vector4 viewport{0, 0, 1, 1};  // share of the target: left, bottom, width, height
@@ -45,12 +45,12 @@ public:
            layerMask, depth, rendersShadows, postProcessing, viewport)
 
     std::shared_ptr<Image> target;  // an Image::RenderTarget; null: the screen
-    bool invertsCulling = false;    // set it for mirrored views, which reverse the winding order of triangles
-    bool drawsDepthOnly = false;    // of opaque objects; the target's red channel contains it, 0 near and 1 far
+    bool invertsCulling = false;    // for mirrored views, which reverse the winding order of triangles
+    bool drawsDepthOnly = false;    // of opaque objects, into the target's red channel: 0 near, 1 far
 
-    // The active camera tagged "MainCamera", or null.
+    // Returns the active camera tagged "MainCamera", or null.
     static Camera* Main();
-    static const std::vector<Camera*>& All();  // returns all cameras that are active and enabled
+    static const std::vector<Camera*>& All();  // all active and enabled cameras
 
     Vector2 TargetSize() const;  // in pixels
     float Aspect() const;
@@ -62,13 +62,13 @@ public:
     void SetProjectionMatrix(const Matrix& matrix) { mProjection = matrix; }
     // Returns the projection with another near plane (normal and distance in view space), to clip behind a mirror.
     Matrix ObliqueProjection(const Vector4& plane) const;
-    void CopyFrom(const Camera& other);  // copies all settings and the place
+    void CopyFrom(const Camera& other);  // copies settings and place
 
     // Screen points are in pixels from the bottom left; z is the distance in front of the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
     Vector3 ScreenToWorld(const Vector3& point) const;
     Ray ScreenToRay(const Vector2& point) const;
-    // Returns the corners of the view at this distance, in world space: bottom left, top left, top right, bottom right.
+    // Returns the view's corners at this distance, in world space: bottom left, top left, top right, bottom right.
     std::array<Vector3, 4> ViewCornersAt(float distance) const;
 
     void OnEnable() override;

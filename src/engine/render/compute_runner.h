@@ -7,7 +7,7 @@
 
 class ComputeRunner {
 public:
-    // If a kernel does not compile, the card is treated as one without compute shaders.
+    // If a kernel does not compile, the card counts as one without compute shaders.
     void Run(BufferCache& buffers);
 
 private:
@@ -25,5 +25,5 @@ private:
 
     void Dispatch(const ComputeQueue::Step& step, BufferCache& buffers);
 
-    std::map<std::string, std::map<int, Kernel>> mKernels;  // by the path of the shader, and the index of the kernel
+    std::map<std::string, std::map<int, Kernel>> mKernels;  // by the shader's path and the kernel's index
 };

@@ -1,6 +1,6 @@
 // Programs that process buffers, on cards with compute shaders. A ".compute" file is GLSL. Each line "// kernel Name"
-// declares a kernel, for which the file is compiled with that name defined. A kernel appends to the buffer "trees" by
-// incrementing the counter in the block "treesCounter".
+// declares a kernel, which is compiled with that name defined. A kernel appends to the buffer "trees" by incrementing
+// the counter in the block "treesCounter".
 #pragma once
 
 #include <variant>
@@ -11,11 +11,11 @@
 
 struct ComputeShader : Asset {
     using Value = std::variant<Vector4, glm::ivec4, Matrix, std::weak_ptr<GraphicsBuffer>>;
-    using Values = std::vector<std::pair<int, Value>>;  // pairs of a shader property id and its value
+    using Values = std::vector<std::pair<int, Value>>;  // shader property ids and their values
 
     std::string text;
     std::vector<std::string> kernels;
-    Values values;  // values that all kernels of the shader get
+    Values values;  // for all kernels of the shader
 
     int FindKernel(const std::string& kernel) const;  // throws if it is unknown
     void Set(int property, Value value);
@@ -23,7 +23,7 @@ struct ComputeShader : Asset {
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// Steps for the card to execute before this frame is drawn, in this order. Dropped if the frame is not drawn.
+// Steps that the card executes in this order before it draws the frame. Dropped if the frame is not drawn.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {
@@ -37,7 +37,7 @@ public:
     };
 
     void ResetCounter(const std::shared_ptr<GraphicsBuffer>& counted);
-    // Adds a run of the kernel to the queue, with the shader's current values.
+    // Queues a run of the kernel with the shader's current values.
     void Dispatch(const std::shared_ptr<ComputeShader>& shader, int kernel, unsigned groups);
     void CopyCount(const std::shared_ptr<GraphicsBuffer>& counted, const std::shared_ptr<GraphicsBuffer>& target,
                    size_t byteOffset);
@@ -48,7 +48,7 @@ private:
     Step& Add(Step::Kind kind);
     void DropOld();
 
-    std::vector<Step> mSteps;  // reused, so that a frame allocates no memory
+    std::vector<Step> mSteps;  // reused, to allocate no memory per frame
     size_t mCount = 0;
     int64_t mFrame = 0;
 };

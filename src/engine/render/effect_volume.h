@@ -1,19 +1,19 @@
-// Effects for the finished image of cameras with post-processing. A volume applies everywhere; if there are several,
-// the one enabled last is used.
+// Effects on the finished image of cameras with post-processing. A volume applies everywhere; the one enabled last is
+// used.
 #pragma once
 
 #include "engine/scene/component.h"
 
 struct Bloom {  // lets bright areas glow
     bool active = true;
-    float threshold = 1;  // minimum brightness of areas that glow; white is 1
+    float threshold = 1;  // minimum brightness that glows; white is 1
     float intensity = 0.6f;
     FIELDS(active, threshold, intensity)
 };
 
 struct Vignette {  // darkens the corners
     bool active = true;
-    float intensity = 0.35f;  // strength of the darkening; at 1, the corners are black
+    float intensity = 0.35f;  // at 1, the corners are black
     FIELDS(active, intensity)
 };
 
@@ -23,7 +23,7 @@ public:
     Vignette vignette;
     FIELDS(bloom, vignette)
 
-    static const EffectVolume* InForce();  // returns the volume that is used, or null
+    static const EffectVolume* InForce();  // returns the volume in use, or null
 
     void OnEnable() override;
     void OnDisable() override;

@@ -60,7 +60,7 @@ private:
         if (node.mesh >= 0)
             for (const auto& primitive : mModel.meshes.at(static_cast<size_t>(node.mesh)).primitives) {
                 if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
-                // A mesh with a skin is placed by its joints alone, so the node's own matrix is ignored.
+                // A mesh with a skin is placed by its joints alone, without the node's matrix.
                 ReadPart(primitive, node.skin >= 0 ? Matrix(1) : matrix);
                 if (mSkinned) node.skin >= 0 ? ReadPulls(primitive, node.skin) : TieToNode(index, matrix);
             }
@@ -85,8 +85,8 @@ private:
         return mBoneOfNode[index] = static_cast<int>(mSkinned->bones.size()) - 1;
     }
 
-    // Makes the vertices read last follow their node, as their only joint. Until all bones are known, joints store node
-    // indices.
+    // Ties the vertices read last to their node as their only joint. Joints store node indices until all bones are
+    // known.
     void TieToNode(int node, const Matrix& matrix) {
         mSkinned->pulls.resize(mMesh->vertices.size(), {{static_cast<uint32_t>(mSkinned->joints.size())}});
         mSkinned->joints.push_back({node, Mirrored(glm::inverse(matrix))});
@@ -126,7 +126,7 @@ private:
             if (!mBoneOfNode.contains(joint.bone)) Fail("a joint outside of its scene");
             joint.bone = mBoneOfNode[joint.bone];
         }
-        // Flatten will give each triangle its own vertices, so each of them needs an entry in `pulls`.
+        // Flatten will give each triangle its own vertices, and each of them needs an entry in `pulls`.
         if (!mHasNormals) {
             const auto shared = std::exchange(mSkinned->pulls, {});
             for (const uint32_t index : mMesh->indices) mSkinned->pulls.push_back(shared[index]);
@@ -195,7 +195,7 @@ private:
         return {part(0), part(1), part(2), static_cast<float>(factor[3])};
     }
 
-    // Reads numbers. Open has checked that all items are inside the buffer.
+    // Reads numbers. Open has checked that they are inside the buffer.
     struct Items {
         const uint8_t* start = nullptr;
         size_t count = 0, stride = 0;
@@ -272,9 +272,9 @@ private:
     const std::string& mPath;
     bool mHasNormals = false;
     std::shared_ptr<Mesh> mMesh = std::make_shared<Mesh>();
-    std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh, if the file has a skin
+    std::shared_ptr<SkinnedMesh> mSkinned;  // the same object as mMesh if the file has a skin
     std::map<int, int> mBoneOfNode;
-    std::map<int, uint32_t> mFirstJoints;  // index of the first joint, by the index of the skin
+    std::map<int, uint32_t> mFirstJoints;  // index of a skin's first joint, by the skin's index
 };
 
 }  // namespace

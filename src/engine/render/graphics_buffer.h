@@ -1,4 +1,4 @@
-// Rows of numbers for the graphics card. The renderer uploads them on first use and after changes.
+// Rows of numbers for the graphics card, uploaded on first use and after changes.
 #pragma once
 
 #include <cstdint>
@@ -16,11 +16,11 @@ public:
 
     const size_t count, stride;
 
-    template <class Rows>  // replaces the rows from the first one on; throws if there are too many
+    template <class Rows>  // replaces rows from the first one on; throws if there are too many
     void SetData(const Rows& rows) {
         SetBytes(std::as_bytes(std::span(rows)));
     }
-    // Returns the bytes as set by SetData; changes by the graphics card are not read back.
+    // Returns the bytes set by SetData; changes by the graphics card are not read back.
     const std::vector<std::byte>& Bytes() const { return mBytes; }
     uint32_t Version() const { return mVersion; }
 
@@ -31,11 +31,11 @@ private:
     uint32_t mVersion = 1;
 };
 
-// Buffers for all shaders, which read them as the uniform block with the same name. The name begins with an underscore.
+// Buffers for all shaders, which read them as the uniform block of the same name. Names begin with an underscore.
 class GlobalShaderBuffers : public Singleton<GlobalShaderBuffers> {
 public:
     void Set(const std::string& name, const std::shared_ptr<GraphicsBuffer>& buffer) { all[Binding(name)] = buffer; }
-    // Returns the binding point of the block with this name, starting at 1.
+    // Returns the block's binding point, at least 1.
     static unsigned Binding(const std::string& name);
 
     std::map<unsigned, std::weak_ptr<GraphicsBuffer>> all;

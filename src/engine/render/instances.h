@@ -1,4 +1,4 @@
-// The places of a loose mesh that is drawn many times with one draw call.
+// Places of a loose mesh that one draw call draws many times.
 #pragma once
 
 #include "base/names.h"
@@ -11,11 +11,11 @@ ENUM(ShadowCastingMode, Off, On)
 struct Instances {
     std::shared_ptr<GraphicsBuffer> places;  // each row begins with the first three rows of a matrix
     size_t count = 0;
-    // Draw arguments written by a kernel, used instead of the count and the submesh. Five words: index count, instance
-    // count, first index, base vertex and 0.
+    // Draw arguments written by a kernel, used instead of the count and the submesh: index count, instance count, first
+    // index, base vertex and 0.
     std::shared_ptr<GraphicsBuffer> arguments;
-    Bounds bounds;            // bounds of all instances, in world space
-    ShaderValues properties;  // values that override those of the material
+    Bounds bounds;            // of all instances, in world space
+    ShaderValues properties;  // override the material's values
 
     void SetReceivesShadows(bool receives) { properties.Set("_ReceiveShadows", receives ? 1.0f : 0.0f); }
 };

@@ -1,10 +1,11 @@
-// The sun's lens flare: spots along the line from the sun through the screen's centre. They fade if the sun is hidden.
+// The sun's lens flare: spots along the line from the sun through the screen's centre. They fade when the sun is
+// hidden.
 #pragma once
 
 #include "engine/render/loose_meshes.h"
 
 struct FlareSpot {
-    float place = 0;    // 0: on the sun, 1: in the centre of the screen
+    float place = 0;    // 0: on the sun, 1: in the screen's centre
     float size = 0.1f;  // share of the screen height
     Color color;
     bool isRing = false;

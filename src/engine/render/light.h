@@ -1,4 +1,4 @@
-// The sun of a scene. Other types of light can be created, but have no effect.
+// The sun of a scene. Other types of light have no effect.
 #pragma once
 
 #include "base/names.h"
@@ -14,7 +14,7 @@ public:
     float shadowStrength = 1;  // darkness of the shadows; 0: no shadows
     FIELDS(type, color, intensity, shadowStrength)
 
-    static Light* Main();  // the brightest active directional light, or null
+    static Light* Main();  // returns the brightest active directional light, or null
 
     void OnEnable() override;
     void OnDisable() override;

@@ -28,7 +28,7 @@ void Lightmapped::OnDisable() { std::erase(Lightmaps::Instance().mUsers, this); 
 void Lightmaps::Set(std::vector<LightmapData> maps) {
     mMaps = std::move(maps);
     for (const LightmapData& map : mMaps)
-        // No mipmaps, because in smaller images the cells of the triangles would run into each other.
+        // No mipmaps, because smaller images would mix the cells of different triangles.
         if (map.color) map.color->smaller = false;
     for (Lightmapped* user : mUsers) user->Refresh();
 }
@@ -48,7 +48,7 @@ void Lightmaps::SetProbes(const std::vector<LightProbe>& probes) {
 int LightmapCellsInRow(const Mesh& mesh) { return static_cast<int>(std::ceil(std::sqrt(mesh.indices.size() / 3))); }
 
 void UnwrapForLightmap(Mesh& mesh) {
-    // Keep a distance from neighbouring cells.
+    // Corners within a cell, at a distance from neighbouring cells.
     constexpr Vector2 kCorners[] = {{0.15f, 0.15f}, {0.85f, 0.15f}, {0.15f, 0.85f}};
     const size_t cells = LightmapCellsInRow(mesh);
     for (size_t i = 0; i < mesh.indices.size(); ++i)

@@ -8,17 +8,17 @@
 ENUM(LightmapsMode, NonDirectional, CombinedDirectional)
 
 struct LightmapData {
-    // For materials with the keyword _LIGHTMAP_ON. The colour is the light added by lamps and the ground nearby, at
-    // half strength; alpha is the hidden share of the sky.
+    // For materials with the keyword _LIGHTMAP_ON. The colour is the light of lamps and the ground nearby, at half
+    // strength; alpha is the hidden share of the sky.
     std::shared_ptr<Image> color;
-    std::shared_ptr<Image> direction = {}, shadowMask = {};  // stored but unused, because the sun is never baked
+    std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because the sun is never baked
 };
 
 // Directional ambient light as spherical harmonics: nine coefficients each for red, green and blue. Only the first four
-// are used, those of 1, y, z and x.
+// (1, y, z and x) are used.
 using LightProbe = std::array<std::array<float, 9>, 3>;
 
-// Determines the part of a lightmap that the object's mesh uses.
+// Selects the part of a lightmap that the object's mesh uses.
 class Lightmapped : public Component {
 public:
     int index = -1;  // index of the lightmap; -1: none
@@ -48,6 +48,6 @@ private:
     std::vector<Lightmapped*> mUsers;
 };
 
-// Gives each triangle its own cell in a square texture, row by row. Triangles must not share vertices.
+// Gives each triangle its own cell in a square texture. Triangles must not share vertices.
 void UnwrapForLightmap(Mesh& mesh);
 int LightmapCellsInRow(const Mesh& mesh);

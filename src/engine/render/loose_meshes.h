@@ -14,10 +14,10 @@ struct LooseMesh {
     Matrix place{1};
     std::shared_ptr<Material> material;
     int layer = 0;
-    const Camera* camera = nullptr;  // the only camera that draws it; null: all cameras
+    const Camera* camera = nullptr;  // the only camera that draws it; null: all
     size_t submesh = 0;
     bool castsShadows = true;
-    ShaderValues properties = {};                     // values that override those of the material
+    ShaderValues properties = {};                     // override the material's values
     std::shared_ptr<const Instances> instances = {};  // if set, replace the place and the properties above
 };
 

@@ -35,7 +35,7 @@ ShaderValue ReadValue(const TextValue& value, const FieldReader& reader) {
         return image;
     }
     const auto numbers = reader.Numbers(value, 2, 4);
-    Vector4 vector(0, 0, 0, numbers.size() == 3 ? 1 : 0);  // three numbers are a colour without alpha, which is 1
+    Vector4 vector(0, 0, 0, numbers.size() == 3 ? 1 : 0);  // three numbers are an opaque colour
     for (size_t i = 0; i < numbers.size(); ++i) vector[static_cast<int>(i)] = numbers[i];
     return vector;
 }

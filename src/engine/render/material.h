@@ -17,7 +17,7 @@
 #include "engine/assets/asset.h"
 #include "engine/draw/image.h"
 
-// Numeric ids for the names of shader values, starting at 1; 0 can mean "not looked up yet".
+// Returns a number for the name of a shader value, starting at 1; 0 can mean "not looked up yet".
 int ShaderPropertyId(const std::string& name);
 const std::string& ShaderPropertyName(int id);
 
@@ -38,7 +38,7 @@ public:
     Vector4 GetVector(int property) const;
     std::shared_ptr<Image> GetTexture(int property) const;
 
-    // Scale and offset of texture coordinates, stored in the vector with the texture's name and "_ST".
+    // Scale and offset of texture coordinates, stored in the vector named like the texture plus "_ST".
     void SetTextureScale(int texture, const Vector2& scale);
     void SetTextureOffset(int texture, const Vector2& offset);
     Vector4 GetTextureScaleOffset(int texture) const;
@@ -61,7 +61,7 @@ struct Material : Asset, ShaderValues {
 
 std::shared_ptr<Asset> LoadMaterial(const std::string& bytes, const std::string& path);
 
-// Values and keywords for all shaders. Values of a material override them.
+// Values and keywords for all shaders, overridden by those of a material.
 struct GlobalShaderValues : ShaderValues, Singleton<GlobalShaderValues> {
     std::set<std::string> keywords;
 };

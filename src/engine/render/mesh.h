@@ -1,4 +1,4 @@
-// Triangles in memory. The renderer uploads them on first use, and again when the version changes.
+// Triangles in memory. The renderer uploads them on first use, and when the version changes.
 #pragma once
 
 #include <vector>
@@ -36,6 +36,6 @@ struct Mesh : Asset {
     Bounds bounds;
     uint32_t version = 0;
 
-    void Flatten();  // gives each triangle its own vertices, with the normal of the triangle
-    void Update();   // call it after a change: sets the bounds and the version, and adds a submesh if there is none
+    void Flatten();  // gives each triangle its own vertices with its normal
+    void Update();   // call it after changes: sets the bounds and the version, and adds a submesh if there is none
 };

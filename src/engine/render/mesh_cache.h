@@ -8,7 +8,7 @@
 
 class MeshCache {
 public:
-    // The first three rows of an object's matrix, in the format of the shaders.
+    // The first three rows of an object's matrix, as the shaders need them.
     struct Placed {
         Vector4 rows[3];
     };
@@ -21,7 +21,7 @@ public:
     void SetPlaces(const std::vector<Placed>& places);
     // Draws instances at `count` places, starting with firstPlace.
     void Draw(const std::shared_ptr<Mesh>& mesh, const Submesh& part, size_t firstPlace, size_t count);
-    // Draws instances at the places in an OpenGL buffer. If not 0, `arguments` is a buffer with the draw arguments.
+    // Draws instances at the places in an OpenGL buffer. `arguments` is a buffer with the draw arguments, or 0.
     void DrawAt(const std::shared_ptr<Mesh>& mesh, const Submesh& part, unsigned places, size_t stride, size_t count,
                 unsigned arguments);
     void FreeUnused();

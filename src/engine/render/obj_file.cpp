@@ -68,7 +68,7 @@ private:
             for (const uint32_t corner : {corners[0], corners[i + 1], corners[i]}) mMesh->indices.push_back(corner);
     }
 
-    // Reads a corner of a face: "position/uv/normal". Indices start at 1; negative ones count from the end.
+    // Reads a face's corner: "position/uv/normal". Indices start at 1; negative ones count from the end.
     uint32_t Corner(const std::string& word) {
         std::array<int, 3> numbers{};
         const char* place = word.data();

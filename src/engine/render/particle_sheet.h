@@ -1,4 +1,4 @@
-// Images of particles and trails, described by text: a ".sheet" file is painted when it is loaded, in white and greys.
+// Images of particles and trails, painted in white and greys from a ".sheet" file:
 //
 //     Sheet { look = Cloud, columns = 4, rows = 4, frameSize = 64, seed = 1 }
 //

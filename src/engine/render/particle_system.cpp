@@ -41,7 +41,7 @@ void Range::ReadText(const TextValue& text, const FieldReader& reader) {
 
 void ParticleSystem::OnEnable() {
     Renderer::OnEnable();
-    // The seed makes neighbours, and the systems of one effect, look different, but the same in every run.
+    // The seed depends on the place: neighbours look different, but the same in every run.
     const Vector3 place = Owner().Position();
     auto seed = static_cast<uint32_t>(std::lrint(place.x * 131 + place.y * 1009 + place.z * 7919));
     for (const char letter : Owner().Name()) seed = seed * 31 + static_cast<uint8_t>(letter);
@@ -80,7 +80,7 @@ float ParticleSystem::Chance(float least, float most) {
 
 float ParticleSystem::Pick(const Range& range) { return range.At(duration > 0 ? mTime / duration : 0, Chance()); }
 
-// Returns a place in the shape, and the direction in which the particle leaves it.
+// Returns a place in the shape, and sets the direction in which the particle leaves it.
 Vector3 ParticleSystem::PickInShape(Vector3& direction) {
     Vector3 place(0);
     direction = kForward;
@@ -117,7 +117,7 @@ void ParticleSystem::Emit(int count, const Start& start) {
         Vector3 direction;
         particle.position = PickInShape(direction);
         particle.velocity = direction * Pick(startSpeed) + startVelocity;
-        // Positions are stored in world space, or relative to the object.
+        // Positions are in world space, or relative to the object.
         if (worldSpace || start.position || start.velocity || start.rotation) {
             const Vector3 position = middle + rotation * (particle.position * scale);
             const Vector3 velocity = start.velocity.value_or(rotation * particle.velocity);
@@ -163,7 +163,7 @@ void ParticleSystem::Move(float seconds) {
         particle.velocity = (particle.velocity + push) * kept;
         particle.position += particle.velocity * seconds;
         if (particle.spin == 0) continue;
-        // Rotates by twice the angle whose tangent this is: accurate enough for one frame, and avoids a sine.
+        // Rotates by twice the angle with this tangent: accurate enough for one frame, and faster than a sine.
         const float tangent = particle.spin * seconds / 2, square = tangent * tangent;
         const Vector2 by = Vector2(1 - square, 2 * tangent) / (1 + square), was = particle.turn;
         particle.turn = {was.x * by.x - was.y * by.y, was.x * by.y + was.y * by.x};
@@ -235,8 +235,8 @@ void ParticleSystem::BuildMesh() {
     MeshChanged(bounds);
 }
 
-// Sorts the particles into thin slices of depth, which is much faster than a full sort. Within a slice, younger
-// particles are in front.
+// Sorts particles into thin slices of depth, much faster than a full sort. Within a slice, younger particles are in
+// front.
 void ParticleSystem::OrderFromBackToFront() {
     float nearest = mDepths[0], farthest = nearest;
     for (const float depth : mDepths) nearest = std::min(nearest, depth), farthest = std::max(farthest, depth);

@@ -1,5 +1,5 @@
-// Many small images that fly and fade: smoke, spray, sparks, rain. It restarts when it is enabled, and always looks the
-// same at the same place.
+// Many small images that fly and fade: smoke, spray, sparks, rain. It restarts when enabled, and always looks the same
+// at the same place.
 #pragma once
 
 #include <array>
@@ -10,11 +10,11 @@
 #include "engine/gradient.h"
 #include "engine/render/effect_renderer.h"
 
-// A start value. In text files: one number; two, (least, most); a curve over the cycle, from 0 to 1; or two curves,
-// { least = [ … ], most = [ … ] }.
+// A start value. In text files: one number; two, (least, most); a curve over the cycle; or two curves, { least = [ … ],
+// most = [ … ] }.
 struct Range {
     float least = 1, most = 1;
-    Curve leastCurve{}, mostCurve{};  // if they have keys, they replace the numbers
+    Curve leastCurve{}, mostCurve{};  // replace the numbers if they have keys
 
     bool IsConstant() const { return mostCurve.keys.empty() && least == most; }
     float At(float time, float share) const;  // share 0 returns the least value, 1 the most
@@ -33,9 +33,9 @@ ENUM(ParticleFacing, Camera, Flat)  // Flat: parallel to the water
 
 class ParticleSystem : public EffectRenderer {
 public:
-    float duration = 5;  // length of a cycle in seconds
+    float duration = 5;  // seconds of a cycle
     bool looping = true, playsOnAwake = true;
-    bool worldSpace = true;  // false: living particles move with the object
+    bool worldSpace = true;  // false: particles move with the object
     int maxParticles = 500;
 
     float rate = 10;  // particles per second
@@ -48,15 +48,15 @@ public:
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
     float coneAngle = 15;  // from its axis, in degrees
 
-    Vector3 startVelocity{0};  // added to the velocity from the shape; relative to the object
+    Vector3 startVelocity{0};  // added to the shape's velocity; relative to the object
     Vector3 force{0};          // acceleration
-    float drag = 0;            // share of the particles' speed lost per second
-    Curve sizeOverLife;        // multiplies the start size; constant without keys
+    float drag = 0;            // share of speed lost per second
+    Curve sizeOverLife;        // multiplies the start size
     Gradient colorsOverLife;   // multiplies the start colour; changes to both apply only once no particle is left
-    float stretch = 0;         // lengthens particles along their flight, by the distance covered in this many seconds
+    float stretch = 0;         // lengthens particles by the distance that they fly in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
-    // Flip-book: the image is a sheet of frames, row by row from the top left.
+    // The image is a sheet of frames, row by row from the top left.
     int columns = 1, rows = 1;
     float flipCycles = 1;  // runs through all frames per lifetime; 0: each particle keeps one random frame
 
@@ -65,8 +65,8 @@ public:
                     coneAngle, startVelocity, force, drag, sizeOverLife, colorsOverLife, stretch, facing, columns, rows,
                     flipCycles)
 
-    bool emission = true;      // false: living particles stay until the end of their lifetime
-    float rateMultiplier = 1;  // multiplies the rate
+    bool emission = true;  // false: creates no more particles
+    float rateMultiplier = 1;
 
     void Play();     // continues where it stopped
     void Restart();  // removes all particles and starts at time 0
@@ -76,11 +76,11 @@ public:
 
     struct Start {  // missing values come from the settings; positions and velocities are in world space
         std::optional<Vector3> position, velocity;  // the shape is centred on the position
-        std::optional<Quaternion> rotation;         // rotation of the shape
+        std::optional<Quaternion> rotation;         // of the shape
         std::optional<Color> color;
         std::optional<float> lifetime, size;
     };
-    void Emit(int count, const Start& start = {});  // creates particles immediately, even if the system is stopped
+    void Emit(int count, const Start& start = {});  // creates particles now, even if the system is stopped
 
     void Awake() override { UseShaderIfBare("Particle"); }
     void OnEnable() override;
@@ -96,7 +96,7 @@ private:
         Vector2 turn;  // cosine and sine of the particle's angle
         int frame;
     };
-    struct Look {  // look of a particle at one moment of its lifetime
+    struct Look {  // at one moment of a particle's lifetime
         Vector4 color;
         float size;
     };
@@ -115,7 +115,7 @@ private:
     std::array<Look, kLookSteps + 2> mLooks;
     std::vector<float> mDepths;
     std::vector<uint32_t> mSlices;
-    std::minstd_rand mRandom;  // a separate generator, so that effects do not influence the game
+    std::minstd_rand mRandom;  // separate, so that effects do not influence the game
     float mTime = 0, mDelay = 0, mToEmit = 0;
     bool mPlaying = false;
 };

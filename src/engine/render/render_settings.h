@@ -1,4 +1,4 @@
-// The common look of all objects in the loaded scenes, and the quality of the rendering.
+// The common look of all objects in the loaded scenes, and the rendering quality.
 #pragma once
 
 #include "base/names.h"
@@ -16,8 +16,8 @@ ENUM(GradingMode, LowDynamicRange, HighDynamicRange)
 struct RenderQuality {
     int samples = 4;        // per pixel, for antialiasing: 1, 2, 4 or 8; limited by the card
     float renderScale = 1;  // resolution of the scene relative to the screen
-    bool hdr = true;        // lets the bloom distinguish how much brighter than white something is
-    int textureLimit = 0;   // how often images from files are halved for materials
+    bool hdr = true;        // lets the bloom distinguish light brighter than white
+    int textureLimit = 0;   // how often width and height of material images from files are halved
     Anisotropy anisotropy = Anisotropy::Disable;
     LightMode mainLight = LightMode::PerPixel;  // PerVertex is drawn like PerPixel
 
@@ -31,7 +31,7 @@ struct RenderQuality {
     float shadowDepthBias = 1, shadowNormalBias = 1;
     bool softShadows = true;
 
-    // Stored, but unused by the renderer: it has one light, always batches, and copies the depth if a shader reads it.
+    // Stored but unused: the renderer has one light, always batches, and copies the depth if a shader reads it.
     float lodBias = 1;
     int maximumLodLevel = 0;
     bool depthTexture = true, opaqueTexture = false;
@@ -46,20 +46,20 @@ struct RenderQuality {
 
 class RenderSettings : public Singleton<RenderSettings> {
 public:
-    std::shared_ptr<Material> skybox;  // null: the sky is clear
+    std::shared_ptr<Material> skybox;  // null: a clear sky
     Color skyColor{0.13f, 0.45f, 0.88f, 1};
 
     AmbientMode ambientMode = AmbientMode::Trilight;
-    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // used in the mode Flat
+    Color ambientLight{0.5f, 0.55f, 0.62f, 1};  // for the mode Flat
     Color ambientSky{0.58f, 0.70f, 0.88f, 1}, ambientEquator{0.60f, 0.64f, 0.66f, 1},
         ambientGround{0.36f, 0.40f, 0.40f, 1};
 
     bool fog = true;
     FogMode fogMode = FogMode::ExponentialSquared;
-    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // colour of the fog and of the horizon
+    Color fogColor{0.72f, 0.87f, 0.96f, 1};  // of the fog and the horizon
     float fogStart = 0, fogEnd = 300, fogDensity = 0.0009f;
 
     RenderQuality quality;
-    // Width and height, multiplied by the render scale; for code that adapts it to the frame time.
+    // Width and height, multiplied by the render scale, for code that adapts them to the frame time.
     Vector2 bufferScale{1};
 };

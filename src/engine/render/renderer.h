@@ -12,13 +12,13 @@ public:
     // One per part of the mesh; additional ones draw the last part again.
     std::vector<std::shared_ptr<Material>> materials;
     bool castsShadows = true;
-    float sortingBias = 0;  // added to the distance when transparent objects are sorted
+    float sortingBias = 0;  // added to the distance by which transparent objects are sorted
     FIELDS(materials, castsShadows, sortingBias)
 
-    ShaderValues properties;  // only for this renderer; override those of its materials
+    ShaderValues properties;  // override those of the materials, for this renderer only
 
     Material* SharedMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
-    Material& OwnMaterial();  // returns a material for this renderer only, copied from the shared one on first use
+    Material& OwnMaterial();  // returns a material for this renderer only, copied on first use
 
     virtual const std::shared_ptr<Mesh>& DrawnMesh() const = 0;
     virtual const Matrix& DrawnPlace() const { return Owner().LocalToWorld(); }

@@ -1,4 +1,4 @@
-// The part of the scene renderer that saves draw calls by drawing similar items together.
+// The part of the scene renderer that draws similar items together, to save draw calls.
 #include <algorithm>
 
 #include "engine/render/scene_renderer.h"
@@ -11,7 +11,7 @@ Rect CoverOnScreen(const Bounds& box, const Matrix& toScreen) {
     for (int corner = 0; corner < 8; ++corner) {
         const Vector3 point = glm::mix(box.least, box.most, glm::bvec3(corner & 1, corner & 2, corner & 4));
         const Vector4 seen = toScreen * Vector4(point, 1);
-        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // a box that is partly behind the camera may cover the whole screen
+        if (seen.w < 1e-3f) return {-1, -1, 2, 2};  // a box partly behind the camera may cover the whole screen
         least = glm::min(least, Vector2(seen) / seen.w);
         most = glm::max(most, Vector2(seen) / seen.w);
     }
@@ -45,7 +45,7 @@ bool SceneRenderer::Item::CanBeDrawnWith(const Item& other) const {
            (part == other.part || (IsShapedInTheWorld() && other.IsShapedInTheWorld()));
 }
 
-// Each ship has its own copies of materials, most of which are never changed.
+// Replaces equal materials by one: each ship has its own copies, and most are never changed.
 void SceneRenderer::ShareEqualMaterials() {
     std::vector<const Item*> looks;
     for (Item& item : mItems) {
@@ -55,8 +55,8 @@ void SceneRenderer::ShareEqualMaterials() {
     }
 }
 
-// Items are ordered from back to front. An item joins an earlier group unless it covers something drawn in between;
-// additive items may be drawn in any order.
+// Groups transparent items, ordered from back to front. An item joins an earlier group unless it covers something drawn
+// in between; additive items may be drawn in any order.
 void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     struct Drawn {
         Rect cover;
@@ -78,7 +78,7 @@ void SceneRenderer::GroupSeenThrough(const Matrix& viewProjection) {
     std::ranges::stable_sort(first, mItems.end(), {}, &Item::number);
 }
 
-// Each particle system and trail has its own mesh in world space. Adjacent ones with the same look are joined.
+// Joins the meshes of adjacent particle systems and trails with the same look.
 void SceneRenderer::JoinEffects() {
     size_t kept = 0, used = 0;
     for (size_t i = 0, end = 0; i < mItems.size(); i = end) {

@@ -24,8 +24,7 @@ Vector4 ToLinear(const Color& color, float w = 1, float strength = 1) {
     return {part(color.r), part(color.g), part(color.b), w};
 }
 
-// With flat ambient light, the sky takes its brightness and tint. Fog that does not glow by itself is lit by it too,
-// and hides the blue of the sky.
+// Flat ambient light tints the sky, and fog that does not glow by itself. Such fog also hides the blue of the sky.
 void TintSkyAndFog(const Vector4& light, float fogShine, Vector4& sky, Vector4& fog) {
     const Vector4 daylight = light / ToLinear({0.62f, 0.68f, 0.78f});
     fog *= glm::mix(daylight, Vector4(1), fogShine);
@@ -44,7 +43,7 @@ void SetPassState(DrawPass pass) {
     glDepthMask(pass == DrawPass::Opaque || pass == DrawPass::Water);
 }
 
-// The state that the UI and the screen passes expect.
+// Sets the OpenGL state that the UI and the screen passes expect.
 void SetPlainState() {
     for (const unsigned test : {GL_BLEND, GL_CULL_FACE, GL_DEPTH_TEST}) glDisable(test);
     glDepthMask(GL_TRUE);
@@ -224,7 +223,7 @@ void SceneRenderer::CollectSolid(const Camera& camera, const Matrix& viewProject
     SetPlaces();
 }
 
-// Parts without a material use the last one; additional materials are drawn over the last part.
+// Parts without a material use the last one; extra materials are drawn over the last part.
 void SceneRenderer::AddItems(Renderer& renderer, float distance) {
     const auto& mesh = renderer.DrawnMesh();
     const auto& materials = renderer.materials;
@@ -269,8 +268,8 @@ const Shader& SceneRenderer::ShaderOf(const Material& material) {
     return *variant.shader;
 }
 
-// Opaque items are sorted by what they share, to draw many at once. Others are sorted from back to front, with the
-// materials of one renderer in order.
+// Sorts opaque items by what they share, to draw many at once; others from back to front, with the materials of one
+// renderer in order.
 void SceneRenderer::Sort() {
     const auto isBefore = [](const Item& a, const Item& b) {
         if (a.pass != b.pass) return a.pass < b.pass;
@@ -341,7 +340,7 @@ void SceneRenderer::Clear(const Camera& camera) {
     if (camera.clear == CameraClear::Sky || camera.clear == CameraClear::SolidColor) {
         glClearColor(camera.background.r, camera.background.g, camera.background.b, camera.background.a);
         glClear(GL_COLOR_BUFFER_BIT);
-    } else {  // draws over the existing image, which may have been drawn through other targets
+    } else {  // draws over the existing image
         mPasses.Paste(camera.target ? camera.target : mDevice.FrameTarget(), camera.viewport);
     }
 }
@@ -371,7 +370,7 @@ void SceneRenderer::DrawSky(const Camera& camera) {
     const Shader& shader = ShaderOf(material);
     shader.program.Use();
     shader.Apply({&material, &GlobalShaderValues::Instance()}, mDevice.Textures());
-    // Uses a standard far plane, because the one of a mirrored view is tilted.
+    // Uses a standard far plane, because a mirrored view's is tilted.
     Matrix projection = camera.ProjectionMatrix();
     if (!camera.isOrthographic) {
         const Matrix plain = glm::perspectiveLH_NO(1.0f, 1.0f, camera.nearPlane, camera.farPlane);

@@ -1,4 +1,4 @@
-// Draws what the cameras see: the lit scene, its shadows, the sky and the sea, and effects over them.
+// Draws what the cameras see: the lit scene, shadows, sky, sea and effects.
 #pragma once
 
 #include <deque>
@@ -22,17 +22,17 @@ public:
     explicit SceneRenderer(GraphicsDevice& device);  // the device must outlive it
     ~SceneRenderer();
 
-    // Draws all cameras in the order of their depth. Call it between the device's BeginFrame and the drawing of the UI.
+    // Draws all cameras in the order of their depth. Call it after the device's BeginFrame, before drawing the UI.
     void Draw();
     void Draw(Camera& camera);  // draws this camera immediately
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Number of render targets in memory, including those used only in the last frame.
+    // Returns the number of render targets in memory, including those used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:
-    struct Item {  // a part of a mesh, to be drawn at one place
+    struct Item {  // part of a mesh at one place
         DrawPass pass;
         float distance;
         size_t number;  // order in which it was added
@@ -41,15 +41,15 @@ private:
         const std::shared_ptr<Mesh>* mesh;
         const Submesh* part;
         const Matrix* place;
-        const ShaderValues* properties;        // null if the renderer has none of its own
-        const Instances* instances = nullptr;  // if set, the part is drawn at these places instead
+        const ShaderValues* properties;        // null if the renderer sets none
+        const Instances* instances = nullptr;  // if set, the part is drawn at these places
 
         bool Culls() const;
         bool LooksLike(const Item& other) const;
         bool IsShapedInTheWorld() const { return pass >= DrawPass::Transparent && !instances && *place == Matrix(1); }
         bool CanBeDrawnWith(const Item& other) const;
     };
-    struct Variant {  // the shader chosen when the material was last drawn
+    struct Variant {  // shader chosen when the material was last drawn
         std::string name;
         std::set<std::string> keywords;
         const Shader* shader = nullptr;
@@ -72,7 +72,7 @@ private:
     void Sort();
     void SetPlaces();
 
-    // The next three functions reduce the number of draw calls without changing the image. See scene_batches.cpp.
+    // These three functions save draw calls without changing the image: see scene_batches.cpp.
     void ShareEqualMaterials();
     void GroupSeenThrough(const Matrix& viewProjection);
     void JoinEffects();
@@ -84,7 +84,7 @@ private:
     void DrawScene(const Camera& camera, SceneTargets& targets, const Matrix& viewProjection);
     void DrawSky(const Camera& camera);
     void DrawItems(DrawPass first, DrawPass last);
-    void DrawRun(size_t first, size_t end);  // draws adjacent items that show the same part of a mesh
+    void DrawRun(size_t first, size_t end);  // draws adjacent items with the same part of a mesh
     void UpdateVisibility();
 
     GraphicsDevice& mDevice;
@@ -103,7 +103,7 @@ private:
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;
     std::vector<MeshCache::Placed> mPlaces;
-    // Effects with the same look joined into one mesh; refilled for each camera.
+    // Effects with the same look joined into one mesh, for the current camera.
     std::deque<std::shared_ptr<Mesh>> mJoined;
     int64_t mFrame = 0;
 };

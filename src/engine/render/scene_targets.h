@@ -1,5 +1,5 @@
-// The multisampled buffers into which a camera draws the scene before it reaches the screen, and a copy of the depth
-// for shaders that need the depth of what is behind them.
+// The multisampled buffers into which a camera draws the scene, and a copy of the depth for shaders that need the
+// distance to what is behind them.
 #pragma once
 
 #include <array>
@@ -12,7 +12,7 @@ class SceneTargets {
 public:
     struct Format {
         int width, height;
-        int samples;   // no more than the card supports
+        int samples;   // limited by the card
         bool isFloat;  // can store light brighter than white
         auto operator<=>(const Format&) const = default;
     };

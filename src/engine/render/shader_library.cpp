@@ -93,7 +93,7 @@ std::string Stage(const char* stage, const std::set<std::string>& keywords, cons
     return text.append(kCommonText).append(source.text);
 }
 
-// Returns the text after "// =" in the line that declares the value: numbers, or the name of a built-in image.
+// Returns a value's default, written after "// =" in its line: numbers, or the name of a built-in image.
 std::string WrittenValue(std::string_view source, const std::string& name) {
     const size_t place = source.find(" " + name + ";");
     if (place == source.npos) return "";
@@ -136,7 +136,7 @@ Shader::Shader(const std::string& name, const Source& source, const std::set<std
         if (uniform.name == "sceneColor") glUniform1i(uniform.location, kSceneColorUnit);
         if (uniform.name == "shadowMap") glUniform1i(uniform.location, kShadowMapUnit);
         if (uniform.name == "sceneDepth") glUniform1i(uniform.location, kSceneDepthUnit);
-        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // the renderer sets these uniforms itself
+        if (uniform.name[0] != '_' && uniform.name.back() != ']') continue;  // set by the renderer itself
         const std::string written = WrittenValue(source.text, uniform.name);
         Slot slot{ShaderPropertyId(uniform.name), uniform.location, uniform.type, 0, 0.0f};
         if (uniform.type == GL_SAMPLER_2D || uniform.type == GL_SAMPLER_CUBE) {

@@ -1,7 +1,6 @@
-// Finds shaders by name. The source is in shaders/: one file contains both stages, and comments define the default
-// values. Each set of keywords is a separate variant, compiled on first use.
-// An array is set element by element, as "waves[2]".
-// A cube map is an image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
+// Finds shaders by name. A file in shaders/ contains both stages; comments define default values. Each set of keywords
+// is a separate variant, compiled on first use. Arrays are set element by element, as "waves[2]". A cube map is an
+// image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
 #pragma once
 
 #include <map>
@@ -20,7 +19,7 @@ public:
     struct Source {
         DrawPass pass;
         std::string_view text;
-        const char* keyword = nullptr;  // keyword that is defined in all variants of the shader
+        const char* keyword = nullptr;  // defined in all variants of the shader
         bool isTwoSided = false;
     };
 
@@ -29,15 +28,15 @@ public:
 
     const DrawPass pass;
     const ShaderProgram program;
-    const bool readsDepth;  // whether the shader needs the depth of what was drawn before
-    const bool isTwoSided;  // whether back faces are drawn too, unless the material sets _Cull
+    const bool readsDepth;  // needs the depth of what was drawn before
+    const bool isTwoSided;  // draws back faces too, unless the material sets _Cull
 
     // The program must be in use. Each value is taken from the first set that contains it.
     using Sets = std::initializer_list<const ShaderValues*>;
     void Apply(Sets values, TextureCache& textures) const;
     bool ReadsTheSameFrom(Sets one, Sets other) const;
 
-    // Texture units of the renderer's textures; those of materials start at 0.
+    // Texture units of the renderer; those of materials start at 0.
     static constexpr int kSceneColorUnit = 13, kShadowMapUnit = 14, kSceneDepthUnit = 15;
 
 private:

@@ -1,5 +1,5 @@
-// The depth of the scene as seen from the sun, around the view of a camera. With several cascades, each one uses a
-// quarter of the map for its range of distances, so that near shadows are sharper than distant ones.
+// The depth of the scene seen from the sun, around a camera's view. Each of several cascades uses a quarter of the map
+// for its range of distances, so that near shadows are sharper.
 #pragma once
 
 #include <array>
@@ -15,16 +15,16 @@ public:
 
     ~ShadowMap();
 
-    // Moves cascades in whole texels, so that the edges of shadows do not flicker.
+    // Moves cascades in whole texels, so that shadow edges do not flicker.
     void Fit(const Camera& camera, const Vector3& toSun, const RenderQuality& quality);
     int Cascades() const { return mCount; }
 
     void Begin();                    // binds the map as the render target, and clears it
-    void BeginCascade(int cascade);  // selects the cascade's part of the map for drawing
+    void BeginCascade(int cascade);  // selects the cascade's part of the map
     unsigned Texture() const { return mTexture; }
 
     const Matrix& ViewProjection(int cascade) const { return mCascades[cascade].viewProjection; }
-    // Size of a texel of the map in world units.
+    // In world units.
     float TexelSize(int cascade) const { return mCascades[cascade].texelSize; }
 
 private:

@@ -49,7 +49,7 @@ struct Section {
 
 struct Hull : Placing {  // both sides of a ship, closed at the ends and on top
     std::vector<Section> sections;
-    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and of the part below `waterline`
+    Color deck{-1, 0, 0, 1}, bottom{-1, 0, 0, 1};  // colours of the top, and below `waterline`
     float waterline = 0;
     FIELDS_AND_BASE(Placing, sections, deck, bottom, waterline)
 };
@@ -89,7 +89,7 @@ public:
         if (mTurned) std::swap(b, c), std::swap(normalB, normalC);
         const glm::mat3 turn = glm::transpose(glm::inverse(glm::mat3(mPlace)));
         for (Vector3* point : {&a, &b, &c}) *point = Vector3(mPlace * Vector4(*point, 1));
-        // Textures are projected along the main axis of the triangle, repeat every unit, and continue across shapes.
+        // Textures are projected along the triangle's main axis, repeat every unit, and continue across shapes.
         const Vector3 faces = glm::abs(glm::cross(b - a, c - a));
         const bool isLevel = faces.y >= std::max(faces.x, faces.z);
         const int across = !isLevel && faces.x > faces.z ? 2 : 0, up = isLevel ? 2 : 1;
@@ -147,7 +147,7 @@ void Add(Builder& builder, const Cylinder& cylinder) {
 
 void Add(Builder& builder, const Sphere& sphere) {
     const long place = std::lrint(sphere.at.x * 7919 + sphere.at.z * 104729);
-    // Seeded by the place, so that the same rock always looks the same.
+    // Seeded by the place: the same rock always looks the same.
     Random::State dice(static_cast<uint32_t>(place + sphere.sides));
     const int rows = sphere.rings + 1;
     std::vector<Vector3> points;

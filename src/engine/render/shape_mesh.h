@@ -1,13 +1,12 @@
-// Models as text: a ".mesh" file is a list of simple coloured shapes. Ships, quays and houses are made of them.
+// Models as text: a ".mesh" file is a list of simple coloured shapes.
 //
 //     Mesh "Lighthouse" {
 //         cylinder { at = (0, 0, 0), radius = 2, top = 1.2, height = 9, sides = 8, color = (0.9, 0.9, 0.85) }
 //         box { at = (0, 9, 0), size = (2, 1.5, 2), color = (1, 0.8, 0.3), euler = (0, 45, 0) }
 //     }
 //
-// Every shape has at (the centre of its base), euler, scale and color, and can be repeated: copies with a step between
-// them, or mirror for a second one on the other side (x). With `unwrapped = true`, the mesh has texture coordinates for
-// a lightmap.
+// Every shape has at (the centre of its base), euler, scale and color. `copies` repeats it with a step; `mirror` adds
+// one on the other side (x). With `unwrapped = true`, the mesh has texture coordinates for a lightmap.
 #pragma once
 
 #include <memory>

@@ -53,12 +53,12 @@ void TrailRenderer::Clear() {
 
 void TrailRenderer::OnEnable() {
     Renderer::OnEnable();
-    // Pooled objects are often moved to their place only after they were enabled.
+    // Pooled objects are often moved to their place only after being enabled.
     mPoints.clear();
     ClearMesh();
 }
 
-// Moves the end gradually towards the next point, so that the trail does not shorten in steps.
+// Moves the trail's end gradually towards the next point, so that it does not shorten in steps.
 void TrailRenderer::DropOldPoints() {
     const auto young = std::ranges::find_if(mPoints, [&](const Point& point) { return point.age <= time; });
     if (young == mPoints.end()) return mPoints.clear();

@@ -1,5 +1,5 @@
-// Ribbons along points that face the camera: lines, and trails of moving objects. The image runs along them from left
-// to right, starting at the first point or at the head of the trail.
+// Ribbons that face the camera: lines, and trails of moving objects. The image runs from left to right, starting at the
+// first point or the trail's head.
 #pragma once
 
 #include "engine/curve.h"
@@ -9,7 +9,7 @@
 class StripRenderer : public EffectRenderer {
 public:
     float widthMultiplier = 1;
-    Curve widths;  // width from the start of the strip (0) to its end (1); without keys, it is 1 everywhere
+    Curve widths;  // width from the strip's start (0) to its end (1); without keys, 1
     Gradient colors;
     FIELDS_AND_BASE(Renderer, widthMultiplier, widths, colors)
 
@@ -33,11 +33,11 @@ public:
 
 class TrailRenderer : public StripRenderer {
 public:
-    float time = 1;             // lifetime of the trail's points, in seconds of game time
+    float time = 1;             // lifetime of points, in seconds of game time
     float shortestStep = 0.1f;  // minimum distance between two points
     FIELDS_AND_BASE(StripRenderer, time, shortestStep)
 
-    void Clear();  // restarts the trail at the object's place, as enabling it does
+    void Clear();  // restarts the trail at the object's place
 
     void OnEnable() override;
     void LateUpdate() override;

@@ -16,7 +16,7 @@ void CameraBrain::OnDisable() {
 
 void CameraBrain::ChangeTo(VirtualCamera& live) {
     const CameraBlend* custom = customBlends ? customBlends->Find(mLiveName, live.Owner().Name()) : nullptr;
-    // Null during a blend, because the next blend then starts at the current view.
+    // Null during a blend: the next blend then starts at the current view.
     mFrom = mTime >= mBlend.Duration() ? mLive : nullptr;
     mBlend = !mView ? CameraBlend{BlendStyle::Cut, 0} : custom ? *custom : defaultBlend;
     mFromView = mView.value_or(CameraView());

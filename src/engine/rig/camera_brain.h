@@ -1,4 +1,4 @@
-// Moves the camera on its object to the live virtual camera, or to those of a timeline.
+// Moves its object's camera to the live virtual camera, or to those of a timeline.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
@@ -13,7 +13,7 @@ public:
     int impulseChannels = 1;                         // bit mask of the impulse channels that shake this camera
     FIELDS(defaultBlend, customBlends, impulseChannels)
 
-    // Sets the view for this frame only. Null stands for the view that the brain would have otherwise.
+    // Sets the view for this frame only. Null stands for the view that the brain would otherwise have.
     void ShowShot(VirtualCamera* from, VirtualCamera* to, float way);
 
     void OnDisable() override;  // the next live camera is then used without a blend
@@ -29,7 +29,7 @@ private:
     void FollowLiveCamera();
 
     std::optional<Shot> mShot;
-    std::optional<CameraView> mView;  // current view, without shots and impulses
+    std::optional<CameraView> mView;  // without shots and impulses
     Ref<VirtualCamera> mLive, mFrom;
     std::string mLiveName;  // stored, because the camera may be destroyed before the next one becomes live
     CameraView mFromView;

@@ -7,10 +7,10 @@ struct CameraView {
     Vector3 position{0};
     Quaternion rotation = kNoRotation;
     float fieldOfView = 60;
-    std::optional<Vector3> aim;  // the point that the camera looks at, if there is one
+    std::optional<Vector3> aim;  // the point that the camera looks at, if any
 };
 
-// If both views have an aim, the aim is interpolated too: a ship that both look at stays in the centre.
+// Interpolates the aim too if both views have one: a ship that both look at stays in the centre.
 CameraView Mixed(const CameraView& from, const CameraView& to, float way);
 
 ENUM(BlendStyle, Cut, EaseInOut, EaseIn, EaseOut, Linear)
@@ -21,11 +21,11 @@ struct CameraBlend {
     FIELDS(style, seconds)
 
     float Duration() const { return style == BlendStyle::Cut ? 0 : seconds; }
-    float WayAfter(float time) const;  // returns the progress of the blend after this time, from 0 to 1
+    float WayAfter(float time) const;  // returns the blend's progress after this time, from 0 to 1
 };
 
 struct CameraBlendEntry {
-    std::string from, to;  // names of the objects with the cameras; empty for any camera
+    std::string from, to;  // names of the cameras' objects; empty for any camera
     CameraBlend blend;
     FIELDS(from, to, blend)
 };

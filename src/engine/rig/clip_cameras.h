@@ -1,17 +1,17 @@
-// Cameras for cinematic shots: a sequence of cameras, a mix, an orbit, and a group of targets to look at.
+// Cameras for cinematic shots: a sequence, a mix, an orbit, and a group of targets to look at.
 #pragma once
 
 #include "engine/rig/virtual_camera.h"
 #include "engine/scene/late_order.h"
 
 struct BlendInstruction {
-    Ref<VirtualCamera> camera;                    // a camera on an object below the list's object
-    CameraBlend blend{BlendStyle::EaseInOut, 0};  // blend from the previous camera; a cut if its seconds are 0
+    Ref<VirtualCamera> camera;                    // on an object below the list's object
+    CameraBlend blend{BlendStyle::EaseInOut, 0};  // from the previous camera; a cut if its seconds are 0
     float hold = 1;                               // seconds for which the camera is shown after the blend
     FIELDS(camera, blend, hold)
 };
 
-// Starts with its first camera whenever it is enabled, and stays at the last one.
+// Starts with its first camera whenever enabled, and stays at the last.
 class BlendListCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
@@ -30,7 +30,7 @@ private:
 };
 
 struct MixedCamera {
-    Ref<VirtualCamera> camera;  // a camera on an object below the mix's object
+    Ref<VirtualCamera> camera;  // on an object below the mix's object
     float weight = 0;           // negative values count as 0
     FIELDS(camera, weight)
 };
@@ -51,8 +51,8 @@ class OrbitCamera : public VirtualCamera {
 public:
     static constexpr int kOrder = LateOrder::kCameraTargets;
 
-    float axisValue = 0;  // angle of the orbit in degrees
-    float axisSpeed = 0;  // degrees per second; while it is not 0, axisValue is kept between -180 and 180
+    float axisValue = 0;  // degrees
+    float axisSpeed = 0;  // degrees per second; if not 0, axisValue stays between -180 and 180
     FIELDS_AND_BASE(VirtualCamera, axisValue, axisSpeed)
 
     CameraView View() const override { return ViewFrom(FromEuler({0, axisValue, 0}) * followOffset); }
@@ -61,7 +61,7 @@ public:
 
 struct GroupSlot {
     Ref<SceneObject> target;
-    float weight = 1, radius = 0;  // the lower the weight, the nearer to the middle of all targets this one counts
+    float weight = 1, radius = 0;  // a lower weight moves this target nearer to the middle of all targets
     FIELDS(target, weight, radius)
 };
 
@@ -74,7 +74,7 @@ public:
     FIELDS(slots)
 
     void Recompute();                         // without targets, the object stays where it is
-    float Radius() const { return mRadius; }  // radius of the sphere that contains all targets
+    float Radius() const { return mRadius; }  // of the sphere that contains all targets
 
     void LateUpdate() override { Recompute(); }
 

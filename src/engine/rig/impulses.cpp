@@ -9,7 +9,8 @@
 
 namespace {
 
-// The axes have slightly different frequencies, so that the camera does not move along a line.
+// Returns the offset at this time. The axes have slightly different frequencies, so that the camera does not move along
+// a line.
 Vector3 SumOfWaves(const std::vector<NoiseWave>& waves, float time) {
     Vector3 sum(0);
     for (const auto& [amplitude, frequency] : waves)

@@ -1,4 +1,4 @@
-// Camera shakes: a source fires an impulse, and every brain that uses its channel adds it to its view.
+// Camera shakes: a source fires an impulse, which shakes the cameras of all brains on its channel.
 #pragma once
 
 #include "engine/rig/camera_view.h"
@@ -24,10 +24,10 @@ struct ImpulseEnvelope {  // times in seconds
 };
 
 struct ImpulseDefinition {
-    int channel = 1;  // bit mask of the channels on which the impulse is sent
+    int channel = 1;  // bit mask of the impulse's channels
     std::shared_ptr<NoiseSignal> signal;
     float amplitudeGain = 1, frequencyGain = 1;
-    bool randomize = true;  // each impulse starts at a random position in the signal
+    bool randomize = true;  // start each impulse at a random position in the signal
     ImpulseEnvelope envelope;
     FIELDS(channel, signal, amplitudeGain, frequencyGain, randomize, envelope)
 };
@@ -37,7 +37,7 @@ public:
     ImpulseDefinition definition;
     FIELDS(definition)
 
-    void Fire(float force) const;  // starts a shake that runs in game time, with a copy of this definition
+    void Fire(float force) const;  // starts a shake in game time, with a copy of this definition
 };
 
 class Impulses : public Singleton<Impulses> {

@@ -10,10 +10,10 @@
 namespace {
 
 struct ActiveVirtualCameras : Singleton<ActiveVirtualCameras> {
-    std::vector<VirtualCamera*> cameras;  // all active virtual cameras; the last one is live
+    std::vector<VirtualCamera*> cameras;  // all active ones; the last is live
 };
 
-constexpr float kWidestFraming = 100;  // maximum field of view when a TargetGroup widens it, in degrees
+constexpr float kWidestFraming = 100;  // maximum degrees of the field of view when a TargetGroup widens it
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// A view that the scene's camera can take. The virtual camera activated last is live, and the camera moves there.
+// A view for the scene's camera, which moves to the virtual camera activated last: the live one.
 #pragma once
 
 #include "engine/rig/camera_view.h"
@@ -10,11 +10,11 @@ public:
     // Without a target, the object's own position or rotation is used. Offsets rotate with their targets.
     Ref<SceneObject> follow, lookAt;
     Vector3 followOffset{0}, lookAtOffset{0};
-    // Maximum share of the width for a TargetGroup that it looks at, which widens the view if needed; 0: unlimited.
+    // Maximum share of the width that a TargetGroup fills, widening the view if needed; 0: unlimited.
     float groupFraming = 0.8f;
     FIELDS(fieldOfView, follow, lookAt, followOffset, lookAtOffset, groupFraming)
 
-    static VirtualCamera* Live();  // returns the live virtual camera, or null if none is active
+    static VirtualCamera* Live();  // returns null if none is active
 
     virtual CameraView View() const;  // also works while it is disabled
 

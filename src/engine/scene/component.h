@@ -1,5 +1,5 @@
 // A part of a scene object: behaviour, or something to draw. Its .cpp file registers the class in a
-// GATHERED(TextTypes&) block, so that scenes and prefabs can name it.
+// GATHERED(TextTypes&) block, for scenes and prefabs to name it.
 #pragma once
 
 #include <memory>
@@ -10,13 +10,13 @@
 
 class Component;
 
-// Type information about a component's class.
+// Describes a component class.
 struct ComponentType {
     std::unique_ptr<Component> (*create)();
     void (*read)(Component&, const TextFields&, const FieldReader&);
     void (*copyFields)(const Component& from, Component& to);
     void (*pointIntoCopy)(Component&, const CopiedThings&);
-    int order;  // position of the class in the late update; see late_order.h
+    int order;  // position in the late update; see late_order.h
     bool updates, updatesLate, updatesFixed;
 };
 
@@ -26,7 +26,7 @@ public:
 
     virtual ~Component() = default;
 
-    // Called by the engine. Awake is called once, when the object is first active, and Start before the first update.
+    // Called by the engine: Awake once, when the object is first active, and Start before the first update.
     virtual void Awake() {}
     virtual void OnEnable() {}
     virtual void Start() {}

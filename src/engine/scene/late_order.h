@@ -8,7 +8,7 @@ inline constexpr int kClips = -100;
 inline constexpr int kMovers = 0;
 inline constexpr int kCameraTargets = 90;
 inline constexpr int kCameraRig = 100;
-inline constexpr int kCameraFollowers = 200;  // components that follow the camera: sky, weather, fog
+inline constexpr int kCameraFollowers = 200;  // sky, weather, fog
 inline constexpr int kMeshBuilders = 300;     // components that rebuild a mesh in each frame: particles, trails, skins
 
 }  // namespace LateOrder

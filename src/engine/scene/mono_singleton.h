@@ -1,4 +1,4 @@
-// Base class of components with only one instance at a time: a second one destroys its whole object on waking.
+// Base class of components with one instance at a time: a second one destroys its own object on waking.
 #pragma once
 
 #include "engine/scene/scene_object.h"

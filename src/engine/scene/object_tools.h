@@ -1,4 +1,4 @@
-// Helpers for scene objects, most of which include all objects below.
+// Helpers for scene objects. Most include all objects below.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -8,7 +8,7 @@ inline void SetLayerRecursively(SceneObject& object, int layer) {
     for (const auto& child : object.Children()) SetLayerRecursively(*child, layer);
 }
 
-// Destroys the children at the end of the frame, and also the object itself if includeSelf is set.
+// Destroys the children, and with includeSelf the object too, at the end of the frame.
 inline void DeleteChildren(SceneObject& object, bool includeSelf = false) {
     for (const auto& child : object.Children()) child->Destroy();
     if (includeSelf) object.Destroy();
@@ -30,7 +30,7 @@ inline void SetParentAndResetTrans(SceneObject& object, SceneObject* parent) {
     ResetTrans(object);
 }
 
-// Returns the child with this path, or else that of the first object below that has one, depth first, or null.
+// Returns the child with this path, else that of the first object below that has one, depth first, or null.
 inline SceneObject* FindChildByRecursion(const SceneObject& parent, std::string_view path) {
     if (SceneObject* child = parent.FindChild(path)) return child;
     for (const auto& child : parent.Children())

@@ -72,7 +72,7 @@ private:
         if (!type) Fail(block.line, "unknown component " + block.type);
         Component* component = nullptr;
         for (const auto& own : object.mComponents)
-            // The component exists already in the base prefab, and is changed.
+            // Changes a component of the base prefab instead of adding one.
             if (own->mType == type && !mRead.contains(own.get())) component = own.get();
         if (!component) component = &object.AddComponent(*type);
         mRead.insert(component);

@@ -1,4 +1,4 @@
-// Prefabs and scenes as assets: object trees that are copied into the running scenes. Their text format is described in
+// Prefabs and scenes as assets: object trees that are copied into the running scenes. For their text format, see
 // engine/assets/text_file.h. An object's own settings are position, euler, scale, layer, tag, active, static and from
 // (a base prefab; naming its objects and components again changes them).
 #pragma once
@@ -20,7 +20,7 @@ struct SceneFile : Asset {
     std::vector<std::unique_ptr<SceneObject>> roots;
 };
 
-// The classes that text files can name. Each registers itself in its .cpp file: see engine/asset_types.h.
+// The classes that text files can name. Each registers itself: see engine/asset_types.h.
 class TextTypes : public Singleton<TextTypes> {
 public:
     template <class T>
@@ -28,7 +28,7 @@ public:
         mComponents[name] = &TypeOf<T>();
     }
 
-    template <class T>  // T is a class derived from DataAsset
+    template <class T>  // for classes derived from DataAsset
     void AddRecord(const std::string& name) {
         mRecords[name] = [](const TextFields& fields, const FieldReader& reader) -> std::shared_ptr<Asset> {
             auto record = std::make_shared<T>();
@@ -37,7 +37,7 @@ public:
         };
     }
 
-    const ComponentType* FindComponent(const std::string& name) const;  // null for an unknown name
+    const ComponentType* FindComponent(const std::string& name) const;  // null if unknown
 
 private:
     friend std::shared_ptr<Asset> LoadTextAsset(const std::string& text, const std::string& path);

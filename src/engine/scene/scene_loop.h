@@ -1,4 +1,4 @@
-// Calls the hooks of all components in the order of the frame, and frees destroyed objects.
+// Calls the hooks of all components in frame order, and frees destroyed objects.
 #pragma once
 
 #include <memory>

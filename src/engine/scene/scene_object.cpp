@@ -55,7 +55,7 @@ SceneObject* SceneObject::Find(std::string_view name) {
 
 SceneObject::~SceneObject() = default;
 
-// Components of a tree can refer to each other, so all fields are copied first and references corrected afterwards.
+// Copies all fields before correcting references, because components of the tree can refer to each other.
 std::unique_ptr<SceneObject> SceneObject::Copy(CopiedThings& copies) const {
     const bool isRoot = copies.empty();
     std::unique_ptr<SceneObject> copy(new SceneObject(mName));
@@ -118,7 +118,7 @@ void SceneObject::SetActive(bool active) {
     if (mScene) UpdateActive(mParent ? mParent->mActiveInScene : true);
 }
 
-// Hooks may activate, move or destroy any object. If they change this one, that call has already done the rest.
+// Hooks may activate, move or destroy any object. If they change this one, the nested call has done the rest.
 void SceneObject::UpdateActive(bool parentActive) {
     const bool active = parentActive && mActive && mScene;
     if (active == mActiveInScene) return;
@@ -222,7 +222,7 @@ const Matrix& SceneObject::LocalToWorld() const {
 }
 
 void SceneObject::MarkMoved() {
-    if (mMoved) return;  // the objects below are marked as moved already
+    if (mMoved) return;  // the objects below are already marked as moved
     mMoved = true;
     for (const auto& child : mChildren) child->MarkMoved();
 }

@@ -1,4 +1,4 @@
-// An object in a scene: a place, children and components. The engine owns all of them; other code keeps a Ref.
+// An object in a scene: a place, children and components. The engine owns it; other code keeps a Ref.
 #pragma once
 
 #include <memory>
@@ -10,20 +10,20 @@
 
 class Scene;
 
-enum class KeepPlace { World, Local };  // the place that an object keeps when its parent changes
-enum class Inactive { Skip, Include };  // whether a search includes inactive objects
+enum class KeepPlace { World, Local };  // what stays the same when the parent changes
+enum class Inactive { Skip, Include };  // whether searches include inactive objects
 
 class SceneObject : public Tracked {
 public:
     // Adds the object to the active scene, or below the parent.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
 
-    // Copies a prefab or an existing object, with all objects below it. The copy wakes before this returns.
+    // Copies a prefab or an existing object, with all objects below. The copy wakes before this returns.
     static SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
     static SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation,
                                     SceneObject* parent = nullptr);
 
-    // Searches all loaded scenes, active objects first. Null if there is none.
+    // Searches all loaded scenes, active objects first. Returns null if there is none.
     static SceneObject* Find(std::string_view name);
 
     ~SceneObject();
@@ -32,16 +32,16 @@ public:
     void SetName(std::string name) { mName = std::move(name); }
 
     bool IsActiveSelf() const { return mActive; }
-    bool IsActive() const;  // false if the object or one of its ancestors is inactive
+    bool IsActive() const;  // false if the object or an ancestor is inactive
     void SetActive(bool active);
 
     // Destroy at the end of the frame, after this many seconds of game time, or immediately.
     void Destroy();
     void DestroyAfter(float seconds);
     void DestroyNow();
-    void KeepOnLoad();  // keeps the object when another scene is loaded
+    void KeepOnLoad();  // when another scene is loaded
 
-    Scene* GetScene() const { return mScene; }  // returns null for an object of a prefab
+    Scene* GetScene() const { return mScene; }  // null for an object of a prefab
 
     // Place, in the world and relative to the parent
     Vector3 Position() const;
@@ -83,7 +83,7 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }
-    // The path is like "A/B/C"; finds inactive objects too; returns null if there is none.
+    // Finds inactive objects too, by a path such as "A/B/C". Returns null if there is none.
     SceneObject* FindChild(std::string_view path) const;
 
     // Components, in their order; T can also be a base class or an interface
@@ -112,7 +112,7 @@ public:
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // including this object, which comes first
+    std::vector<T*> GetComponentsInChildren(Inactive inactive) const {  // this object's come first
         std::vector<T*> found;
         Collect(found, inactive);
         return found;
@@ -122,7 +122,7 @@ public:
         const auto found = GetComponentsInChildren<T>(inactive);
         return found.empty() ? nullptr : found[0];
     }
-    void DestroyComponent(Component& component);  // destroys the component at the end of the frame
+    void DestroyComponent(Component& component);  // at the end of the frame
 
     int layer = 0;  // 0 to 31
     std::string tag;
@@ -142,7 +142,7 @@ private:
     std::unique_ptr<SceneObject> TakeOut();
     void EnterScene(Scene* scene);
     void UpdateActive(bool parentActive);
-    void EndTree();  // calls the last hooks, after which all references to the tree are null
+    void EndTree();  // calls the last hooks, and makes all references to the tree null
     void RemoveComponent(Component& component);
     void MarkMoved();
 

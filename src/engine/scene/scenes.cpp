@@ -60,7 +60,7 @@ std::shared_ptr<SceneLoad> Scenes::LoadAsync(const std::string& path, LoadSceneM
 
 void Scenes::UnloadAsync(Scene& scene) { mUnloads.push_back(&scene); }
 
-// Executes one load at a time, in the order of the requests.
+// Executes one load at a time, in the order of requests.
 void Scenes::AdvanceLoads() {
     for (const auto& unload : std::exchange(mUnloads, {}))
         if (Scene* scene = unload) {
@@ -89,7 +89,7 @@ void Scenes::Activate(SceneLoad& load) {
     if (!file) return;
     Scene& scene = Add(std::filesystem::path(load.path).stem(), load.path);
     load.scene = &scene;
-    if (load.mode == LoadSceneMode::Single) {  // destroy the old objects before the new ones wake
+    if (load.mode == LoadSceneMode::Single) {  // destroys the old objects before the new ones wake
         secondsSinceLoad = 0;
         while (mScenes.size() > 2) Remove(*mScenes[1]);
         mActive = nullptr;

@@ -26,12 +26,12 @@ private:
 
 enum class LoadSceneMode { Single, Additive };
 
-// A load in progress. If allowActivation is false, it stops at progress 0.9 until that is set.
+// A load in progress. Without allowActivation, it waits at progress 0.9 until that is set.
 struct SceneLoad {
     float progress = 0;
     bool isDone = false;
     bool allowActivation = true;
-    Ref<Scene> scene;  // null if the load is unfinished or has failed
+    Ref<Scene> scene;  // null if unfinished or failed
     std::string path;
     LoadSceneMode mode = LoadSceneMode::Single;
 };
@@ -41,13 +41,13 @@ public:
     Scenes();
     ~Scenes();
 
-    // Loads the scene in one of the next frames. Single replaces everything except for objects kept on load.
+    // Loads the scene in one of the next frames. Single replaces everything except objects kept on load.
     std::shared_ptr<SceneLoad> LoadAsync(const std::string& path, LoadSceneMode mode);
     void UnloadAsync(Scene& scene);
 
     Scene& Active() const { return *mActive; }
     void SetActive(Scene& scene);
-    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null if it was removed) and new; raised within SetActive
+    Event<Scene*, Scene&> OnActiveSceneChanged;    // old (null if removed) and new; raised within SetActive
     Event<Scene&> OnSceneLoaded, OnSceneUnloaded;  // OnSceneUnloaded is raised while the scene's objects still exist
 
     // The first scene contains the objects kept on load.

@@ -9,7 +9,7 @@
 void SpawnPool::Awake() {
     if (contents.empty()) return;
     SceneObject& shelf = SceneObject::Create("Shelf", &Group());
-    shelf.SetActive(false);  // so that copies wake when they are first spawned
+    shelf.SetActive(false);  // so that copies wake when first spawned
     for (const auto& [prefab, count] : contents) {
         if (!prefab) continue;
         const size_t stock = StockOf(*prefab->root);
@@ -41,7 +41,7 @@ SceneObject* SpawnPool::FindTemplate(std::string_view name) const {
 
 SceneObject& SpawnPool::MakeCopy(size_t stock, const Vector3& position, const Quaternion& rotation,
                                  SceneObject& parent) {
-    // Forget copies that were destroyed by other code.
+    // Forget copies destroyed by other code.
     std::erase_if(mInstances, [](const auto& entry) { return !entry.second.object; });
     SceneObject& copy = SceneObject::Instantiate(*mStocks[stock].original, position, rotation, &parent);
     mInstances[&copy] = {&copy, stock, false};

@@ -1,5 +1,5 @@
-// Reuses copies of templates. A copy wakes only once; later spawns move it to its place and activate it. Once the pool
-// contains enough copies, spawning and despawning allocate no memory.
+// Reuses copies of templates. A copy wakes only once; later spawns move and activate it. With enough copies, spawning
+// and despawning allocate no memory.
 #pragma once
 
 #include <unordered_map>
@@ -18,13 +18,13 @@ public:
     std::vector<PoolContent> contents;
     FIELDS(poolName, contents)
 
-    // The position is in world space, the scale that of the template. The default parent is the pool's group.
+    // The position is in world space; the scale is the template's. The default parent is the pool's group.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
-    SceneObject* FindTemplate(std::string_view name) const;  // null if the pool has no such template
+    SceneObject* FindTemplate(std::string_view name) const;  // null if there is none
     bool IsSpawned(const SceneObject& instance) const;
 
-    // Objects that this pool has not spawned are ignored. Despawning an instance cancels its timed despawn.
+    // Ignores objects that this pool has not spawned. Cancels the instance's timed despawn.
     void Despawn(SceneObject& instance, SceneObject* parent = nullptr, KeepPlace keep = KeepPlace::World);
     void DespawnAfter(float gameSeconds, SceneObject& instance, SceneObject* parent = nullptr,
                       KeepPlace keep = KeepPlace::World);

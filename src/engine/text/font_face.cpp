@@ -12,7 +12,7 @@
 
 namespace {
 
-// Returns the FreeType library, which all faces share until the program ends.
+// Returns the FreeType library, shared by all faces until the program ends.
 FT_Library Library() {
     static const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> library(
         [] {
@@ -63,7 +63,7 @@ bool FontFace::Has(char32_t character) const {
 
 GlyphPicture FontFace::Draw(uint32_t glyph, float size, float shift, float outline) const {
     GlyphPicture picture;
-    // Light hinting sharpens horizontal strokes without changing the widths, which the layout depends on.
+    // Light hinting sharpens horizontal strokes without changing the widths, on which the layout depends.
     if (FT_Set_Char_Size(mFace, 0, std::lrint(size * 64), 72, 72) ||
         FT_Load_Glyph(mFace, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) ||
         mFace->glyph->format != FT_GLYPH_FORMAT_OUTLINE)

@@ -1,4 +1,4 @@
-// One face of a font file: finds, measures and draws its glyphs.
+// One face of a font file: finds, measures and draws glyphs.
 #pragma once
 
 #include <hb.h>
@@ -11,23 +11,22 @@
 struct FT_FaceRec_;
 
 struct GlyphPicture {
-    int left = 0, top = 0;  // pixels from the origin on the baseline to the top left corner of the image, y up
+    int left = 0, top = 0;  // pixels from the origin on the baseline to the image's top left corner, y up
     int width = 0, height = 0;
-    std::vector<uint8_t> coverage;  // opacity of each pixel, one byte per pixel
+    std::vector<uint8_t> coverage;  // opacity, one byte per pixel
 };
 
 class FontFace {
 public:
-    // Opens a font file by its path. A face of a collection is given by its number: "file#2". Throws
-    // std::runtime_error.
+    // Opens a font file. The path "file#2" means face 2 of a collection. Throws std::runtime_error.
     explicit FontFace(const std::string& file);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
 
     bool Has(char32_t character) const;
-    hb_font_t* Shaping() const { return mShaping; }  // returns the face for text shaping, with kUnits units per em
-    float CapHeight() const { return mCapHeight; }   // height of capital letters at font size 1
+    hb_font_t* Shaping() const { return mShaping; }  // for text shaping, with kUnits units per em
+    float CapHeight() const { return mCapHeight; }   // height of capitals at font size 1
 
     // The size is in pixels; shift moves the glyph right by a fraction of a pixel; outline thickens it on all sides.
     GlyphPicture Draw(uint32_t glyph, float size, float shift, float outline) const;

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Pages of the atlas before unused glyphs are dropped. All small images of the game together need nine.
+// Maximum pages of the atlas before unused glyphs are dropped. All the game's small images need nine.
 constexpr size_t kMostPages = 12;
 
 ImagePart ToAtlas(const GlyphPicture& picture) {
@@ -60,7 +60,7 @@ const std::vector<FontFace*>& Fonts::Faces(const std::string& alias, bool bold) 
 FontFace& Fonts::FaceFor(char32_t character, const std::vector<FontFace*>& faces) {
     for (FontFace* face : faces)
         if (face->Has(character)) return *face;
-    return *faces.front();  // no face contains the character, so the first one draws its symbol for missing characters
+    return *faces.front();  // no face contains the character: the first one draws its symbol for missing characters
 }
 
 size_t Fonts::GlyphKeyHash::operator()(const GlyphKey& key) const {

@@ -11,24 +11,24 @@
 #include "engine/text/font_face.h"
 
 struct FontFiles {
-    std::vector<std::string> regular;  // the first file that contains a character draws it
-    std::vector<std::string> bold;     // empty: bold text looks like regular text
+    std::vector<std::string> regular;  // the first file with a character draws it
+    std::vector<std::string> bold;     // empty: bold looks like regular
 };
 
 struct Glyph {
-    ImagePart part;         // without an image if the glyph is invisible, like a space
-    int left = 0, top = 0;  // pixels from the origin on the baseline to the top left corner of the image, y up
+    ImagePart part;         // without an image for an invisible glyph, such as a space
+    int left = 0, top = 0;  // pixels from the origin on the baseline to the image's top left corner, y up
 };
 
 class Fonts : public Singleton<Fonts> {
 public:
-    Fonts();  // defines "default" and "title", until the fonts of the language are set
+    Fonts();  // defines "default" and "title", until the language's fonts are set
 
-    // Affects texts laid out from now on. Throws std::runtime_error if a file is missing.
+    // For texts laid out from now on. Throws std::runtime_error if a file is missing.
     void Set(const std::string& alias, const FontFiles& files);
     void SetDefault(const std::string& alias) { mDefault = alias; }
 
-    // An unknown alias returns the default font.
+    // Returns the default font for an unknown alias.
     const std::vector<FontFace*>& Faces(const std::string& alias, bool bold);
     static FontFace& FaceFor(char32_t character, const std::vector<FontFace*>& faces);
 

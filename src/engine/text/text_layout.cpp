@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float kLineHeight = 1.3f;   // height of a line at font size 1, with room for accents and descenders
+constexpr float kLineHeight = 1.3f;   // at font size 1, with room for accents and descenders
 constexpr float kLargestGlyph = 400;  // maximum size in pixels at which glyphs are drawn; larger letters are scaled up
 constexpr char32_t kPicture = 0xFFFC;
 
@@ -21,9 +21,9 @@ struct ShapedGlyph {
 
 struct Character {
     char32_t code;
-    size_t offset;  // byte offset in the concatenated texts of all runs
+    size_t offset;  // in bytes, in the concatenated texts of all runs
     const TextRun* run;
-    FontFace* face = nullptr;  // null if the character stands for an image
+    FontFace* face = nullptr;  // null if an image replaces the character
     float advance = 0;
     uint32_t firstGlyph = 0, glyphCount = 0;
     char breakAfter = LINEBREAK_NOBREAK;
@@ -31,7 +31,7 @@ struct Character {
 
 struct Line {
     size_t begin, end;
-    float width;                 // width of the visible part, without spaces at the end
+    float width;                 // without spaces at the end
     float above = 0, below = 0;  // extent above and below the baseline
 };
 
@@ -39,23 +39,24 @@ bool IsSpace(char32_t code) { return code == ' ' || code == '\t' || code == '\n'
 
 bool IsWideMark(char32_t code) { return (code > 0x3000 && code < 0x3040) || (code >= 0xFF00 && code < 0xFF20); }
 
-// Returns whether the character is punctuation that only fills the left half of its square.
+// Returns whether the character is punctuation in the left half of its square.
 bool EndsHalfEmpty(char32_t code) {
     constexpr std::u32string_view kMarks = U"、。，．！？：；）》」』】";
     return kMarks.find(code) != kMarks.npos;
 }
 
-bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation selectors use the font of their neighbour
+bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation selectors use their neighbour's font
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
 
-// The line break library crashes on regional indicators (halves of flags) and on U+FFFF.
+// Returns the character that the line break library gets: it crashes on regional indicators (halves of flags) and
+// U+FFFF.
 char32_t CodeForBreaks(char32_t code) {
     const bool isHalfAFlag = code >= 0x1F1E6 && code <= 0x1F1FF;
     return isHalfAFlag || code == 0xFFFF ? U'A' : code;
 }
 
-// Any number of accents can be stacked on each other. Those that would reach into other lines are left out.
+// Returns whether stacked accents would reach into other lines; they are left out.
 bool ReachesOtherLines(FontFace& face, const hb_glyph_info_t& info, const hb_glyph_position_t& position) {
     constexpr int kHighest = FontFace::kUnits * 12 / 10, kLowest = -FontFace::kUnits / 2;
     hb_glyph_extents_t ink;
@@ -135,7 +136,7 @@ private:
         hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
         hb_buffer_guess_segment_properties(buffer.get());
         const bool isRightToLeft = HB_DIRECTION_IS_BACKWARD(hb_buffer_get_direction(buffer.get()));
-        // Digits as high as capitals, even if the font has old-style figures by default.
+        // Selects digits as high as capitals, even if the font has old-style figures by default.
         constexpr auto everywhere = [](hb_tag_t tag, uint32_t isOn) {
             return hb_feature_t{tag, isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
         };
@@ -167,7 +168,7 @@ private:
         if (isRightToLeft) TurnRound(begin, end);
     }
 
-    // Reverses right-to-left text, because all further steps work from left to right. Trailing spaces stay at the end.
+    // Reverses right-to-left text, because all further steps work from left to right. Spaces at the end stay there.
     void TurnRound(size_t begin, size_t end) {
         while (end > begin && IsSpace(mCharacters[end - 1].code)) --end;
         std::reverse(mCharacters.begin() + static_cast<ptrdiff_t>(begin),
@@ -200,8 +201,8 @@ private:
             AddLastLine(begin, mCharacters.size());
     }
 
-    // Most Chinese words have two characters, so a single character in a paragraph's last line is avoided by moving the
-    // previous one there too.
+    // Adds a paragraph's last line. Most Chinese words have two characters, so a single character gets the previous one
+    // too.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };
@@ -272,7 +273,7 @@ private:
     }
 
     void PlaceLine(const Line& line, const Rect& lineRect) {
-        // Rounded to whole pixels, so that all lines are equally sharp.
+        // Whole pixels make all lines equally sharp.
         const float baseline = std::round((lineRect.y + line.above) * mBox.pixelsPerUnit) / mBox.pixelsPerUnit;
         float x = lineRect.x;
         for (size_t i = line.begin; i < line.end; ++i) {
@@ -312,7 +313,7 @@ private:
         // Very large letters are drawn smaller and scaled up.
         const float scale = std::min(mBox.pixelsPerUnit, kLargestGlyph / style.size), size = style.size * scale;
         outline = std::min(outline, style.size / 2);
-        // Small letters are placed in steps of a quarter pixel, because whole pixels would make their distances uneven.
+        // Small letters are placed in steps of a quarter pixel, because whole pixels would space them unevenly.
         const float steps = size < 32 ? 4 : 1;
         const float x = std::round(origin.x * scale * steps) / steps, left = std::floor(x);
         const Glyph& glyph = Fonts::Instance().FindGlyph(*character.face, index, size, x - left, outline * scale);

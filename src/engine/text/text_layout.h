@@ -1,4 +1,4 @@
-// Places text in a box: shaping, line breaks, alignment. Positions are in the caller's units, y down from the top left.
+// Places text in a box: shaping, line breaks, alignment. In the caller's units, y down from the top left.
 #pragma once
 
 #include <string>
@@ -7,21 +7,21 @@
 #include "engine/draw/draw_list.h"
 
 struct TextStyle {
-    std::string font;  // an alias known to Fonts; empty for the default font
-    float size = 24;   // font size
+    std::string font;  // an alias known to Fonts; empty: the default font
+    float size = 24;
     Color color;
     bool bold = false;
     bool underline = false;
-    float outline = 0;  // thickness of the outline
+    float outline = 0;  // thickness
     Color outlineColor{0, 0, 0, 1};
-    Vector2 shadowOffset{0, 0};  // offset of the text's shadow; (0, 0): no shadow
+    Vector2 shadowOffset{0, 0};  // (0, 0): no shadow
     Color shadowColor{0, 0, 0, 0.5f};
-    std::string link;  // data for the click listeners; empty for plain text
+    std::string link;  // data for click listeners; empty: no link
 
     bool operator==(const TextStyle&) const = default;
 };
 
-// A piece of text in one style, or an image in the line.
+// Text in one style, or an image in the line.
 struct TextRun {
     std::string text;  // UTF-8; "\n" begins a new line
     TextStyle style;
@@ -34,7 +34,7 @@ enum class TextAlign { Start, Center, End };
 struct TextBox {
     float width = 0;   // width of the box; 0: as wide as the text
     float height = 0;  // height of the box; 0: as high as the text
-    bool wrap = true;  // at the width; if false, everything is in one line, even line breaks in names
+    bool wrap = true;  // at the width; false: everything is in one line, even line breaks in names
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
     float lineGap = 0;        // added between lines
@@ -49,13 +49,13 @@ struct TextQuad {
     Color color;
 };
 
-struct TextPlace {  // place of one character or image
+struct TextPlace {  // of one character or image
     size_t offset;  // offset of the first byte in the concatenated texts of all runs
     int line;
-    Rect place;  // rectangle of the character, as high as its line
+    Rect place;  // as high as its line
 };
 
-struct TextLink {  // clickable rectangle of a link; a link over several lines has one for each line
+struct TextLink {  // clickable rectangle; a link over several lines has one for each
     std::string link;
     int line;
     Rect place;
@@ -65,11 +65,11 @@ struct TextLayout {
     std::vector<TextQuad> quads;  // in drawing order
     std::vector<TextPlace> places;
     std::vector<TextLink> links;
-    std::vector<Rect> lines;  // rectangles of the lines; at least one, even without text
-    Vector2 size{0, 0};       // size of the text itself, which may differ from the box
+    std::vector<Rect> lines;  // at least one, even without text
+    Vector2 size{0, 0};       // of the text itself, not of the box
 };
 
 TextLayout LayOutText(const std::vector<TextRun>& runs, const TextBox& box);
 
-// Adds the text with the box's top left corner at `place`, rounded to whole pixels to keep it sharp.
+// Adds the text with the box's top left corner at `place`, rounded to whole pixels for sharpness.
 void DrawText(DrawList& list, const TextLayout& layout, const Vector2& place = {});

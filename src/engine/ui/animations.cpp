@@ -25,7 +25,7 @@ void Animations::Start(Transition& transition) {
 }
 
 void Animations::Stop(const Transition& transition) {
-    // The entry is cleared, not erased, because a running transition may call this function.
+    // Clears the entry without erasing it, because a running transition may call this function.
     for (auto& running : mTransitions)
         if (running == &transition) running = nullptr;
 }

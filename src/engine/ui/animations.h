@@ -1,4 +1,4 @@
-// Runs the UI's transitions and tweens. By default, they use real time and are paused together.
+// Runs the UI's transitions and tweens, by default in real time. They can be paused together.
 //
 //     mTween = &ui::Animate(mShown, amount, 0.25f, Guard(this, [this](float value) { … }));
 //     if (mTween) mTween->Kill();  // a Ref<Tween>
@@ -16,7 +16,7 @@ public:
     void SetPaused(bool paused);
 
     void Add(Tween& tween);
-    void Start(Transition& transition);  // the transition advances from the next frame on
+    void Start(Transition& transition);  // it advances from the next frame on
     void Stop(const Transition& transition);
     void Advance(float gameSeconds, float realSeconds);
     bool AnyPlaying() const { return !mTransitions.empty(); }

@@ -6,33 +6,33 @@
 
 namespace ui {
 
-ENUM(ButtonKind, Common, Check, Radio)  // a tap toggles a Check; a Radio stays selected until another one is selected
+ENUM(ButtonKind, Common, Check, Radio)  // a tap toggles a Check; a Radio stays selected until another is selected
 
 class Button : public Component {
 public:
     Button();
 
     ButtonKind kind = ButtonKind::Common;
-    std::string sound;  // sound of a tap; empty for the stage's default sound
+    std::string sound;  // of a tap; empty: the stage's default
 
-    static Button* Around(Object* part);  // the button that contains the part, or null
+    static Button* Around(Object* part);  // returns the button that contains the part, or null
 
     bool Selected() const { return mSelected; }
-    // Raises no event on this button; a radio button that gets deselected by it raises onChanged.
+    // Raises no event on this button, but a radio button deselected by it raises onChanged.
     void SetSelected(bool selected);
     Event<> onChanged;  // raised before the click that selects the button
 
     // Selects the radio button exactly while the controller of its parent shows this page.
     void TieToPage(Controller* controller, int page);
-    // Acts like a tap; with the look, the button is also shown going down and up.
+    // Acts like a tap; withLook also shows the button going down and up.
     void FireClick(bool withLook = false);
 
-    // The text and the icon are those of the children "title" and "icon".
+    // The text and icon are those of the children "title" and "icon".
     const std::string& GetText() const override;
     void SetText(const std::string& text) override;
     const std::string& GetIcon() const override;
     void SetIcon(const std::string& url) override;
-    Color GetColor() const override;  // returns the colour of the title
+    Color GetColor() const override;  // of the title
     void SetColor(const Color& color) override;
 
     void SetGrayed(bool grayed) override;
@@ -48,7 +48,7 @@ private:
     void Select(bool selected);
 
     Controller* mStates = nullptr;
-    Controller* mController = nullptr;  // controller that a radio button is tied to
+    Controller* mController = nullptr;  // controller to which a radio button is tied
     int mPage = 0;
     bool mSelected = false, mDown = false;
 };

@@ -1,4 +1,4 @@
-// Includes all classes that a component can contain, for the code that binds members to children.
+// Includes all classes that a component can contain, for binding members to children.
 #pragma once
 
 #include "engine/ui/button.h"

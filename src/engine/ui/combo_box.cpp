@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostLines = 10;  // maximum number of texts shown at the same time
+constexpr int kMostLines = 10;  // maximum number of texts shown at once
 
 }  // namespace
 
@@ -56,7 +56,7 @@ void ComboBox::Open() {
         onChanged.Raise();
     });
 
-    // Place the list below the box, or above it if there is no room.
+    // Place the list below the box, or above if there is no room.
     Component& root = Stage::Instance().Root();
     const Rect place = TransformRect(Bounds(), root);
     dropDown->SetSize({place.width, list->Height()});
@@ -65,7 +65,7 @@ void ComboBox::Open() {
     root.AddChild(dropDown);
     Touches::Instance().onBegin.Add(this, [this](EventContext& context) {
         if (!mDropDown || mDropDown->Contains(context.position) || Contains(context.position)) return;
-        Touches::Instance().CancelClick(context.touchId);  // the tap only closes the list, and clicks nothing else
+        Touches::Instance().CancelClick(context.touchId);  // the tap only closes the list
         Close();
     });
     Stage::Instance().onBack.Add(this, [this](bool& isTaken) {

@@ -50,7 +50,7 @@ int Component::GetChildIndex(const Object* child) const {
 void Component::AddChildAt(Object* child, int index) {
     if (!child || child->IsDisposed()) throw std::logic_error("a child that is gone: " + Name());
     if (child == this || child->mParent == this) {
-        // Only the order changes, so the child must not seem to leave the stage.
+        // Only reorders the child, which must not seem to leave the stage.
         const int old = GetChildIndex(child);
         if (old < 0) throw std::logic_error("an object cannot be its own child: " + Name());
         mChildren.erase(mChildren.begin() + old);
@@ -84,7 +84,7 @@ void Component::OnChildrenChanged(int, int change) {
     if (change != 0) OnChildResized();
 }
 
-// The content of a scrolling component is as large as its children need.
+// A scrolling component's content is as large as its children need.
 void Component::OnChildResized() {
     if (!mScrollPane) return;
     Vector2 end{0, 0};

@@ -23,8 +23,8 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     Object* GetChild(std::string_view name) const;
     Object* GetChildAt(int index) const;
-    int GetChildIndex(const Object* child) const;  // returns -1 if the object is not a child of this component
-    // Adds the child on top of the others; if it is a child already, it only moves there.
+    int GetChildIndex(const Object* child) const;  // -1 if it is not a child of this component
+    // Adds the child on top of the others, or moves it there.
     void AddChild(Object* child) { AddChildAt(child, ChildCount()); }
     void AddChildAt(Object* child, int index);
     void RemoveChild(Object* child);  // does not dispose it
@@ -41,9 +41,9 @@ public:
     Group* GetChildGroup(std::string_view name) const;
     void AddChildGroup(Group* group);
     void ApplyController(const Controller& changed);
-    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // returns null if the component does not scroll
+    ScrollPane* GetScrollPane() const { return mScrollPane.get(); }  // null if the component does not scroll
     ScrollPane& MakeScrollable();
-    Vector2 Scrolled() const;  // returns the scroll position of the content
+    Vector2 Scrolled() const;  // returns the scroll position
     virtual void OnScrolled() { Redraw(); }
     virtual void OnChildResized();  // also called when a child is shown or hidden
     virtual void BeforeChildClick(Object&, EventContext&) {}
@@ -60,7 +60,7 @@ public:
     void SetMask(Object* mask, bool reversed = false);
 
     // --- For the builder of packages
-    virtual void BindMembers() {}    // called when the children exist, but the controllers' pages are not applied yet
+    virtual void BindMembers() {}    // called when the children exist, before the controllers' pages are applied
     virtual void OnConstructed() {}  // called when the component is complete, including its custom data
     bool IsBuilding() const { return mBuilding; }
     void SetBuilding(bool building) { mBuilding = building; }

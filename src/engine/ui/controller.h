@@ -1,4 +1,4 @@
-// The pages of a component. One is selected, and the children look as the package defines for it.
+// The pages of a component. One is selected, and the package defines how the children look on it.
 #pragma once
 
 #include <string>
@@ -22,8 +22,8 @@ public:
     const std::string& PageName(int index) const;  // empty for an invalid index
     int PageIndex(std::string_view name) const;    // -1 if there is no such page
 
-    // Applies the page's rules before calling listeners. An index beyond the pages is stored, but has no rules; an
-    // unknown name changes nothing.
+    // Setting a page applies its rules before calling listeners. An index beyond the pages is stored, but has no rules;
+    // an unknown name changes nothing.
     int SelectedIndex() const { return mSelected; }
     void SetSelectedIndex(int index);
     const std::string& SelectedPage() const { return PageName(mSelected); }
@@ -33,7 +33,7 @@ public:
     void SetSelectedIndexSilently(int index);
 
     Event<> onChanged;
-    Event<> onApplied;  // for parts of the component that belong to a page; raised by silent changes too
+    Event<> onApplied;  // raised by silent changes too, for parts of the component that belong to a page
 
 private:
     Component& mOwner;

@@ -1,4 +1,4 @@
-// Carries data with a finger from one object to another. Dropping it raises onDrop only on the nearest object with a
+// Carries data with a finger from one object to another. A drop raises onDrop only on the nearest object with a
 // listener, from the object under the finger upwards.
 #pragma once
 
@@ -14,7 +14,7 @@ public:
     void Start(const std::string& icon, std::any data, int touchId);
     void Cancel();
     bool IsDragging() const { return mCarried != nullptr; }
-    // Returns the loader under the finger, so that the caller can fill the component in it.
+    // Returns the loader under the finger, for filling its component.
     Loader* Carried() const { return mCarried; }
 
     void OnTouchMoved(EventContext& context) override;

@@ -1,4 +1,4 @@
-// Describes a touch, click, drag or drop to a listener, which can also change how it continues.
+// Describes a touch, click, drag or drop to a listener, which can change how it continues.
 #pragma once
 
 #include <any>
@@ -11,10 +11,10 @@ namespace ui {
 class Object;
 
 struct EventContext {
-    Object* sender = nullptr;     // the object whose listener is running
-    Object* initiator = nullptr;  // where it began; the event bubbles from there through the parents to the stage
+    Object* sender = nullptr;     // whose listener is running
+    Object* initiator = nullptr;  // where it began; the event bubbles from there to the stage
     std::any data;                // drop: the dragged data; item click: the item, an Object*
-    Vector2 position{0, 0};       // current position of the finger, in stage units
+    Vector2 position{0, 0};       // of the finger, in stage units
     Vector2 start{0, 0};          // where the touch began
     int touchId = 0;
     bool cancelled = false;  // in a touch end: the touch was taken away, no finger was lifted

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kMostSteps = 12;
 
-// Points on a quarter circle, divided into this many steps.
+// Returns points on a quarter circle, divided into this many steps.
 const std::array<Vector2, kMostSteps + 1>& Arc(int steps) {
     static const auto arcs = [] {
         std::array<std::array<Vector2, kMostSteps + 1>, kMostSteps + 1> all{};
@@ -30,7 +30,8 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Outline of a box with this corner radius. The number of points does not depend on it, so two outlines can be joined.
+// Returns the outline of a box with this corner radius. All outlines with equal `steps` have the same number of points,
+// so two can be joined.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);
@@ -116,7 +117,7 @@ void DrawFrame(DrawList& list, const Rect& place, const FrameStyle& frame) {
     const auto clearFill = [&](const Vector2& point) { return Faded(fill(point), 0); };
 
     if (frame.shadow.a > 0 && frame.shadowSize > 0) {
-        // Limited so that the inner edges do not cross.
+        // Limited, so that the inner edges do not cross.
         const float size = std::min({frame.shadowSize, place.width, place.height});
         const Rect below{place.x, place.y + size / 3, place.width, place.height};
         FrameDrawer shadow(list, below, frame.radius + size / 2);

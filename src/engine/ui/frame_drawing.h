@@ -1,4 +1,4 @@
-// Draws boxes with round corners and smooth edges, sharp at every resolution.
+// Draws boxes with round corners and smooth edges.
 #pragma once
 
 #include "engine/ui/theme.h"

@@ -19,11 +19,11 @@ public:
     void SetShape(Shape shape, const Color& color);
     void SetFrame(const FrameStyle& frame);
     Color GetColor() const override { return mFrame.top; }
-    void SetColor(const Color& color) override;  // sets the colour of the fill
+    void SetColor(const Color& color) override;  // of the fill
 
-    // Returns the holder that shows a scene object in the place of this graph.
+    // Returns the holder that shows a scene object in place of this graph.
     SceneHolder& Holder();
-    // The image, such as that of a camera, is drawn over the shape; null removes it.
+    // Draws the image, such as a camera's, over the shape; null removes it.
     void SetImage(std::shared_ptr<::Image> image);
 
 protected:

@@ -28,7 +28,7 @@ void Group::MemberChanged() {
 std::vector<Group::Place> Group::Shown() const {
     std::vector<Place> shown;
     for (const Place& place : mPlaced)
-        // hiding the whole group does not change the layout in it
+        // ignores the group's own visibility, so that hiding it does not change the layout
         if (place.member->Visible() && place.member->IsShownByPages()) shown.push_back(place);
     return shown;
 }
@@ -72,7 +72,7 @@ void Group::ArrangeLine(int along) {
     const bool fits[] = {mLayout.fitWidth, mLayout.fitHeight};
     const float pads = mLayout.pad * 2;
 
-    // Set the size across the line first, because the height of a wrapped text depends on its width.
+    // Set the size across the line first, because a wrapped text's height depends on its width.
     float widest = 0;
     for (const Place& place : shown) widest = std::max(widest, place.member->Size()[across]);
     const float room = fits[across] ? widest : Size()[across] - pads;

@@ -1,5 +1,5 @@
 // Several children of a component that are shown, faded and moved together, optionally laid out as a row, a column or a
-// grid. The group itself is not a child: names, indices and coordinates of its members belong to the component.
+// grid. The group is not a child: names, indices and coordinates of its members belong to the component.
 #pragma once
 
 #include "base/names.h"
@@ -12,14 +12,14 @@ ENUM(Align, Start, Center, End, Fill)
 
 struct GroupLayout {
     Flow flow = Flow::None;
-    float gap = 0, pad = 0;                  // gap between the members, and padding around them
-    int columns = 1;                         // number of columns of a grid
-    Align align = Align::Start;              // alignment of each member across the flow
-    Align justify = Align::Start;            // alignment of all members along the flow, if room is left
+    float gap = 0, pad = 0;                  // between and around the members
+    int columns = 1;                         // of a grid
+    Align align = Align::Start;              // of each member across the flow
+    Align justify = Align::Start;            // of all members along the flow, if room is left
     bool fitWidth = true, fitHeight = true;  // whether the members determine the size
 };
 
-// Returns the start of something with this size within the room.
+// Returns the start of something of this size within the room.
 inline float AlignedAt(Align align, float room, float size) {
     return align == Align::Center ? (room - size) / 2 : align == Align::End ? room - size : 0;
 }
@@ -27,7 +27,7 @@ inline float AlignedAt(Align align, float room, float size) {
 class Group : public Object {
 public:
     const std::vector<Object*>& Members() const { return mMembers; }
-    // Adds a member to the layout. It gets the share `grow` of the remaining room.
+    // Adds a member to the layout, with the share `grow` of the remaining room.
     void Add(Object* member, float grow = 0);
     void SetLayout(const GroupLayout& layout);
     const GroupLayout& Layout() const { return mLayout; }

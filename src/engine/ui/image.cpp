@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-// Draws the part of the rectangle that a clock hand has passed, clockwise from the top, as a triangle fan.
+// Draws the part of the rectangle from the top clockwise to this share of a full turn, as a triangle fan.
 void DrawSector(DrawList& list, const Picture& picture, const Rect& place, float amount, const Color& color) {
     constexpr float kTurn = 2 * std::numbers::pi_v<float>;
     const Vector2 half{place.width / 2, place.height / 2}, middle{place.x + half.x, place.y + half.y};

@@ -6,13 +6,13 @@
 
 namespace ui {
 
-// Side at which a partly shown picture begins; Around: clockwise from the top.
+// Side where a partly shown picture begins; Around: clockwise from the top.
 ENUM(Wipe, Left, Right, Top, Bottom, Around)
 
 class Image : public Object {
 public:
     Image() = default;
-    explicit Image(const std::string& url);  // the image gets the size of the picture
+    explicit Image(const std::string& url);  // takes the size of the picture
 
     const std::string& GetIcon() const override { return mIcon; }
     void SetIcon(const std::string& url) override;
@@ -20,7 +20,7 @@ public:
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
 
-    // Visible share of the picture, 0 to 1, for progress bars and circular cooldown indicators.
+    // Visible share of the picture, 0 to 1, for progress bars and circular cooldowns.
     float Amount() const { return mAmount; }
     void SetAmount(float amount);
     void SetWipe(Wipe wipe);

@@ -25,7 +25,7 @@ public:
     Event<> onFocusLost;
 
     bool HasFocus() const { return mHasFocus; }
-    void Focus();  // directs keyboard input to the field
+    void Focus();  // directs keyboard input here
     void PutCaretAt(const Vector2& stagePoint);
     void Unfocus();
 
@@ -36,7 +36,7 @@ public:
     // Shows the text that an input method is composing, underlined at the caret. It becomes part of the text only when
     // typed; until then the input method handles all keys.
     void Compose(const std::string& text);
-    Rect CaretOnStage() const;  // returns where the input method should show its candidates
+    Rect CaretOnStage() const;  // where the input method should show its candidates
 
     Object* HitTest(const Vector2& stagePoint) override { return Object::HitTest(stagePoint); }
 
@@ -53,7 +53,7 @@ private:
     void Blink();
 
     std::string mPrompt, mComposed;
-    size_t mCaret = 0;  // position of the caret as a byte offset in the text
+    size_t mCaret = 0;  // byte offset in the text
     bool mHasFocus = false, mCaretShown = false;
     int64_t mBlinking = 0;
 };

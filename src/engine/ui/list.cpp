@@ -49,7 +49,7 @@ void List::FillRows(int count, Callback<std::string(int)> urlOf, Callback<void(i
 
 void List::ChangeRowIds(std::vector<uint64_t> ids) {
     const auto stays = [&](uint64_t id) { return std::ranges::count(ids, id) > 0; };
-    // False if the list now shows other data, such as that of another tab.
+    // False if the list now shows other data, such as another tab's.
     const bool isSameList = std::ranges::any_of(mRowIds, stays);
     const auto [before, now] = std::ranges::mismatch(mRowIds, ids);
     if (isSameList && before != mRowIds.end() && now != ids.end()) TapRest::Instance().LetRest(*this);
@@ -76,7 +76,7 @@ void List::FillAll(int count) {
         if (item && (item->Url() == url || url.empty())) continue;
         if (item) RemoveChildToPool(item);
         if (Object* added = mPool.Take(url)) AddChildAt(added, i);
-        else count = i;  // ends the list at the first item whose component is missing; Take has logged that
+        else count = i;  // ends the list at the first item whose component is missing, which Take has logged
     }
     while (ChildCount() > count) RemoveChildToPool(GetChildAt(count));
     for (int i = 0; i < ChildCount(); ++i) ShowItem(i, GetChildAt(i));
@@ -227,7 +227,7 @@ void List::Arrange() {
         return length;
     };
 
-    // First pass for the widths: the height of items as wide as the list may depend on them.
+    // First pass for the widths, on which the height of items as wide as the list may depend.
     for (int first = 0; first < count; first += columns) PlaceLine(&items[first], std::min(columns, count - first), 0);
     float total = mLayout.pad * 2 - (count > 0 ? mLayout.gap : 0);
     for (int first = 0; first < count; first += columns) total += lineLength(first) + mLayout.gap;

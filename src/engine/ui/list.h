@@ -1,5 +1,5 @@
-// Items in a column, a row or a grid, created from components of a package. A virtual list can have any length and only
-// creates the visible items.
+// Items in a column, a row or a grid, created from components of a package. A virtual list can have any length, because
+// it creates only visible items.
 #pragma once
 
 #include <functional>
@@ -16,11 +16,11 @@ ENUM(Selection, None, One, Many)
 
 struct ListLayout {
     Flow flow = Flow::Column;
-    int columns = 0;               // number of columns of a grid; 0: as many as fit
-    float gap = 0, columnGap = 0;  // between items along the flow, and between the columns of a grid
+    int columns = 0;               // of a grid; 0: as many as fit
+    float gap = 0, columnGap = 0;  // between items along the flow, and between a grid's columns
     float pad = 0;
-    Align align = Align::Start;    // alignment across the flow; with Fill, items are as wide as the list
-    Align justify = Align::Start;  // alignment along the flow, if room is left
+    Align align = Align::Start;    // across the flow; with Fill, items are as wide as the list
+    Align justify = Align::Start;  // along the flow, if room is left
     bool skipsHidden = false;      // hidden items take no room
 };
 
@@ -28,7 +28,7 @@ struct ListLayout {
 struct Fillers {
     std::string url;
     int atLeast = 0;  // minimum number of rows and fillers together
-    // The number of rows and fillers is rounded up to a multiple of this, such as the columns of a grid.
+    // Rounds up the number of rows and fillers to a multiple of this, such as a grid's columns.
     int multipleOf = 1;
 };
 
@@ -51,8 +51,8 @@ public:
     // Like Fill, for rows of several classes.
     void FillRows(int count, Callback<std::string(int index)> urlOf, Callback<void(int index, Object& row)> fill,
                   const Fillers& fillers = {});
-    // Identifies the rows of a list that can change while the player is tapping. If the order changes, taps that take
-    // something from the player are ignored for a moment, because another row may be under the finger.
+    // Identifies rows that can change while the player is tapping. After a change of order, taps that take something
+    // from the player are ignored for a moment, because another row may be under the finger.
     //     m_List->SetRowIds(mails, &Mail::id);
     template <class Values, class IdOf>
     void SetRowIds(const Values& values, IdOf idOf) {
@@ -63,10 +63,10 @@ public:
 
     // --- Filling by hand. Set renderer and provider before the count.
     std::string itemUrl;  // address of the component for all items, if there is no provider
-    Callback<void(int index, Object& item)> renderer;  // fills an item; called after the function of Fill
+    Callback<void(int index, Object& item)> renderer;  // fills an item, after the function of Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
-    void SetItemCount(int count);  // creates and fills all items before it returns, even if the count is unchanged
+    void SetItemCount(int count);  // creates and fills all items now, even if the count is unchanged
     void Refresh() { SetItemCount(ItemCount()); }
 
     // --- Items from the pool, without a renderer. They keep the state in which they were removed.
@@ -79,20 +79,20 @@ public:
     // --- Virtual lists: objects are reused for other items as the list scrolls.
     void SetVirtual();
     bool IsVirtual() const { return mIsVirtual; }
-    int ItemIndexOf(const Object* item) const;  // returns -1 if the object is not an item of this list
-    Object* ItemAt(int itemIndex) const;        // returns null if the item is not shown now
+    int ItemIndexOf(const Object* item) const;  // -1 if it is not an item of this list
+    Object* ItemAt(int itemIndex) const;        // null if the item is not shown now
     int ChildIndexToItemIndex(int childIndex) const { return mFirstItem + childIndex; }
     int ItemIndexToChildIndex(int itemIndex) const { return itemIndex - mFirstItem; }
 
     // --- Selection, by item index. Changes made by code raise no event.
     Selection selection = Selection::None;
     int SelectedIndex() const { return mSelected.empty() ? -1 : mSelected.front(); }
-    void SetSelectedIndex(int index);  // selects this item and deselects all others; -1: selects none
+    void SetSelectedIndex(int index);  // deselects all others; -1: selects none
     const std::vector<int>& SelectedIndices() const { return mSelected; }
     void AddSelection(int index);
     void ClearSelection() { SetSelectedIndex(-1); }
 
-    // Raised when an item is tapped, or clicked by code, after the selection has changed. The data is the Object* item.
+    // Raised after a tap or a click by code has changed the selection. The data is the item, an Object*.
     TouchEvent onItemClick;
 
     // --- Layout
@@ -119,16 +119,16 @@ private:
     void ChangeRowIds(std::vector<uint64_t> ids);
     void Select(int index, bool selected);
 
-    // Functions for lists in which all items exist.
+    // For lists in which all items exist.
     void FillAll(int count);
     void Arrange();
     void PlaceLine(Object* const* items, int count, float at);
     void SetContentLength(float length);
 
-    // Functions for virtual lists.
+    // For virtual lists.
     void UpdateSeen(bool refill);
     void ChangeRange(int first, int end, bool refill);
-    bool MeasureSeen();  // returns whether the length of a line has changed
+    bool MeasureSeen();  // returns whether a line's length has changed
     void MeasureLines(int from);
     float ContentLength() const;
     int LineAt(float place) const;

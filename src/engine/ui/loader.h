@@ -1,4 +1,4 @@
-// Shows a picture or a component of a package, or a picture from outside, by its address.
+// Shows a picture or component of a package, or a picture from outside, by its address.
 #pragma once
 
 #include <optional>
@@ -25,12 +25,12 @@ public:
     void SetFit(LoaderFit fit);
     Color GetColor() const override { return mColor; }
     void SetColor(const Color& color) override;
-    // Shows an image that is in no package, such as that of a camera.
+    // Shows an image that is in no package, such as a camera's.
     void SetImage(const std::shared_ptr<::Image>& image);
 
     Object* HitTest(const Vector2& stagePoint) override;
 
-    // Raised only for pictures from outside the packages. onLoadEnd is raised after a failure too.
+    // Raised only for pictures from outside the packages; onLoadEnd also after a failure.
     Event<> onLoadStart, onLoadEnd;
 
 protected:

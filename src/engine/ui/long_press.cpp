@@ -22,8 +22,8 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // The next frame's duration includes time before the touch. On a busy machine that can be a second, which would
-    // turn a short click into a hold.
+    // The next frame's duration includes time before the touch: up to a second on a busy machine, which would turn a
+    // short click into a hold.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);
@@ -51,7 +51,7 @@ void LongPress::Stop() {
 void LongPress::Fire() {
     mWaiting = 0;
     Touches& touches = Touches::Instance();
-    // No long press if the object is gone, or if the finger has scrolled or dragged.
+    // No long press if the object is gone, or the finger has scrolled or dragged.
     if (!mHost || !mHost->IsOnStage() || (!mHasFired && !touches.MayClick(mTouchId))) return;
     if (!mHasFired && hasNoAction()) return;
     touches.CancelClick(mTouchId);

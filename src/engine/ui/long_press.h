@@ -1,4 +1,4 @@
-// Detects a finger that stays on an object. After a long press, no click follows.
+// Detects a finger that stays on an object. No click follows.
 #pragma once
 
 #include "engine/ui/object.h"
@@ -10,10 +10,10 @@ public:
     explicit LongPress(Object& host);
 
     float trigger = 1;             // seconds until the first action
-    float interval = 0;            // seconds between repeated actions while the finger stays; 0: only one
+    float interval = 0;            // seconds between repeated actions; 0: only one action
     Callback<bool()> hasNoAction;  // if it returns true, the touch stays a tap, however long
     Event<> onAction;
-    Event<> onEnd;  // raised when the finger is lifted after at least one action
+    Event<> onEnd;  // raised when the finger is lifted after an action
 
 private:
     void OnTouchBegin(EventContext& context);

@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-constexpr size_t kLongestTag = 4000;  // with its link, or the key between [loc] and [/loc]
+constexpr size_t kLongestTag = 4000;  // in bytes, with its link, or the key between [loc] and [/loc]
 
 float Number(std::string_view text, float otherwise) {
     float value = otherwise;
@@ -38,7 +38,7 @@ private:
         TextStyle style;
     };
 
-    // Length of the tag at the beginning of the text; 0 if there is none.
+    // Returns the length of the tag at the beginning of the text, or 0.
     size_t ReadTag(std::string_view text) {
         if (text.starts_with("[[]") || text.starts_with("[<]") || text.starts_with("[=]")) {
             mPending += text[1];
@@ -74,8 +74,7 @@ private:
         return true;
     }
 
-    // Reads a text between tags that is replaced, such as [loc]LOC_CONFIRM[/loc]. Returns its length, or 0 if there is
-    // none.
+    // Reads a text that its tags replace, such as [loc]LOC_CONFIRM[/loc]. Returns its length, or 0 if there is none.
     size_t ReadText(const std::string& tag, std::string_view text, size_t start) {
         const auto& tags = Texts::Instance().tags;
         const auto found = tags.find(tag);
@@ -96,7 +95,7 @@ private:
         const auto attribute = [tag = text.substr(0, end)](std::string_view name) -> std::string_view {
             const size_t at = tag.find(name);
             if (at == tag.npos || at + name.size() + 2 > tag.size()) return "";
-            const size_t begin = at + name.size() + 1;  // position of the opening quotation mark
+            const size_t begin = at + name.size() + 1;  // of the opening quotation mark
             return tag.substr(begin + 1, tag.find(tag[begin], begin + 1) - begin - 1);
         };
         Flush();

@@ -13,7 +13,7 @@ constexpr int kCircleCorners = 64;
 
 using Polygon = std::vector<DrawVertex>;
 
-// Returns a positive number if the point is to the right of the line.
+// Returns a positive number if the point is right of the line.
 float Side(const Vector2& from, const Vector2& to, const Vector2& point) {
     return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
 }

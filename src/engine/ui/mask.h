@@ -1,4 +1,4 @@
-// Clips drawing and touches to the shape of an object, or cuts a hole of this shape.
+// Clips drawing and touches to an object's shape, or cuts a hole of this shape.
 #pragma once
 
 #include <vector>
@@ -11,14 +11,14 @@ class Object;
 
 class Mask {
 public:
-    explicit Mask(const Object& shape);  // the mask uses the coordinates of the shape's parent
+    explicit Mask(const Object& shape);  // uses the coordinates of the shape's parent
 
     bool Contains(const Vector2& point) const;
     // Copies the parts of the triangles that are inside, or outside, the mask.
     void Cut(const DrawList& from, DrawList& to, bool inside) const;
 
 private:
-    std::vector<Vector2> mCorners;  // corners of the mask, clockwise on the screen
+    std::vector<Vector2> mCorners;  // clockwise on the screen
 };
 
 }  // namespace ui

@@ -18,7 +18,7 @@ int sLastId = 0;
 const std::string kNoText;
 constexpr Color kGray{0.52f, 0.55f, 0.6f, 1};
 
-// Position of an edge, as a share of the target's size and of the object's own size.
+// Position of an edge, as a share of the target's size and of the object's own.
 struct Edge {
     int axis;
     float target, own;
@@ -144,7 +144,7 @@ void Object::Follow(const Object* target, const Vector2& moved, const Vector2& g
     SetPosition(mPosition + distance);
 }
 
-// When the object grows, keeps the edge or the middle in place that is tied to another object.
+// Keeps the edge or middle that is tied to another object in place when this object grows.
 void Object::KeepEdges(const Vector2& grown) {
     if (mFollowing || mRelations.empty()) return;
     Vector2 distance{0, 0};

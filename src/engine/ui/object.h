@@ -38,8 +38,8 @@ public:
     const std::string& Url() const { return mUrl; }  // "ui://…" of its resource; empty if it has none
     Component* Parent() const { return mParent; }
     Group* GetGroup() const { return mGroup; }
-    std::any data;                                  // data that belongs to the code that uses the object
-    std::map<std::string, std::string> customData;  // custom data defined in the package, by name
+    std::any data;                                  // for the code that uses the object
+    std::map<std::string, std::string> customData;  // defined in the package, by name
 
     // --- Place, in the parent's units. If the pivot is the anchor, x and y are the position of the pivot.
     float X() const { return mPosition.x; }
@@ -64,11 +64,11 @@ public:
     void SetScale(float both) { SetScale(both, both); }
     float Rotation() const { return mRotation; }  // degrees, clockwise
     void SetRotation(float degrees);
-    // Point around which the object is scaled and rotated, from (0, 0) to (1, 1).
+    // The centre of scaling and rotation, from (0, 0) to (1, 1).
     const Vector2& Pivot() const { return mPivot; }
     bool PivotIsAnchor() const { return mPivotIsAnchor; }
     void SetPivot(float x, float y, bool isAnchor = false);
-    // Offset of the anchor from the upper left corner.
+    // From the upper left corner.
     Vector2 AnchorOffset() const { return mPivotIsAnchor ? mPivot * mSize : Vector2{0, 0}; }
     Rect Place() const;                              // rectangle in the parent, without scale and rotation
     const Vector2& Shift() const { return mShift; }  // offset by transitions, only for drawing
@@ -79,19 +79,19 @@ public:
     // --- Look
     float Alpha() const { return mAlpha; }
     void SetAlpha(float alpha);
-    bool Visible() const { return mVisible; }  // returns only the object's own flag; see IsActiveInHierarchy
+    bool Visible() const { return mVisible; }  // only the object's own flag; see IsActiveInHierarchy
     void SetVisible(bool visible);
-    bool Grayed() const { return mGrayed; }  // changes only the look; a grayed object still takes touches
+    bool Grayed() const { return mGrayed; }  // changes only the look; the object still takes touches
     virtual void SetGrayed(bool grayed);
     bool Touchable() const { return mTouchable; }  // if false, touches go to the object underneath
     void SetTouchable(bool touchable);
     bool Enabled() const { return !mGrayed && mTouchable; }
     void SetEnabled(bool enabled);
 
-    // The meaning of text, icon and colour depends on the class; most objects have none of them.
+    // The meaning of text, icon and colour depends on the class; most have none.
     virtual const std::string& GetText() const;
     virtual void SetText(const std::string&) {}
-    virtual const std::string& GetIcon() const;  // returns the address of a picture or component
+    virtual const std::string& GetIcon() const;  // address of a picture or component
     virtual void SetIcon(const std::string&) {}
     virtual Color GetColor() const { return {}; }
     virtual void SetColor(const Color&) {}
@@ -99,7 +99,7 @@ public:
     // --- Visibility: of the object itself (Visible), with all its ancestors and the stage, or only being on the stage.
     bool IsActiveInHierarchy() const;
     bool IsOnStage() const { return mOnStage; }
-    bool IsShownInParent() const;  // whether the object's own flag, the selected pages and its group show it
+    bool IsShownInParent() const;  // whether its own flag, the selected pages and its group show it
 
     // --- Coordinates
     Transform ToParent() const;
@@ -120,11 +120,11 @@ public:
     TouchEvent onClick;
     TouchEvent onDragStart;  // PreventDefault prevents the drag
     TouchEvent onDragMove, onDragEnd;
-    TouchEvent onDrop;  // raised when something dragged with DragDrop is dropped on the object
+    TouchEvent onDrop;  // raised when something is dropped on the object with DragDrop
 
     // Whether a tap takes something from the player, so that TapRest must ignore unintended taps.
     bool needsRest = false;
-    bool takesOnlyTaps = false;  // drags and pinches that begin on it or its children go to the object underneath
+    bool takesOnlyTaps = false;  // drags and pinches that begin here or on its children go to the object underneath
 
     // Acts like a tap: calls all click listeners, including those of the parents.
     void FireClick();
@@ -137,7 +137,7 @@ public:
     Event<> onSizeChanged;
 
     // --- For the toolkit
-    void Draw(DrawList& list);  // draws the object with its place and look, and all objects below it
+    void Draw(DrawList& list);  // with all objects below it
     PageRules& Pages();
     void ApplyPages(const Controller& changed);
     bool IsShownByPages() const { return mShownByPages; }
@@ -146,11 +146,11 @@ public:
     void SetSource(std::string url, const Vector2& size);
     // Called when the finger has moved far enough for a drag. Returns the owner that takes the touch, or null.
     virtual TouchOwner* TakeTouch(EventContext& context);
-    virtual void BeforeClick() {}  // reaction of the class itself to a click, before the listeners are called
+    virtual void BeforeClick() {}  // the class's own reaction to a click, before the listeners'
 
 protected:
     virtual void DrawContent(DrawList&) {}
-    virtual void OnSized() {}  // called after a change of the size, before the listeners
+    virtual void OnSized() {}  // called after a change of size, before the listeners
     virtual void OnMoved(const Vector2&) {}
     virtual void OnStageChanged(bool onStage);
     void Redraw() const;
@@ -184,7 +184,7 @@ private:
     std::unique_ptr<ObjectDrag> mDrag;
 };
 
-// Hands a new UI object over to the toolkit, which owns it until it is disposed.
+// Gives a new UI object to the toolkit, which owns it until it is disposed.
 void Own(std::unique_ptr<Object> object);
 
 template <class T, class... Args>

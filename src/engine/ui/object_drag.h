@@ -8,13 +8,13 @@ namespace ui {
 
 class ObjectDrag final : public TouchOwner {
 public:
-    ObjectDrag(Object& object, const Vector2& finger);  // `finger` is the finger's position on the stage
+    ObjectDrag(Object& object, const Vector2& finger);  // `finger` is a position on the stage
 
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
 
 private:
-    Object& mObject;  // the moved object, which owns this ObjectDrag
+    Object& mObject;  // owns this ObjectDrag
     Vector2 mGrip;    // from the object's place to the finger, in its parent's units
 };
 

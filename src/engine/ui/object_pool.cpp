@@ -7,7 +7,7 @@ Object* ObjectPool::Take(const std::string& url) {
         while (!found->second.empty()) {
             Object* object = found->second.back();
             found->second.pop_back();
-            if (object) return object;  // objects disposed while they were in the pool are null
+            if (object) return object;  // null if disposed while in the pool
         }
     return Packages::Instance().Create(url);
 }

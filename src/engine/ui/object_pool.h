@@ -1,4 +1,4 @@
-// Removed components that are kept for reuse, with their state and listeners.
+// Keeps removed components for reuse, with their state and listeners.
 #pragma once
 
 #include <map>

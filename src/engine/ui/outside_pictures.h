@@ -1,4 +1,4 @@
-// Pictures that are in no package: assets by their path, without an extension, and addresses on the web.
+// Pictures that are in no package: assets by path, without an extension, and web addresses.
 #pragma once
 
 #include <memory>
@@ -14,10 +14,10 @@ class OutsidePictures : public Singleton<OutsidePictures> {
 public:
     OutsidePictures();
 
-    // Calls back without an image if there is no such picture, and immediately if the picture is still in memory.
+    // Calls back without an image if there is none, and immediately if the picture is still in memory.
     void Get(const std::string& url, Callback<void(const ImagePart&)> onLoaded);
 
-    // Calls back, immediately or later, with null if there is no such picture. The game may replace this function.
+    // Calls back, now or later, with null if there is no such picture. The game may replace this function.
     Callback<void(const std::string& url, Callback<void(std::shared_ptr<::Image>)> onLoaded)> load;
 };
 

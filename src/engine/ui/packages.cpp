@@ -57,8 +57,8 @@ Picture Package::GetPicture(const PackageItem& item) {
         const auto bytes = mReadFile(file);
         if (!bytes)
             throw std::runtime_error(fmt::format("The picture {} of the UI package {} is missing", file, mName));
-        // A package that is loaded again, as for each battle, finds its pictures in the atlas. The hash detects
-        // pictures that an update has changed.
+        // A reloaded package, as for each battle, finds its pictures in the atlas. The hash detects pictures changed by
+        // an update.
         const std::string name = fmt::format("{}/{} {}", mName, file, std::hash<std::string>()(*bytes));
         ImageAtlas& atlas = ImageAtlas::Instance();
         picture.part = atlas.Find(name);

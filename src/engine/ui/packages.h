@@ -1,5 +1,5 @@
-// The loaded packages: their components, pictures and sounds, found by address, and the C++ classes of their
-// components. An address is "ui://Common/Panel", or both ids in one word, "ui://jdqkc2r1k3o50".
+// The loaded packages: components, pictures and sounds by address, and the C++ classes of the components. An address is
+// "ui://Common/Panel", or both ids in one word, "ui://jdqkc2r1k3o50".
 #pragma once
 
 #include <map>
@@ -67,8 +67,8 @@ public:
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // NormalizeUrl converts an address to the form with ids, in which addresses are compared, and ReadableUrl to the
-    // form with names, for the log. Unknown addresses stay unchanged.
+    // NormalizeUrl returns an address in the form with ids, for comparisons, and ReadableUrl in the form with names,
+    // for the log. Unknown addresses stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 

@@ -1,4 +1,4 @@
-// Changes of an object that depend on the selected pages of its component's controllers.
+// Changes of an object that depend on the selected pages of its component.
 #pragma once
 
 #include <string>
@@ -20,12 +20,12 @@ public:
 
     // Shows the object only on these pages. With several controllers, all conditions must hold.
     void AddShownOn(Controller& controller, std::vector<int> pages);
-    // Sets the property to this value on these pages; on all others it keeps the value that it had before.
+    // Sets the property to this value on these pages; on all others it keeps its previous value.
     void Add(Controller& controller, std::vector<int> pages, PageProperty property, Value value,
              Controller* child = nullptr);
 
     void Apply(Object& object, const Controller& changed);
-    // Applies a change of the whole layout to the values stored for other pages.
+    // Applies a layout change to the values stored for other pages.
     void Move(const Vector2& distance, const Vector2& grown);
 
 private:
@@ -38,11 +38,10 @@ private:
         PageSet where;
         Value value;
     };
-    // A property whose value depends on the selected page. If code changes the value, the change is kept for the page
-    // that was selected at that time.
+    // A property whose value depends on the selected page. A change by code is kept for the page selected at that time.
     struct Ruled {
         PageProperty property;
-        Controller* child;  // controller whose page the rule selects; only for the property ChildPage
+        Controller* child;  // controller whose page the rule selects; only for ChildPage
         Value elsewhere{};
         std::vector<Choice> choices{};
         int chosen = -1;  // index of the current value in `choices`; -1: `elsewhere`

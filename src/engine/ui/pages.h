@@ -1,4 +1,4 @@
-// A controller whose pages are an enumeration made from its layout, so that a wrong page does not compile.
+// A controller with the pages of its layout as an enumeration, so that a wrong page does not compile.
 //
 //     mMain->m_status->SetSelectedPage(Layout::Page_status::empty);
 #pragma once
@@ -13,7 +13,7 @@ class Pages {
 public:
     Pages(Controller* controller = nullptr) : mController(controller) {}
     operator Controller*() const { return mController; }  // for code shared by several layouts
-    const Pages* operator->() const { return this; }      // lets it be used like the other members
+    const Pages* operator->() const { return this; }      // allows -> as for the other members
 
     Page SelectedPage() const { return static_cast<Page>(SelectedIndex()); }
     void SetSelectedPage(Page page) const { mController->SetSelectedIndex(static_cast<int>(page)); }

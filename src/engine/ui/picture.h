@@ -1,4 +1,4 @@
-// A picture of a package, with borders that keep their size while the part between them is stretched.
+// A picture of a package. Its borders keep their size while the part between them is stretched.
 #pragma once
 
 #include "engine/draw/draw_list.h"
@@ -11,7 +11,7 @@ struct Borders {
 };
 
 struct Picture {
-    ImagePart part;      // contains no image if there is no such picture
+    ImagePart part;      // without an image if there is no such picture
     Vector2 size{0, 0};  // in UI units; the image may have a higher resolution
     Borders borders{};
 };

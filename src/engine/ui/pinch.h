@@ -11,8 +11,8 @@ class Pinch : public Tracked {
 public:
     explicit Pinch(Object& host);
 
-    float Scale() const { return mScale; }  // current distance of the fingers / distance at the beginning
-    float delta = 0;                        // change of the scale since the last event; positive when they spread
+    float Scale() const { return mScale; }  // current distance of the fingers / initial distance
+    float delta = 0;  // change of the scale since the last event; positive when the fingers spread
     Event<> onBegin, onMove, onEnd;
 
 private:

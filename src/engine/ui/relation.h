@@ -1,4 +1,4 @@
-// How an object follows another one, its parent or a sibling, when that one moves or changes its size.
+// How an object follows its parent or a sibling that moves or changes its size.
 #pragma once
 
 #include "base/names.h"

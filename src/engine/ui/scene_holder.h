@@ -1,5 +1,5 @@
-// Shows a scene object, such as a ship or an effect, on the UI. The object is placed far away from everything else, and
-// a separate camera renders it into a graph.
+// Shows a scene object, such as a ship or an effect, on the UI. The object is placed far away from all others, and a
+// separate camera renders it into a graph.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -15,8 +15,8 @@ public:
     ~SceneHolder();
 
     SceneObject* Target() const { return mTarget; }  // null if there is none or it was destroyed
-    // Takes ownership of the object and destroys the previous one. The object keeps its rotation and is shown as large
-    // as fits into the graph; for effects alone, the view is ten units high. A camera in the object is used instead.
+    // Takes ownership of the object and destroys the previous one. The object keeps its rotation and fills the graph;
+    // for effects alone, the view is ten units high. A camera in the object is used instead.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 

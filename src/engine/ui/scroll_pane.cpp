@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float kGlideSeconds = 0.35f;
-// Speeds in units per second: the maximum, and the minimum for gliding.
+// Units per second: the maximum, and the minimum for gliding.
 constexpr float kFastest = 9000, kSlowest = 150;
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Scrolls the content of a component that is larger than the component. The finger drags it; when released, it glides.
+// Scrolls a component's content that is larger than the component. The finger drags it; when released, it glides.
 #pragma once
 
 #include "engine/tween.h"
@@ -11,12 +11,12 @@ class ScrollPane final : public TouchOwner {
 public:
     explicit ScrollPane(Component& owner) : mOwner(owner) {}
 
-    bool horizontal = false, vertical = true;  // directions in which the content can be scrolled
+    bool horizontal = false, vertical = true;  // directions in which it can scroll
     bool touchable = true;                     // whether the finger can scroll it
-    bool bounces = true;                       // if true, the content can be pulled a little beyond its ends
+    bool bounces = true;                       // the content can be pulled a little beyond its ends
 
     const Vector2& ContentSize() const { return mContentSize; }
-    void SetContentSize(const Vector2& size);  // sets the size and keeps the scroll position
+    void SetContentSize(const Vector2& size);  // keeps the scroll position
     Vector2 ViewSize() const;
 
     // Whether a finger can scroll it now, even one between its rows.
@@ -24,7 +24,7 @@ public:
 
     const Vector2& Position() const { return mPosition; }  // point of the content in the upper left corner
     void SetPosition(const Vector2& position, bool animated = false);
-    // The share is the scroll position from 0 at the start to 1 at the end.
+    // Scroll position from 0 at the start to 1 at the end.
     float ShareY() const { return Share(1); }
     void SetShareX(float share, bool animated = false);
     void SetShareY(float share, bool animated = false);
@@ -45,7 +45,7 @@ public:
     bool Takes(const EventContext& context) const;  // whether the drag goes in a direction that can be scrolled
     void OnTouchMoved(EventContext& context) override;
     void OnTouchReleased(EventContext& context) override;
-    // Call it when the content has moved: keeps showing the same part, even during a drag.
+    // Call it when the content has moved, to keep showing the same part, even during a drag.
     void ContentMoved(const Vector2& distance);
     void OnResized() { MoveTo(Clamped(mPosition)); }
 
@@ -72,7 +72,7 @@ private:
 
     bool mDragged = false;
     Vector2 mGrip{0, 0};   // point of the content under the finger
-    Vector2 mSpeed{0, 0};  // speed of the content in units per second
+    Vector2 mSpeed{0, 0};  // of the content, in units per second
     Vector2 mLastPosition{0, 0};
     double mLastTime = 0;
 };

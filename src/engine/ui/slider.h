@@ -1,4 +1,4 @@
-// A value that the player sets by dragging the child "grip" along the bar, or by touching the bar.
+// A value that the player sets by dragging the child "grip" or touching the bar.
 #pragma once
 
 #include "engine/ui/progress_bar.h"

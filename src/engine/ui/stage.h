@@ -1,4 +1,4 @@
-// The root of the UI, its keyboard focus, and the work of each frame. Positions are in UI units, y down from the top
+// The root of the UI, its keyboard focus, and its work in each frame. Positions are in UI units, y down from the top
 // left; the design resolution is 1920 x 1080, scaled to fit the screen.
 #pragma once
 
@@ -33,15 +33,15 @@ public:
     void Press(Key key);
     // Raised with true when a text field needs the keyboard, and with false when none does.
     Event<bool> onKeyboardNeeded;
-    // Raised by the device's back key. A listener that closes something open over its window, such as a drop-down, sets
-    // the argument to true.
+    // Raised by the device's back key. Listeners that close something over their window, such as a drop-down, set the
+    // argument to true.
     Event<bool&> onBack;
 
     // --- Frames
     Event<> onUpdate;        // raised in every frame
-    const DrawList& Draw();  // returns the UI in pixels; the list is rebuilt only after changes
+    const DrawList& Draw();  // returns the UI in pixels; rebuilds the list only after changes
     void Redraw() { mChanged = true; }
-    int DrawCount() const { return mDrawCount; }  // returns how often the draw list was rebuilt
+    int DrawCount() const { return mDrawCount; }  // how often the draw list was rebuilt
 
     // --- Sounds of buttons and transitions, by address. The game sets soundPlayer.
     void PlaySound(const std::string& url, float volume = 1);

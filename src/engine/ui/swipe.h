@@ -9,8 +9,8 @@ class Swipe : public Tracked {
 public:
     explicit Swipe(Object& host);
 
-    const Vector2& Position() const { return mPosition; }  // current position of the finger on the stage
-    const Vector2& Delta() const { return mDelta; }        // movement of the finger since the last event
+    const Vector2& Position() const { return mPosition; }  // of the finger on the stage
+    const Vector2& Delta() const { return mDelta; }        // movement since the last event
     Event<> onBegin, onMove, onEnd;
 
 private:

@@ -12,13 +12,13 @@ namespace ui {
 namespace {
 
 constexpr double kRest = 0.75;  // seconds during which objects with needs-rest ignore further taps at the same place
-constexpr double kDoubleTap = 0.4;  // a faster tap is the second half of a double tap
+constexpr double kDoubleTap = 0.4;  // maximum seconds between the halves of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
 constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay where it tapped
-constexpr float kWander = 100;      // maximum distance between rapid taps of a thumb, also over the edge of a button
+constexpr float kWander = 100;      // maximum distance between a thumb's rapid taps, also over the edge of a button
 constexpr Vector2 kNowhere{-1000};
 
-// Returns the id of the button that contains the object, or else of the object itself.
+// Returns the id of the button that contains the object, or else of the object.
 int IdOf(Object* thing) {
     if (Button* button = Button::Around(thing)) thing = button;
     return thing ? thing->Id() : 0;
@@ -55,7 +55,7 @@ bool TapRest::HasRested(const Vector2& position) const {
     return !isNew || !HasTapped(position, kDoubleTap);
 }
 
-// After an ignored tap, the object still counts as new.
+// Remembers a tap. After an ignored one, the object still counts as new.
 void TapRest::Tap(const Vector2& position, Object* target) {
     if (Stage::Instance().Root().Touchable() && HasRested(position)) {
         mFinger = position;

@@ -1,7 +1,7 @@
 // Ignores taps that were not meant for the object that received them. Objects with needs-rest, such as a button that
-// pays, ignore taps where the player tapped a moment ago, and taps on an object that has just appeared under the
-// finger. The finger is assumed to stay for some seconds where it tapped last. All taps on one button count as the same
-// place. Other objects only ignore the second half of a double tap, if its first half has opened or uncovered them.
+// pays, ignore taps where the player tapped a moment ago, and on an object that has just appeared under the finger,
+// which is assumed to stay some seconds where it tapped last. All taps on one button count as the same place. Other
+// objects only ignore the second half of a double tap, if its first half has opened or uncovered them.
 #pragma once
 
 #include <vector>
@@ -30,11 +30,11 @@ private:
         double time;
     };
 
-    // Whether there was a tap at this position in the last `seconds`.
+    // Returns whether there was a tap at this position in the last `seconds`.
     bool HasTapped(const Vector2& position, double seconds) const;
 
-    double mNow = 0;  // seconds; a long frame counts little, since the player taps on without seeing anything new
-    std::vector<TappedPlace> mTappedPlaces;  // places of the taps in the last seconds
+    double mNow = 0;  // seconds; a long frame counts little, because the player taps on without seeing anything new
+    std::vector<TappedPlace> mTappedPlaces;  // of the last seconds
     Vector2 mFinger{0, 0};
     int mTapped = 0, mUnderFinger = 0;  // ids of the objects at mFinger: at the last tap, and now
     double mCameAt = 0;

@@ -12,8 +12,8 @@ namespace ui {
 
 namespace {
 
-constexpr float kSmallestShare = 0.4f;  // minimum font size of texts that shrink, as a share of their normal size
-constexpr float kSmallestShareForAWord = 0.75f;  // limit of shrinking to keep words on one line; longer words are split
+constexpr float kSmallestShare = 0.4f;           // minimum font size of shrinking texts, as a share of the normal size
+constexpr float kSmallestShareForAWord = 0.75f;  // minimum share for keeping words on one line; longer words are split
 
 bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
     std::string text;
@@ -25,8 +25,7 @@ bool SplitsAWord(const TextLayout& layout, const std::vector<TextRun>& runs) {
            }) != layout.places.end();
 }
 
-// Returns the approximate number of columns that the text takes in a list of names: two for each character, but no more
-// than its bytes.
+// Returns the columns that a name takes in a list: two per character, but no more than its bytes.
 int ClipWidth(const std::string& text) { return std::min(2 * Utf16Length(text), static_cast<int>(text.size())); }
 
 std::string Clipped(std::string text, int limit) {
@@ -133,7 +132,7 @@ const TextLayout& Text::Layout() const {
     mStageScale = Stage::Instance().ContentScale();
     TextStyle style = mStyle;
     mLayout = LayOut(style);
-    // Scale at which the text fits into the box, or into its width if the height follows the text.
+    // Returns the scale at which the text fits into the box, or into its width if the height follows the text.
     const auto fitting = [&] {
         const float across = Width() / std::max(1.0f, mLayout->size.x);
         return mFit == Fit::Height ? across : std::min(across, Height() / std::max(1.0f, mLayout->size.y));
@@ -150,8 +149,8 @@ const TextLayout& Text::Layout() const {
     return *mLayout;
 }
 
-// Lays the text out again in an enlarged component, to keep the letters sharp. Scales are rounded, since an animation
-// would otherwise need a new layout in each frame.
+// Lays the text out again in an enlarged component, to keep letters sharp. Rounds scales, because an animation would
+// need a new layout in each frame.
 void Text::DrawContent(DrawList& list) {
     constexpr float kSteps = 4;
     const float scale = list.Scale() / Stage::Instance().ContentScale();
@@ -161,7 +160,7 @@ void Text::DrawContent(DrawList& list) {
     DrawText(list, Layout());
 }
 
-// Texts let touches through, unless they have listeners.
+// Texts without listeners let touches through.
 Object* Text::HitTest(const Vector2& stagePoint) {
     return onClick.HasListeners() || onTouchBegin.HasListeners() ? Object::HitTest(stagePoint) : nullptr;
 }

@@ -12,7 +12,7 @@ class Text : public Object {
 public:
     const std::string& GetText() const override { return mText; }
     void SetText(const std::string& text) override;
-    // Shows an entry of the text tables, which follows the language until SetText is called.
+    // Shows an entry of the text tables in the current language, until SetText is called.
     void SetTextKey(const std::string& key);
     const std::string& TextKey() const { return mKey; }
 
@@ -26,7 +26,7 @@ public:
     void SetColor(const Color& color) override;
     void SetAlign(TextAlign across, TextAlign down);
 
-    enum class Fit { Box, Height, Both };  // what follows the size of the text: nothing, the height, or also the width
+    enum class Fit { Box, Height, Both };  // what follows the text's size: nothing, the height, or also the width
     void SetFit(Fit fit);
     void SetWrap(bool wraps);
     void SetShrinks(bool shrinks);  // reduces the font size until the text fits into its box
@@ -52,7 +52,7 @@ private:
     Fit mFit = Fit::Both;
     bool mShrinks = false, mFitting = false;
     float mEnlarged = 1;            // total scale of the components that contain the text
-    mutable float mStageScale = 0;  // scale of the stage for which the layout was made
+    mutable float mStageScale = 0;  // stage scale for which the layout was made
     mutable std::optional<TextLayout> mLayout;
 };
 

@@ -13,15 +13,15 @@ class Object;
 
 struct Texts : Singleton<Texts> {
     Callback<std::string(const std::string& key)> localize;  // if not set, keys stay as they are
-    Event<> onLanguageChanged;                               // raise it after a change of language or fonts
+    Event<> onLanguageChanged;                               // raise it after changing language or fonts
 
-    // Tags of marked-up text whose content is a key, such as "loc" for [loc]LOC_CONFIRM[/loc].
+    // Markup tags whose content is a key, such as "loc" for [loc]LOC_CONFIRM[/loc].
     std::map<std::string, Callback<std::string(const std::string& content)>> tags;
 };
 
-// Translates a text of a package if it is a key, which begins with LOC_.
+// Translates a package's text if it is a key, which begins with LOC_.
 std::string Localized(const std::string& text);
-// SetAuthoredText and GetAuthoredText use the object's child "title" if there is one, such as that of a button.
+// SetAuthoredText and GetAuthoredText use the object's child "title", if there is one.
 void SetAuthoredText(Object& object, const std::string& text);
 std::string GetAuthoredText(const Object& object);
 

@@ -11,13 +11,13 @@ namespace ui {
 
 // A box with round corners. Lengths are in UI units.
 struct FrameStyle {
-    Color top, bottom;  // gradient of the fill
+    Color top, bottom;  // of the fill
     Color border{0, 0, 0, 0};
     float borderWidth = 0;
     float radius = 0;
     Color shadow{0, 0, 0, 0};
     float shadowSize = 0;
-    Color shine{0, 0, 0, 0};  // a thin highlight inside the upper border
+    Color shine{0, 0, 0, 0};  // thin highlight inside the upper border
 };
 
 class Theme : public Singleton<Theme> {

@@ -1,4 +1,4 @@
-// Takes a touch exclusively: a scrolling pane, a dragged object, the grip of a slider. No click follows.
+// Takes a touch exclusively, as a scrolling pane or a slider's grip does. No click follows.
 #pragma once
 
 #include "engine/ui/event_context.h"

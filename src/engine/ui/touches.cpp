@@ -44,7 +44,7 @@ void Bubble(Object* target, TouchEvent Object::*event, const TouchEvent& last, E
     RunAndLogErrors([&] { last.RaiseUpTo(newest, context); });
 }
 
-// Like Bubble, but then also calls the captors of the touch that were not called on the way.
+// Like Bubble, but then also calls those objects that have captured the touch and were not yet called.
 void BubbleAndTell(std::vector<Ref<Object>> captors, Object* target, TouchEvent Object::*event, const TouchEvent& last,
                    EventContext& context) {
     Bubble(target, event, last, context, [&](Object* heard) { std::erase(captors, heard); });
@@ -98,7 +98,7 @@ void Touches::Begin(int id, const Vector2& position) {
     if (Touch* touch = Find(id)) touch->captors = std::move(captors);
 }
 
-// Touching a gliding list only stops it, because the player did not aim at the item that just passed.
+// Stops a gliding list without a click, because the player did not aim at the item that just passed.
 void Touches::StopGliding(EventContext& context, Object* target) {
     for (; target; target = target->Parent()) {
         const auto* component = dynamic_cast<Component*>(target);
@@ -128,8 +128,8 @@ void Touches::Move(int id, const Vector2& position) {
     if (!context.defaultPrevented) Offer(id, position);
 }
 
-// Once the finger has moved far enough, asks the objects under its start, innermost first, whether they want to be
-// dragged or to scroll. Repeats this on further moves, because a swipe may begin sideways.
+// Once the finger has moved far enough, asks the objects under its start, innermost first, whether they drag or scroll.
+// Repeats this on further moves, because a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -166,7 +166,7 @@ void Touches::End(int id, const Vector2& position) {
     else TapRest::Instance().Tap(touch->begin, touch->target);
     Finish(*touch, end, false);
 
-    touch = Find(id);  // searches again, because a listener may have removed the touch by resetting the input
+    touch = Find(id);  // searches again, because a listener may have reset the input
     if (!touch) return;
     const bool clicks = isMeant && touch->clicks && !touch->owner && (clicked || onNothing);
     mTouches.erase(mTouches.begin() + (touch - mTouches.data()));
@@ -183,7 +183,7 @@ void Touches::Finish(const Touch touch, Object* target, bool cancelled) {
 
 void Touches::Reset() {
     for (const Touch& touch : std::exchange(mTouches, {})) {
-        // The player continues to tap while a window opens under the finger.
+        // The player may tap on while a window opens under the finger.
         if (!touch.owner) TapRest::Instance().Tap(touch.begin, touch.target);
         if (!touch.ending) Finish(touch, nullptr, true);
     }
@@ -212,7 +212,7 @@ bool Touches::MayClick(int id) {
     return touch && touch->clicks;
 }
 
-// Begin and end need not be on the same part of a button. Between two things far from each other nothing is clicked.
+// Returns the object to click. A touch may begin and end on different parts of a button, but not on objects far apart.
 Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
     const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
     for (Object* object = touch.target; object; object = object->Parent())

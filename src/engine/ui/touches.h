@@ -10,10 +10,10 @@
 
 namespace ui {
 
-// Distances from the start of a touch, since a finger always moves a little during a tap.
-constexpr float kDragDistance = 12;  // minimum movement for a drag, if the object can be dragged
+// Distances from the start of a touch, because a finger always moves a little during a tap.
+constexpr float kDragDistance = 12;  // minimum movement for a drag
 constexpr float kHoldDistance = 40;  // maximum movement during a long press
-constexpr float kSlipDistance = 50;  // limit for a tap on two parts of one object, and for a double tap
+constexpr float kSlipDistance = 50;  // maximum movement for a tap on two parts of an object, and for a double tap
 constexpr float kTapDistance = 80;   // maximum movement during a tap on a single object
 
 class Touches : public Singleton<Touches>, public Tracked {
@@ -23,16 +23,16 @@ public:
     void Move(int id, const Vector2& position);
     void End(int id, const Vector2& position);
     void SetSeveral(bool several) { mSeveral = several; }  // if false, only one finger at a time is handled
-    // Cancels all current touches: they cause no click, drag or long press.
+    // Cancels all current touches, without clicks, drags or long presses.
     void Reset();
     void CancelClick(int id);  // the touch continues, but ends without a click
     bool MayClick(int id);     // whether the finger is still down and was neither dragged nor held
     void GiveTo(TouchOwner* owner, int id);
-    void DropOwner(const TouchOwner* owner);  // the owner's touch continues without an owner, and ends without a click
+    void DropOwner(const TouchOwner* owner);  // the owner's touch continues without it, and ends without a click
 
     // Returns the object that a drag from there moves: the target of taps, or an object below it.
     static Object* FindDragged(Object* target, const Vector2& position);
-    Object* Target() const { return mLastTarget; }  // returns the object under the last touch
+    Object* Target() const { return mLastTarget; }  // object under the last touch
     const Vector2& Position() const { return mLastPosition; }
     bool IsAnyDown() const { return !mTouches.empty(); }
 
@@ -47,8 +47,8 @@ private:
         int id;
         Vector2 begin, position;
         std::optional<Vector2> stood;  // position when another finger came: two moving fingers pinch and don't tap
-        Ref<Object> target;            // the object under the start of the touch
-        Ref<Object> dragged;           // the object that a drag from the start moves
+        Ref<Object> target;            // under the start of the touch
+        Ref<Object> dragged;           // moved by a drag from the start
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;

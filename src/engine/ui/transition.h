@@ -17,9 +17,9 @@ struct TransitionStep {
     float at = 0, time = 0;
     Vector2 from{0, 0}, to{0, 0};  // a fade and a turn use x; a move is relative to the place in the layout
     Ease ease = Ease::OutQuad;
-    std::string name;  // of the hook, the sound, or the target's controller or transition
+    std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // the first of its kind for its target also applies its start value before it begins
+    bool isFirst = true;  // as the first of its kind for its target, it also applies its start value before it begins
 };
 
 class Transition final : public Tracked {
@@ -35,16 +35,16 @@ public:
     void Play(Callback<void()> onComplete = nullptr) { Play(1, startDelay, std::move(onComplete)); }
     void Play(int times, float delay, Callback<void()> onComplete = nullptr);
     void PlayReversed(int times = 1, float delay = 0, Callback<void()> onComplete = nullptr);
-    // Shows the end state; but if no time has passed since Play, the start state stays, so that Play and Stop reset it.
+    // Shows the end state, or the start state if no time has passed since Play, so that Play and Stop reset it.
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
-    float Duration() const { return mDuration; }  // duration of one run, as authored
+    float Duration() const { return mDuration; }  // of one run, as authored
     float timeScale = 1;
-    bool followsGameTime = false;  // if false, it uses real time, which continues while the game is paused
-    bool ignoresPause = false;     // if true, it continues while all UI animations are paused
+    bool followsGameTime = false;  // false: real time, which continues while the game is paused
+    bool ignoresPause = false;     // continues while all UI animations are paused
     float startDelay = 0;          // seconds, as authored
-    int autoPlayTimes = 0;         // number of runs that start when the component comes on the stage; 0: none
+    int autoPlayTimes = 0;         // number of runs that start when the component comes on the stage
     void SetHook(std::string name, Callback<void()> call);
 
     void Advance(float seconds);
@@ -52,7 +52,7 @@ public:
 private:
     void Start(int times, float delay, bool reversed, Callback<void()> onComplete);
     void Show(float time);
-    void FireBetween(float before, float now);  // executes instantaneous steps up to and including "now"
+    void FireBetween(float before, float now);  // executes instantaneous steps up to and including `now`
     void Fire(const TransitionStep& step);
 
     Component& mOwner;

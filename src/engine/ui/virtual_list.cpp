@@ -1,4 +1,4 @@
-// The part of List for virtual lists, which only keep the visible items.
+// The part of List for virtual lists, which create only visible items.
 #include <algorithm>
 
 #include "engine/ui/list.h"
@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostRounds = 8;  // limit for repeating the layout until the lengths of all visible lines are known
+constexpr int kMostRounds = 8;  // maximum number of layouts until the lengths of all visible lines are known
 
 }  // namespace
 
@@ -62,7 +62,7 @@ void List::UpdateSeen(bool refill) {
         if (!refill && first + ChildCount() == end + columns) end = std::min(end + columns, mItemCount);
         ChangeRange(first, end, refill && round == 0);
         if (!MeasureSeen()) break;
-        // Lines added above may have another length than estimated; keep the visible ones in place.
+        // Lines added above may differ from their estimated length; keep the visible ones in place.
         if (!hasAnchor || anchor >= mLineStarts.size() || first / columns >= static_cast<int>(anchor)) continue;
         Vector2 moved{0, 0};
         moved[along] = mLineStarts[anchor] - std::exchange(anchorStart, mLineStarts[anchor]);
@@ -101,7 +101,7 @@ Object* List::TakeFor(int index) {
     return item;
 }
 
-// Items that stay in the range keep their objects; the objects of the others are reused for new items.
+// Items that stay in the range keep their objects; those of the others are reused for new items.
 void List::ChangeRange(int first, int end, bool refill) {
     const int oldFirst = mFirstItem, oldEnd = mFirstItem + ChildCount();
     if (!refill && first == oldFirst && end == oldEnd) return;

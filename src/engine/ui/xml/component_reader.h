@@ -1,10 +1,10 @@
-// Creates components from a package's XML. content/ui/README.md describes the format, and tools/make_ui has checked it.
+// Creates components from a package's XML, which tools/make_ui has checked. content/ui/README.md describes the format.
 #pragma once
 
 #include "engine/ui/packages.h"
 
 namespace ui {
 
-Component* MakeComponent(const PackageItem& item);  // throws if the component refers to something that does not exist
+Component* MakeComponent(const PackageItem& item);  // throws if it refers to something that does not exist
 
 }  // namespace ui

@@ -7,7 +7,7 @@ namespace ui {
 namespace {
 
 struct Side {
-    const char *start, *end, *middle;  // names of the attributes for the distances to both edges, and from the middle
+    const char *start, *end, *middle;  // attributes for the distances to both edges, and from the middle
     Relation atEnd, atMiddle, between;
 };
 
@@ -16,7 +16,7 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// A row sets the height of its groups, and with align="fill" that of all its children. It also sets the width of
+// Returns whether a row sets the size: the height of its groups, or of all children with align="fill", and the width of
 // children with "grow".
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
@@ -73,7 +73,7 @@ void ReadPlace(Object& object, const XmlNode& node, Component& parent) {
             object.AddRelation(&parent, side.between);
         }
     object.SetSize(size);
-    size = object.Size();  // reads the size again, because the height of a text depends on its width
+    size = object.Size();  // read again, because a text's height depends on its width
 
     Vector2 position = ReadVector(node.attribute("xy"));
     for (const int axis : {0, 1}) {

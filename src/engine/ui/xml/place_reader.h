@@ -1,4 +1,4 @@
-// Reads the place of a child: its position, its distances to the component's edges, or its cell in a group.
+// Reads a child's position, its distances to the component's edges, or its cell in a group.
 #pragma once
 
 #include "engine/ui/group.h"
@@ -12,7 +12,7 @@ inline bool IsGroup(const XmlNode& node) {
 }
 GroupLayout ReadGroupLayout(const XmlNode& node);
 
-// Whether the width or height is given, instead of depending on the content.
+// Returns whether the width or height is given, instead of depending on the content.
 bool HasWidth(const XmlNode& node);
 bool HasHeight(const XmlNode& node);
 

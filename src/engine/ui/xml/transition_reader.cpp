@@ -30,7 +30,7 @@ TransitionStep ReadStep(const XmlNode& node, Component& component, const Package
     step.at = node.attribute("at").as_float();
     step.time = node.attribute("time").as_float();
     const bool isFull = step.kind == StepKind::Fade || step.kind == StepKind::Scale;
-    // Default for both ends: the value that changes nothing.
+    // The value that changes nothing, as the default for both ends.
     const Vector2 rest = isFull ? Vector2{1, 1} : Vector2{0, 0};
     step.from = ReadVector(node.attribute("from"), rest);
     step.to = ReadVector(node.attribute("to"), rest);
