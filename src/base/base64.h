@@ -1,4 +1,4 @@
-// Encodes bytes as text for files, addresses and form fields.
+// Encodes bytes as text.
 #pragma once
 
 #include <optional>

@@ -43,7 +43,7 @@ inline std::string ToHex(std::string_view bytes) {
     return text;
 }
 
-// Accepts both cases. Throws if the text is invalid.
+// Accepts both cases; throws if the text is invalid.
 inline std::string FromHex(std::string_view text) {
     if (text.size() % 2 != 0)
         throw std::invalid_argument("The binary key cannot have an odd number of digits: " + std::string(text));

@@ -1,4 +1,4 @@
-// Returns the name of a class as in the source code, for tags, log lines and comparisons.
+// Returns the name of a class as in the source code.
 #pragma once
 
 #include <cxxabi.h>

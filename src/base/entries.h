@@ -1,4 +1,4 @@
-// Functions for lists whose entries have an id, such as those of messages.
+// Functions for lists whose entries have an id.
 #pragma once
 
 #include <algorithm>
@@ -11,7 +11,7 @@ auto* FindEntry(List& list, const Id& id, GetId getId) {
     return found == list.end() ? nullptr : &*found;
 }
 
-// Returns the entry with this id from a message's list; appends it if it is missing.
+// Returns the entry with this id from a message's list, appended if missing.
 template <class List, class Id, class GetId, class SetId>
 auto& FindOrAddEntry(List& list, const Id& id, GetId getId, SetId setId) {
     if (auto* known = FindEntry(list, id, getId)) return *known;

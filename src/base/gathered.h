@@ -1,9 +1,9 @@
-// Lists without a central file. Each .cpp file defines its own entries, which are collected when the program is linked:
+// Lists without a central file: each .cpp file defines its own entries.
 //
 //     GATHERED(TextTypes& types) { types.AddComponent<RotateSelf>("RotateSelf"); }
 //
-// RunGathered(types) then runs all blocks with arguments of these types, sorted by file name and line, so the order is
-// the same in every build. WINDOW and SERVICE are such blocks.
+// RunGathered(types) runs all blocks with these parameter types, in the same order in every build. WINDOW and SERVICE
+// are such blocks.
 #pragma once
 
 #include <map>
@@ -13,7 +13,7 @@
 template <class... Args>
 struct GatheredBlock {
     GatheredBlock(std::string_view file, int line, void (*block)(Args&...)) {
-        // Remove the checkout's folder, because a compiler cache may provide files compiled in another one.
+        // Removes the checkout's folder, because a compiler cache may provide files compiled elsewhere.
         if (const size_t project = file.rfind("/./"); project != file.npos) file.remove_prefix(project + 3);
         All().emplace(Place(file, line), block);
     }

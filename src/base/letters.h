@@ -1,4 +1,4 @@
-// Splits texts into characters, for code that must handle more than ASCII.
+// Splits texts into characters, not only ASCII.
 #pragma once
 
 #include <string>

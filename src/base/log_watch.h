@@ -8,11 +8,11 @@
 #include <string>
 #include <string_view>
 
-// Accepts errors with this text until the test or script ends; fails it if there were none.
+// Accepts errors with this text until the test or script ends, which fails if there were none.
 void ExpectError(std::string part);
 void AllowError(std::string part);  // accepts errors with this text, but does not require one
 
-// Returns how many lines with this text, at any level, were logged since the test or script began.
+// Returns how many lines with this text were logged since the test or script began.
 int TimesLogged(std::string_view part);
 inline bool WasLogged(std::string_view part) { return TimesLogged(part) > 0; }
 
@@ -21,4 +21,4 @@ void WatchLog();  // call it once; lines are still written to the log
 std::string WatchedLog();
 std::string TakeUnexpectedErrors();
 std::string TakeMissedErrors();  // returns the expected errors that were not logged
-void ForgetWatchedLog();         // also forgets the expected errors
+void ForgetWatchedLog();

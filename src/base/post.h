@@ -1,9 +1,8 @@
-// Passes calls from other threads to the main thread, which runs them once per frame and in order.
+// Passes calls from other threads to the main thread, which runs them in order, once per frame.
 #pragma once
 
 #include "base/tracked.h"
 
-// Can be called from any thread.
 void Post(Callback<void()> call);
 
 // Called by the frame loop. Calls posted meanwhile wait for the next frame.

@@ -1,9 +1,9 @@
-// Work that a player would wait for before the next tap. The code doing the work sets it in every frame; scripts wait
+// Work that a player would wait for before the next tap. The code doing the work sets it every frame; scripts wait
 // until it stays unset for a few frames. For the main thread only.
 #pragma once
 
 struct UnderWay {
-    const char* work = nullptr;  // description of the work, such as "a load"
+    const char* work = nullptr;  // such as "a load"
     bool motion = false;         // true for a mere animation, for which scripts do not wait long
 };
 

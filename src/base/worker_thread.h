@@ -32,7 +32,7 @@ public:
     bool IsAlive() const { return mState == ThreadState::Running || mState == ThreadState::Disposing; }
 
 protected:
-    struct Stopped {};  // exception with which the work ends itself as cancelled
+    struct Stopped {};  // thrown by the work to end as cancelled
     static void StopIfAsked(const std::stop_token& token) {
         if (token.stop_requested()) throw Stopped();
     }

@@ -1,4 +1,4 @@
-// Registers everything that asset files may contain. Each type registers itself in its own file:
+// Everything that asset files may contain. Each type registers itself in its own file:
 //
 //     GATHERED(Assets& assets) { assets.AddLoader(".ogg", LoadSound); }                // a kind of file
 //     GATHERED(TextTypes& types) { types.AddComponent<RotateSelf>("RotateSelf"); }     // a class that text files name

@@ -1,4 +1,4 @@
-// A rotated box in the scene, for tests whether something is inside.
+// A rotated box in the scene.
 #pragma once
 
 #include "engine/collider.h"

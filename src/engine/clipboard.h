@@ -1,4 +1,4 @@
-// Text copied by the player. A window connects it to the system's clipboard; without a window, it is internal.
+// Text copied by the player. A window connects it to the system's clipboard.
 #pragma once
 
 #include <string>

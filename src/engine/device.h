@@ -9,5 +9,5 @@ std::string DeviceModel();
 std::string OperatingSystem();  // including its version
 int DeviceUtcOffsetHours();     // offset from UTC, without daylight saving time
 
-// Returns whether the machine is connected to any network. Tests replace it to simulate being offline.
+// Returns whether the machine is connected to any network. Tests replace it.
 extern std::function<bool()> IsNetworkReachable;

@@ -14,14 +14,14 @@ class FileWriter : public Singleton<FileWriter> {
 public:
     // On failure, logs an error and keeps the old file.
     void Write(const std::filesystem::path& file, std::string content);
-    void Finish();  // waits until everything is written, as the end of the program does
+    void Finish();  // waits until everything is written
 
 private:
     void Run(const std::stop_token& token);
 
     std::mutex mMutex;
     std::condition_variable_any mChanged;
-    std::map<std::filesystem::path, std::string> mWaiting;  // content to write, by file; a later Write replaces it
+    std::map<std::filesystem::path, std::string> mWaiting;  // content by file; a later Write replaces it
     bool mIsWriting = false;
     std::jthread mThread{[this](const std::stop_token& token) { Run(token); }};
 };

@@ -11,9 +11,9 @@
 namespace {
 
 constexpr float kShortTouch = 0.3f;  // maximum seconds of a tap or a swipe
-// Initial age, which the next frame only sets to 0, because its duration includes time before the touch.
+// Initial age. The next frame sets it to 0, because its duration includes time before the touch.
 constexpr float kJustDown = -1;
-constexpr float kLongestTap = 20, kShortestSwipe = 100;  // distances in units of 1/1080 of the screen height
+constexpr float kLongestTap = 20, kShortestSwipe = 100;  // in units of 1/1080 of the screen height
 
 Vector2 Scaled(const Vector2& pixels) { return pixels * 1080.0f / static_cast<float>(Screen::Instance().height); }
 

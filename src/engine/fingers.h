@@ -11,14 +11,14 @@
 struct Finger {
     int id;
     Vector2 position, lastPosition;  // now and in the previous frame
-    bool isDown = true;              // false for a lifted finger, which stays in the list until the end of the frame
+    bool isDown = true;              // a lifted finger stays in the list until the end of the frame
     Vector2 startPosition{0};
     float age = 0;  // real seconds since the touch began
     // The touch began on the UI and belongs to it, unless it becomes a drag or pinch for the scene.
     bool startedOverUi = false;
     bool mayBeForScene = false;  // began on a UI object that takes only taps, with the scene underneath
     bool IsOverUi() const;       // whether it is over the UI now, wherever it began
-    int64_t number = 0;          // unique number of the touch
+    int64_t number = 0;
 };
 
 class Fingers : public Singleton<Fingers> {
@@ -33,15 +33,15 @@ public:
     void SetEnabled(bool enabled);  // if disabled, only the UI gets fingers
 
     Event<const Finger&> OnFingerDown, OnFingerUp;
-    Event<const Finger&> OnFingerMove;  // once per frame for each finger that is down, even if it does not move
+    Event<const Finger&> OnFingerMove;  // once per frame for each finger, even if it does not move
     // Raised after OnFingerUp for a short touch: a tap has hardly moved, a swipe has moved far.
     Event<const Finger&> OnFingerTap, OnFingerSwipe;
 
-    // Returns the fingers' centre; LastCenter returns that of the previous frame, and ScaledDelta the difference.
+    // ScaledDelta is the distance from LastCenter, the centre in the previous frame, to Center.
     static Vector2 Center(const std::vector<Finger>& fingers);
     static Vector2 LastCenter(const std::vector<Finger>& fingers);
     static Vector2 ScaledDelta(const std::vector<Finger>& fingers);  // in units of 1/1080 of the screen height
-    // Returns the previous distance between the fingers divided by the current one; 1 for less than two fingers.
+    // Returns the previous distance between the fingers divided by the current one; 1 for a single finger.
     static float PinchRatio(const std::vector<Finger>& fingers);
     static float TwistDegrees(const std::vector<Finger>& fingers);  // positive counterclockwise
 

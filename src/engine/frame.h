@@ -1,4 +1,4 @@
-// The main steps of a frame, with an event for each of them.
+// The main steps of a frame, with their events.
 #pragma once
 
 #include "base/clock.h"
@@ -7,7 +7,7 @@
 
 class Frame : public Singleton<Frame> {
 public:
-    // Runs a frame, this many real seconds after the last one. Tests call it directly.
+    // Runs a frame, this many real seconds after the last one.
     void Step(double seconds);
 
     float deltaTime = 0;      // in game time: 0 while paused
@@ -15,7 +15,7 @@ public:
     int64_t count = 0;
 
     Event<> OnBegin, OnUpdate, OnAnimate;
-    Event<> OnBeforeDraw;  // raised when everything has its final place, for code that follows objects on the screen
+    Event<> OnBeforeDraw;  // everything has its final place, for code that follows objects on the screen
     Event<> OnDraw;
     Event<> OnEnd;
     Timeline fixedSteps, ends;  // count fixed steps and ends of frames

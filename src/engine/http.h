@@ -19,18 +19,18 @@ struct HttpAnswer {
     std::map<std::string, std::string> headers;  // by name, in lower case
 
     bool IsOk() const { return error.empty(); }         // false also for a status of 400 or more
-    std::string Header(const std::string& name) const;  // empty if there is none
+    std::string Header(const std::string& name) const;  // empty if missing
 };
 
 struct HttpRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;
-    std::vector<std::pair<std::string, std::string>> form;  // names and values of form fields to post
+    std::vector<std::pair<std::string, std::string>> form;  // names and values of form fields
     std::string body;                                       // raw data to post, if there is no form
     std::filesystem::path file;                             // if set, receives the body of the answer
-    double timeout = 30;                                    // seconds for the whole request
+    double timeout = 30;                                    // for the whole request, in seconds
     size_t largestBody = 64 << 20;                          // bytes after decompression; a longer answer is an error
-    // Called when more of the body has arrived. Returning false, or the receiver's end, aborts the request.
+    // Called when more of the body has arrived. Returning false aborts the request, as does the receiver's end.
     Callback<bool(const HttpAnswer& soFar)> onMore = {};
 };
 

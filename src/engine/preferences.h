@@ -1,4 +1,4 @@
-// Settings stored on the device: numbers and texts by key.
+// Settings stored on the device, by key.
 #pragma once
 
 #include <cstdint>
@@ -37,7 +37,7 @@ private:
     std::map<std::string, std::variant<int64_t, std::string>, std::less<>> mValues;
 };
 
-// The program's preferences, which the frame loop saves at the end.
+// The program's preferences.
 class Preferences : public PreferenceFile, public Singleton<Preferences> {
 public:
     Preferences();

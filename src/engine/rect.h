@@ -13,7 +13,7 @@ struct Rect {
     Vector2 End() const { return {Right(), Bottom()}; }
     Vector2 Center() const { return {x + width / 2, y + height / 2}; }
     bool IsEmpty() const { return width <= 0 || height <= 0; }
-    // Includes the left and top edges, but not the right and bottom ones.
+    // Excludes the right and bottom edges.
     bool Contains(const Vector2& point) const {
         return point.x >= x && point.y >= y && point.x < Right() && point.y < Bottom();
     }

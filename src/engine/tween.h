@@ -28,7 +28,7 @@ public:
     Tween& OnStart(Callback<void()> call) { return mOnStart = std::move(call), *this; }
     Tween& OnComplete(Callback<void()> call) { return mOnComplete = std::move(call), *this; }
 
-    void Kill();      // stops the tween without calling OnComplete
+    void Kill();      // without calling OnComplete
     void Complete();  // runs the last step and OnComplete now
     void SetPaused(bool paused) { mPaused = paused; }
     float Progress() const;
@@ -66,7 +66,7 @@ Tween& TweenValue(const T& from, const T& to, float duration, Setter setter) {
                                   }));
 }
 
-// Calls a function after a delay. Can be killed, completed or paused like a tween.
+// Can be killed, completed or paused like a tween.
 inline Tween& DelayedCall(float seconds, Callback<void()> call) {
     return Tweens::Instance().Add(seconds, nullptr).OnComplete(std::move(call));
 }

@@ -1,4 +1,4 @@
-// Checks addresses, and escapes texts for use in them.
+// Checks and escapes addresses.
 #pragma once
 
 #include <string>

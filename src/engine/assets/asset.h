@@ -1,4 +1,4 @@
-// Base class of everything loaded from files and shared: images, meshes, materials, prefabs, records.
+// Base class of everything loaded from files and shared.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ struct Asset : Tracked {
 };
 
 // A typed record read from a text file: `GunBulletMoveConfig { ProjectileSpeed = 30 }`. There is one object per path,
-// which code may change. The class lists its FIELDS, and its .cpp file registers it in a GATHERED(TextTypes&) block.
+// which code may change. The class lists its FIELDS; its .cpp file registers it in a GATHERED(TextTypes&) block.
 struct DataAsset : Asset {
-    virtual void OnLoaded() {}  // called after the asset's FIELDS were read
+    virtual void OnLoaded() {}  // called after the FIELDS were read
 };

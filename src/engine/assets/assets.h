@@ -15,24 +15,24 @@
 #include "base/singleton.h"
 #include "engine/assets/asset.h"
 
-// A source of files, such as a bundle or a folder.
+// Such as a bundle or a folder.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
-    // Returns std::nullopt if there is no such file.
+    // Returns std::nullopt if the file is missing.
     virtual std::optional<std::string> Read(const std::string& path) const = 0;
 };
 
 class Assets : public Singleton<Assets> {
 public:
-    // Creates an asset from the bytes of a file; throws if they are invalid.
+    // Creates an asset from a file's bytes; throws if they are invalid.
     using Loader = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
 
     // The source opened last is searched first.
     void Open(std::shared_ptr<AssetSource> source);
     void Close(const AssetSource& source);  // assets loaded from it stay valid
 
-    void AddLoader(const std::string& extension, Loader loader);  // the extension includes the dot: ".png"
+    void AddLoader(const std::string& extension, Loader loader);  // such as ".png"
 
     // Returns the asset at this path. Logs an error and returns null if it is missing or has another type.
     template <class T>
@@ -53,7 +53,7 @@ private:
     std::unordered_map<std::string, std::weak_ptr<Asset>> mLoaded;
 };
 
-// Loads the asset once and keeps it until the program ends. For settings classes with only one asset.
+// Loads the asset once and keeps it until the program ends. For settings classes.
 template <class T>
 const T& KeptAsset(const std::string& path) {
     struct Holder : Singleton<Holder> {
@@ -64,7 +64,7 @@ const T& KeptAsset(const std::string& path) {
     return Need(asset.get(), path.c_str());
 }
 
-// A folder on the disk whose files have the paths that start with the prefix.
+// A folder on the disk. Asset paths are the prefix plus the path in the folder.
 class FolderSource : public AssetSource {
 public:
     FolderSource(std::string folder, std::string prefix) : mFolder(std::move(folder)), mPrefix(std::move(prefix)) {}

@@ -1,4 +1,4 @@
-// Many assets in one zip archive, which is read in place and may be part of a larger file.
+// Assets in a zip archive, which is read in place and may be part of a larger file.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@
 
 struct zip;
 
-// A file used without conversion, such as a text or a database.
+// A file used without conversion, such as a database.
 struct BytesAsset : Asset {
     std::string bytes;
 };

@@ -1,4 +1,4 @@
-// Fills the FIELDS of components and records from text files, and corrects references in copies.
+// Fills the FIELDS of components and records from text files.
 #pragma once
 
 #include <cmath>

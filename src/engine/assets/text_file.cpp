@@ -85,7 +85,7 @@ private:
         return std::string(mText.substr(start, mNext - start));
     }
 
-    // Names of objects separated by slashes; quoted if a name contains other characters: @"Gun 1/Exit"
+    // Reads names separated by slashes; quoted if a name contains other characters: @"Gun 1/Exit"
     std::string Path() {
         if (mNext < mText.size() && mText[mNext] == '"') return Quoted();
         const size_t start = mNext;

@@ -35,8 +35,8 @@ struct TextBlock {
     std::vector<TextBlock> blocks;
     int line = 0;
 
-    const TextValue* Find(std::string_view field) const;  // returns null if the record has no such field
+    const TextValue* Find(std::string_view field) const;  // null if missing
 };
 
-// Throws an error with file name and line if the text is invalid.
+// Throws with file name and line if the text is invalid.
 std::vector<TextBlock> ParseTextFile(std::string_view text, const std::string& fileName);

@@ -1,4 +1,4 @@
-// A song or a sound effect, stored as an Ogg Vorbis file and decoded only for playback.
+// A song or sound effect in Ogg Vorbis format, decoded only for playback.
 #pragma once
 
 #include <cstdint>
@@ -12,7 +12,7 @@ struct OggVorbis_File;
 
 class AudioClip : public Asset {
 public:
-    explicit AudioClip(std::string bytes);  // throws if the bytes are not an Ogg Vorbis sound with one or two channels
+    explicit AudioClip(std::string bytes);  // throws if the bytes are no Ogg Vorbis sound with one or two channels
 
     double Length() const { return static_cast<double>(mFrames) / mRate; }  // in seconds
     int Rate() const { return mRate; }                                      // frames per second
@@ -34,7 +34,7 @@ public:
     ~ClipDecoder();
     ClipDecoder(const ClipDecoder&) = delete;
 
-    size_t Read(std::span<int16_t> samples);  // returns the number of samples filled, which is smaller only at the end
+    size_t Read(std::span<int16_t> samples);  // returns the number of samples read, which is smaller only at the end
     void Seek(double seconds);
 
 private:

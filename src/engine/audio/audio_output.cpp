@@ -78,7 +78,7 @@ public:
 
     void Update(const Voice& voice, float gain) {
         const int state = Ask(AL_SOURCE_STATE);
-        // A loop's first samples contain the tail of its end, which must not be heard at the start.
+        // A loop's first samples contain the tail of its end, not to be heard at the start.
         const bool fadesIn = state == AL_INITIAL && mLoops;
         alSourcef(mSource, AL_GAIN, fadesIn ? 0 : std::clamp(gain, 0.0f, 1.0f));
         alSourcef(mSource, AL_PITCH, voice.pitch);
@@ -93,8 +93,7 @@ public:
         else if (state == AL_INITIAL || state == AL_PAUSED || ranDry) alSourcePlay(mSource);
     }
 
-    // Mutes the source before its removal, which would click in the middle of a sound. OpenAL applies a new gain
-    // gradually.
+    // Mutes the source before its removal, to avoid a click. OpenAL applies a new gain gradually.
     void FadeOut() {
         alSourcef(mSource, AL_GAIN, 0);
         mSecondsLeft = 0.1;
@@ -122,7 +121,7 @@ private:
         return answer;
     }
 
-    // Queues at most two pieces per frame, so that the start of a song causes no hitch.
+    // Queues at most two pieces per frame, to avoid a hitch.
     void QueuePieces() {
         ALuint played[kPieces];
         alSourceUnqueueBuffers(mSource, Ask(AL_BUFFERS_PROCESSED), played);

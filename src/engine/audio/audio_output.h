@@ -1,5 +1,5 @@
-// Plays the mixer's voices through OpenAL, to the speakers or into memory. Only one output can exist at a time. The
-// listener is the main camera; a limiter prevents clipping.
+// Plays the mixer's voices through OpenAL, to the speakers or into memory. Only one output can exist. The listener is
+// the main camera; a limiter prevents clipping.
 #pragma once
 
 #include <cstdint>
@@ -19,12 +19,12 @@ public:
     static std::unique_ptr<AudioOutput> Recording();  // throws if OpenAL cannot render into memory
     ~AudioOutput();
 
-    bool IsConnected() const;  // false after the sound card was disconnected
+    bool IsConnected() const;  // false after the sound card was removed
 
     const std::vector<int16_t>& Recorded() const { return mRecorded; }  // left and right alternating
     std::string RecordedAsWav() const;
 
-    // --- For the mixer, in each frame
+    // --- For the mixer, each frame
     void Pass(double seconds);
     void Sound(const Voice& voice, float gain);  // starts or updates the voice
     void End(const Voice& voice);
@@ -40,7 +40,7 @@ private:
     std::unique_ptr<Device> mDevice;  // must be the first member: the others' destructors need it
     std::map<std::weak_ptr<AudioClip>, std::shared_ptr<Buffer>, std::owner_less<>> mBuffers;
     std::map<const Voice*, std::unique_ptr<Channel>> mChannels;
-    // Ended voices that are still fading out or audible because of the latency.
+    // Ended voices that are still fading out or audible.
     std::vector<std::unique_ptr<Channel>> mRingingOut;
     std::vector<int16_t> mRecorded;
     double mRecordedSeconds = 0;

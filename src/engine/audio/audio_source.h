@@ -8,8 +8,8 @@ public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1, pitch = 1;
     bool loop = false;
-    bool isSpatial = false;   // the sound comes from the object's direction and gets quieter with the distance
-    bool playOnAwake = true;  // plays the clip whenever the component is enabled
+    bool isSpatial = false;   // comes from the object's direction and gets quieter with the distance
+    bool playOnAwake = true;  // whenever the component is enabled
     FIELDS(clip, volume, pitch, loop, isSpatial, playOnAwake)
 
     void Play(double fromSeconds = 0);  // replaces the current sound; does nothing without a clip

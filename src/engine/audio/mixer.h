@@ -11,7 +11,7 @@
 
 class AudioOutput;
 
-enum class AudioBus { Effects, Music, Direct };  // determines the master volume of a voice; Direct has none
+enum class AudioBus { Effects, Music, Direct };  // selects the master volume; Direct has none
 
 // One playback of a clip, owned by the mixer: a Ref<Voice> becomes null when it ends.
 class Voice : public Tracked {
@@ -21,10 +21,10 @@ public:
     float volume = 1, pitch = 1;
     bool loop = false;  // set `loop` and `time` in the same frame as calling Play
     bool isPaused = false;
-    double time = 0;     // within the clip, in seconds
+    double time = 0;     // seconds within the clip
     Event<> OnFinished;  // raised when the voice ends or is stopped
 
-    // Moves the sound with the object. If that is destroyed, the sound stays at the last place.
+    // Moves the sound with the object. If that is destroyed, it stays at the last place.
     void Follow(SceneObject& object);
     void Stop();
 
@@ -33,7 +33,7 @@ private:
     friend class Mixer;
 
     Ref<SceneObject> mFollowed;
-    std::optional<Vector3> mPosition;  // std::nullopt if the sound is not spatial
+    std::optional<Vector3> mPosition;  // std::nullopt: not spatial
     bool mHasBegun = false, mIsStopped = false;
 };
 
@@ -43,7 +43,7 @@ public:
     ~Mixer();
 
     float effectsVolume = 1, musicVolume = 1;
-    Event<float> OnStep;  // raised at the end of each frame with its real seconds, for fades
+    Event<float> OnStep;  // raised at the end of each frame with its real seconds
 
     Voice& Play(std::shared_ptr<AudioClip> clip, AudioBus bus, float volume = 1);
     std::vector<const Voice*> Playing() const;

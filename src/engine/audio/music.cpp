@@ -79,7 +79,7 @@ void Music::FadeToVolume(float volume, float seconds) {
     else mVolume = volume;
 }
 
-// Returns whether the next song must begin for the cross-fade. False in the first half of a song, however short.
+// Returns whether the next song must begin for the cross-fade. False in the song's first half.
 bool Music::IsEnding() const {
     if (!mVoice) return true;
     const double length = mVoice->clip->Length();

@@ -8,7 +8,7 @@
 #include "engine/scene/mono_singleton.h"
 
 struct Song {
-    std::shared_ptr<AudioClip> clip;  // its name is the name of the song
+    std::shared_ptr<AudioClip> clip;  // its name is the song's name
     bool loop = false;
     float volume = 1, pitch = 1;
 };
@@ -24,25 +24,25 @@ public:
     Music();
 
     // --- Playlists exist until the program ends.
-    Playlist* FindPlaylist(const std::string& name);    // null if there is none
-    Playlist& CreatePlaylist(const std::string& name);  // returns the existing one if there is one
+    Playlist* FindPlaylist(const std::string& name);    // null if missing
+    Playlist& CreatePlaylist(const std::string& name);  // returns the existing one, if any
     void ChangePlaylist(const std::string& name);       // the current song continues until another is requested
 
     // --- Songs of the current playlist. Unknown songs change nothing.
     void Play(const std::string& songName);
     void PlayRandomSong();
-    void RestartPlaylist();  // plays the playlist's first song
+    void RestartPlaylist();
     void Stop();
     std::string CurrentSong() const;  // empty if no song is playing
     bool IsPlaying(const std::string& playlist) const;
     bool IsCrossFading() const { return mHeard.size() > 1; }
 
     bool isAutoAdvance = false;  // plays another song when one ends; a single song loops
-    bool isShuffle = false;      // chooses the next song at random
+    bool isShuffle = false;
 
     // --- Volume, multiplied by the mixer's music volume
     float Volume() const { return mVolume; }
-    float WantedVolume() const { return mWantedVolume; }  // volume at the end of the current fade
+    float WantedVolume() const { return mWantedVolume; }  // at the end of the current fade
     void FadeToVolume(float volume, float seconds);
 
 private:

@@ -10,7 +10,7 @@ class SoundGroup : public Component {
 public:
     std::shared_ptr<AudioClip> clip;
     float volume = 1;
-    int voices = 4;  // maximum number of simultaneous sounds; a new one replaces the oldest
+    int voices = 4;  // maximum simultaneous sounds; a new one replaces the oldest
     FIELDS(clip, volume, voices)
 
     void OnEnable() override;
@@ -25,8 +25,8 @@ private:
 
 class Sounds : public Singleton<Sounds> {
 public:
-    // Play and PlayAt log a warning and return null if no group has this name. Equal sounds that start nearly
-    // simultaneously are played once, and all calls return that voice.
+    // Play and PlayAt log a warning and return null if no group has this name. Nearly simultaneous equal sounds are
+    // played once, and all calls return that voice.
     Voice* Play(std::string_view name, float volume = 1);
     Voice* PlayAt(std::string_view name, SceneObject& followed, float volume = 1);
 

@@ -14,7 +14,7 @@ constexpr Vector2 kPlainColor{-1, -1};  // uv of vertices without an image, whic
 
 struct DrawVertex {
     Vector2 position;
-    Vector2 uv = kPlainColor;  // position in the image, from (0, 0) at the top left to (1, 1)
+    Vector2 uv = kPlainColor;  // in the image, from (0, 0) at the top left to (1, 1)
     Pixel color;
 };
 
@@ -28,7 +28,7 @@ struct DrawBatch {
 // An image or a part of one.
 struct ImagePart {
     std::shared_ptr<Image> image;
-    Rect pixels;  // the part's rectangle within the image
+    Rect pixels;  // within the image
 
     ImagePart() = default;
     ImagePart(std::shared_ptr<Image> whole);

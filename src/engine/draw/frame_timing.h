@@ -1,4 +1,4 @@
-// The time that the graphics card and the processor need for a frame, measured only on request.
+// Time that the graphics card and the processor need for a frame, measured only on request.
 #pragma once
 
 #include <array>
@@ -17,7 +17,7 @@ struct FrameTiming : Singleton<FrameTiming> {
     std::optional<Times> latest;  // the last frame that the graphics card has finished
 };
 
-// Measures the graphics device's frames. Results arrive some frames later, without waiting for the card.
+// Measures the graphics device's frames. Results arrive some frames later.
 class FrameTimer {
 public:
     FrameTimer();
@@ -25,8 +25,7 @@ public:
 
     void Begin();
     void End();
-    // Call it after showing the frame. The time since End is not measured, because it was spent waiting for the
-    // display.
+    // Call it after showing the frame. The time since End, spent waiting for the display, is not measured.
     void Shown();
 
 private:

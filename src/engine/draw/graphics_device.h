@@ -19,9 +19,9 @@ struct DrawCounters {  // counted since the last BeginFrame
 
 class GraphicsDevice {
 public:
-    // WithoutDisplay and InWindow throw std::runtime_error with instructions if OpenGL ES 3 is unavailable.
+    // WithoutDisplay and InWindow throw with instructions if OpenGL ES 3 is unavailable.
     static std::unique_ptr<GraphicsDevice> WithoutDisplay(int width, int height);
-    // The window must have been created by SDL_CreateWindow(…, WindowFlags()).
+    // The window must come from SDL_CreateWindow(…, WindowFlags()).
     static std::unique_ptr<GraphicsDevice> InWindow(SDL_Window* window);
     static uint32_t WindowFlags();
     ~GraphicsDevice();

@@ -19,12 +19,12 @@ struct Pixel {
     bool operator==(const Pixel&) const = default;
 };
 
-// The graphics device uploads an image when it is first drawn, and again after Changed.
+// Uploaded when first drawn, and again after Changed.
 class Image : public Asset {
 public:
     Image(int width, int height, Pixel fill = {});
 
-    // Reads PNG, JPEG or WebP. Throws std::runtime_error if the bytes are invalid.
+    // Reads PNG, JPEG or WebP. Throws if the bytes are invalid.
     static std::shared_ptr<Image> FromBytes(std::string_view bytes);
     static std::shared_ptr<Image> FromFile(const std::string& path);
     // Creates an image for a camera to draw into. Its pixels stay on the graphics card.
@@ -41,7 +41,7 @@ public:
     const Pixel& At(int x, int y) const { return mPixels[static_cast<size_t>(y) * mWidth + x]; }
     const std::vector<Pixel>& Pixels() const { return mPixels; }
 
-    // Call it after writing pixels. Only the rows from top to bottom (exclusive) are uploaded again.
+    // Call it after writing pixels. Uploads only the rows from top to bottom (exclusive) again.
     void Changed(int top, int bottom);
     void Changed() { Changed(0, mHeight); }
 
@@ -54,8 +54,8 @@ private:
     int mWidth, mHeight;
     std::vector<Pixel> mPixels;
     uint32_t mVersion = 1;
-    // A copy on the graphics card with at least version mChangedSince only needs the rows from mChangedTop to
-    // mChangedBottom; older copies need all.
+    // Copies on the graphics card with at least this version only need the rows from mChangedTop to mChangedBottom;
+    // older ones need all.
     uint32_t mChangedSince = 1;
     int mChangedTop = 0, mChangedBottom = 0;
 };

@@ -1,7 +1,7 @@
 #include "engine/draw/image_atlas.h"
 
 namespace {
-constexpr int kGap = 1;  // transparent pixels between two images, so that filtering does not mix them
+constexpr int kGap = 1;  // transparent pixels between images, so that filtering does not mix them
 }
 
 ImageAtlas::Shelf* ImageAtlas::FindShelf(Page& page, int width, int height, Fit fit) {

@@ -11,13 +11,13 @@
 class ImageAtlas : public Singleton<ImageAtlas> {
 public:
     static constexpr int kPageSize = 2048;
-    static constexpr int kLargestSide = 512;  // maximum width and height of images to pack
+    static constexpr int kLargestSide = 512;  // maximum width and height of packed images
 
     // Returns the image's copy in the atlas, or the image itself if it is too large or a render target.
     ImagePart Add(const std::shared_ptr<Image>& picture);
     // Like the other Add, but also names the copy. Find returns it as long as the image is in use or its page exists.
     ImagePart Add(const std::shared_ptr<Image>& picture, const std::string& name);
-    ImagePart Find(const std::string& name) const;  // returns a part without an image if none has this name
+    ImagePart Find(const std::string& name) const;  // without an image if none has this name
     // Reserves room for an image. The caller fills it and calls Changed on the part's image.
     ImagePart Reserve(int width, int height);
 

@@ -8,7 +8,7 @@
 class ShaderProgram {
 public:
     struct Uniform {
-        std::string name;  // each element of an array is a separate uniform: "waves[2]"
+        std::string name;  // each element of an array is a uniform: "waves[2]"
         int location;
         unsigned type;  // OpenGL constant, such as GL_FLOAT
     };

@@ -25,7 +25,7 @@ public:
     ~TextureCache();
 
     unsigned Texture(const std::shared_ptr<Image>& image, Use use);
-    // Returns a framebuffer that draws into the image, with a depth buffer.
+    // Returns a framebuffer with a depth buffer that draws into the image.
     unsigned Framebuffer(const std::shared_ptr<Image>& renderTarget);
     // Returns a framebuffer that draws only depth, into the image's texture.
     unsigned DepthFramebuffer(const std::shared_ptr<Image>& renderTarget);

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Returns the slope of the curve at a key: 0 at the first and last key, and at minima and maxima.
+// Returns the curve's slope at a key: 0 at the ends, minima and maxima.
 Vector4 SlopeAtKey(const std::vector<ClipKey>& keys, size_t index) {
     Vector4 slope(0);
     if (index == 0 || index + 1 == keys.size()) return slope;

@@ -9,7 +9,7 @@
 
 #include "engine/assets/fields.h"
 
-// All values are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
+// All are local. Euler allows several full turns between two keys; Rotation is a quaternion (x, y, z, w).
 ENUM(ClipProperty, Position, Euler, Rotation, Scale, Active, FieldOfView)
 ENUM(KeyBlend, Smooth, Linear, Step)  // Smooth starts and ends with speed 0, and never overshoots a key
 
@@ -47,7 +47,7 @@ struct AnimationClip : DataAsset {
     void OnLoaded() override;
 };
 
-// For components of an animated object. All of them get each event, and ignore unknown functions.
+// For components of an animated object. Each gets all events, and ignores unknown functions.
 class ClipEventReceiver {
 public:
     virtual void OnClipEvent(const std::string& function, const std::string& parameter) = 0;

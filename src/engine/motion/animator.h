@@ -29,14 +29,14 @@ struct AnimatorState {
 
 struct AnimatorTransition {
     std::string from, to;  // empty `from`: any state
-    std::string trigger;   // trigger that starts the transition; empty: the end of the state does
+    std::string trigger;   // starts the transition; empty: the end of the state does
     float seconds = 0;     // of the cross-fade
     FIELDS(from, to, trigger, seconds)
 };
 
 struct AnimatorController : DataAsset {
-    std::vector<AnimatorState> states;            // the first one is the initial state
-    std::vector<AnimatorTransition> transitions;  // the first matching one is used
+    std::vector<AnimatorState> states;            // the first is the initial state
+    std::vector<AnimatorTransition> transitions;  // the first match is used
     FIELDS(states, transitions)
 
     int IndexOf(std::string_view state) const;  // -1 if there is none

@@ -106,7 +106,7 @@ void ClipMixer::Apply(SceneObject& root) {
         Slot& slot = mSlots[i];
         const bool wasMoved = std::exchange(slot.wasMoved, slot.weight > 0);
         if (!slot.wasMoved && !wasMoved) continue;
-        if (!slot.object) {  // searches again in each frame, because parts of a model may be loaded later
+        if (!slot.object) {  // searches again each frame, because parts of a model may be loaded later
             slot.object = slot.path.empty() ? &root : root.FindChild(slot.path);
             if (slot.object) slot.rest = ReadProperty(*slot.object, slot.property);
         }

@@ -1,10 +1,10 @@
-// Blends clips by weight into one pose, and raises their events. All players of clips use it.
+// Blends clips by weight into one pose, and raises their events.
 #pragma once
 
 #include "engine/motion/animation_clip.h"
 #include "engine/scene/scene_object.h"
 
-// A position in a clip. For a looping clip, the time continues beyond its length.
+// A position in a clip, which continues beyond the length of a looping clip.
 struct ClipCursor {
     double time = 0;
     bool isFresh = true;  // events at exactly the current time were not raised yet
@@ -19,9 +19,9 @@ public:
     void Add(const std::shared_ptr<AnimationClip>& clip, double time, float weight);
 
     // Applies the pose; if a property's weights add up to less than 1, its original value provides the rest. Then
-    // raises the events, whose listeners may do anything to the player.
+    // raises the events.
     void Apply(SceneObject& root);
-    void Restore();  // restores the original values, and forgets the objects, which are then searched again
+    void Restore();  // restores the original values, and searches the objects again
 
 private:
     struct Slot {  // an animated property of an object

@@ -9,8 +9,8 @@ public:
     static constexpr int kOrder = LateOrder::kClips;
 
     std::shared_ptr<AnimationClip> clip;
-    std::vector<std::shared_ptr<AnimationClip>> clips;  // additional clips
-    bool playsOnAwake = true;                           // plays `clip` whenever the component is enabled
+    std::vector<std::shared_ptr<AnimationClip>> clips;
+    bool playsOnAwake = true;  // whenever the component is enabled
     FIELDS(clip, clips, playsOnAwake)
 
     // An empty name returns the default clip.
@@ -19,7 +19,7 @@ public:
     void Stop();                            // keeps the current pose
     void Rewind() { mCursor = {}; }
     bool IsPlaying() const { return mPlaying != nullptr; }
-    // Applies the clip's pose at this time immediately, without events.
+    // Applies the clip's pose at this time now, without events.
     void Sample(std::string_view name, float seconds);
 
     void OnEnable() override;

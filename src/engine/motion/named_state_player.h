@@ -6,7 +6,7 @@
 
 class NamedState : public Tracked {
 public:
-    // Called once, when the clip ends (or completes a round) while it is the current state.
+    // Called once, when the clip ends (or completes a round) as the current state.
     Callback<void()> onEnd;
 
     const std::string& Name() const { return mName; }
@@ -31,12 +31,12 @@ public:
 
     // Replaces the clip if the state exists.
     NamedState& AddState(const std::string& name, std::shared_ptr<AnimationClip> clip);
-    NamedState* FindState(std::string_view name) const;  // null if there is none
+    NamedState* FindState(std::string_view name) const;  // null if missing
     bool HasState(std::string_view name) const { return FindState(name); }
     void DestroyStates();
 
-    // Continues at the state's time, which is 0 after the state was stopped, has faded out or has ended. A clip that
-    // does not loop keeps its last pose.
+    // Continues at the state's time: 0 after it was stopped, has faded out or has ended. A clip that does not loop
+    // keeps its last pose.
     void Play(NamedState& state) { CrossFade(state, 0); }
     void CrossFade(NamedState& state, float seconds);  // weights change by 1 / seconds per second
     NamedState* CurrentState() const { return mCurrent; }

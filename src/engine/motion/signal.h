@@ -10,7 +10,7 @@ struct SignalAsset : DataAsset {
     FIELDS()
 };
 
-struct SignalEmitter {  // a marker; types with additional values derive from it
+struct SignalEmitter {  // types with additional values derive from it
     virtual ~SignalEmitter() = default;
 
     float markerTime = 0;  // on the timeline, in seconds

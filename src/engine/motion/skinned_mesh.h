@@ -1,4 +1,4 @@
-// A mesh deformed by its bones. It comes from a glTF file with a skin.
+// A mesh deformed by its bones, from a glTF file with a skin.
 #pragma once
 
 #include <array>
@@ -48,7 +48,7 @@ private:
     bool ReadJoints();  // updates the joints' places, and returns whether one has moved
     void Bend();
 
-    std::shared_ptr<SkinnedMesh> mBound;  // the mesh for which the following members were created
+    std::shared_ptr<SkinnedMesh> mBound;  // the mesh to which the following members belong
     std::vector<Ref<SceneObject>> mBones;
     std::vector<Matrix> mJoints;
     std::shared_ptr<Mesh> mBent;

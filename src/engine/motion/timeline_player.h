@@ -1,5 +1,5 @@
 // Plays a timeline in game time. All signal receivers on this object get each marker once and in order, even in long
-// frames. The scene is then in the state of the marker's time, and pausing stops exactly there.
+// frames. The scene then has the state of that time, and pausing stops exactly there.
 #pragma once
 
 #include "engine/motion/clip_mixer.h"
@@ -51,7 +51,7 @@ private:
     Output& OutputOf(const TimelineTrack& track);
     void JumpTo(double seconds);
     void Advance(double seconds);
-    bool PassSignals(double until);  // returns false if a receiver has paused, stopped or moved the timeline
+    bool PassSignals(double until);  // false if a receiver has paused, stopped or moved the timeline
     void MoveTo(double time);
     void Animate(const TimelineTrack& track, double before);
     void Activate(const TimelineTrack& track);

@@ -164,7 +164,7 @@ struct PhysicsSpace::World {
         for (const auto& body : bodies) bullet.removeRigidBody(&*body->body);
     }
 
-    // Bodies with joints do not collide with each other, because neighbouring limbs would push each other away.
+    // Bodies with joints do not collide with each other: neighbouring limbs would push each other away.
     void Add(Body& body) {
         using Filter = btBroadphaseProxy;
         constexpr int kLimb = 64;
@@ -311,7 +311,7 @@ void PhysicsSpace::GiveBack() {
         const Vector3 gap = inWorld(*joint.other, joint.otherAnchor) - inWorld(*joint.own, joint.anchor);
         if (glm::length(gap) > kTornOff) joint.own->object->SetPosition(joint.own->object->Position() + gap);
     }
-    // Bodies moved by their parent or a joint keep the old pose here, so that the next step detects the change.
+    // Bodies moved by their parent or a joint keep the old pose here, for the next step to detect the change.
     for (const auto& body : mWorld->bodies)
         if (body->Moves()) {
             const Pose pose = PoseOf(*body->object), simulated = body->PoseNow();

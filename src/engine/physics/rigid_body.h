@@ -1,5 +1,5 @@
-// Simulates an object in a PhysicsSpace, with all colliders on and below it that belong to no other body. It is active
-// while one of them is enabled.
+// Simulates an object in a PhysicsSpace, with all colliders on and below it that have no other body. Needs at least one
+// enabled collider.
 #pragma once
 
 #include "engine/math.h"

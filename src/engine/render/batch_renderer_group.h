@@ -6,13 +6,13 @@
 #include "engine/render/loose_meshes.h"
 
 struct BatchVisibility {
-    int offset = 0;  // index of the batch's first entry in visibleIndices
+    int offset = 0;  // of the batch's first entry in visibleIndices
     int instancesCount = 0, visibleCount = 0;
 };
 
 struct BatchCullingContext {
     std::span<BatchVisibility> batchVisibility;
-    std::span<int> visibleIndices;  // counted from the start of each batch
+    std::span<int> visibleIndices;  // each counted from the start of its batch
 };
 
 class BatchRendererGroup : public Tracked {
@@ -32,7 +32,7 @@ private:
         LooseMesh look;
         std::shared_ptr<Instances> instances;
         std::vector<glm::mat3x4> rows;
-        std::vector<int> shown;  // visible indices for which the places were last uploaded
+        std::vector<int> shown;  // visible indices of the last upload
     };
 
     void OnBeginDraw(Camera& camera, SceneRenderer&);

@@ -1,5 +1,4 @@
-// A camera's view volume, as eight corners and six planes, with tests for points, spheres and boxes. Other threads can
-// use copies.
+// A camera's view volume, as eight corners and six planes. Other threads can use copies.
 #pragma once
 
 #include <array>
@@ -36,7 +35,7 @@ public:
 
     Vector3 Position{0};  // of the camera
 
-    // Init and Dispose reset the frustum. There is no memory to free.
+    // Init and Dispose reset the frustum.
     void Init() { *this = {}; }
     void Dispose() { Init(); }
 
@@ -46,7 +45,7 @@ public:
                 float farClipPlane, float aspect);
     void Update(const Matrix& viewProjection);  // for mirrored views and the sun's view; does not change the position
 
-    // The padding moves all planes outwards, but only to decide what is outside: shapes near an edge may be reported as
+    // The padding moves all planes outwards, but only to decide what is outside; shapes near an edge may count as
     // crossing.
     Intersection GetBoxIntersection(const Bounds& box, float frustumPadding = 0) const;
     Intersection GetOrientedBoxIntersection(const Bounds& box, const Vector3& right, const Vector3& up,

@@ -9,9 +9,9 @@ namespace {
 
 constexpr int kSize = 256;
 
-using Layer = std::vector<float>;  // an image of kSize by kSize values from 0 to 1
+using Layer = std::vector<float>;  // kSize by kSize values from 0 to 1
 
-// Returns tileable noise: the sum of smoothly interpolated random grids of increasing resolution.
+// Returns tileable noise: a sum of interpolated random grids of increasing resolution.
 Layer MakeSoftNoise(std::mt19937& random) {
     Layer sum(kSize * kSize);
     float share = 0.5f;

@@ -17,7 +17,7 @@ ENUM(CameraClear, Sky, SolidColor, DepthOnly, Nothing)
 class Camera;
 class SceneRenderer;
 
-// Raised before a camera draws. Listeners may change the camera, or draw an image with another one.
+// Raised before a camera draws. Listeners may change it, or draw with another one.
 struct CameraEvents : Singleton<CameraEvents> {
     Event<Camera&, SceneRenderer&> OnBeginDraw;
 };
@@ -29,7 +29,7 @@ struct Ray {
 class Camera : public Component {
 public:
     float fieldOfView = 60;  // vertical, in degrees
-    // A screen narrower than this aspect keeps the horizontal view, and shows more above and below.
+    // A screen narrower than this keeps the horizontal view, and shows more above and below.
     float composedAspect = 0;
     float nearPlane = 0.3f, farPlane = 5000;
     bool isOrthographic = false;

@@ -1,6 +1,6 @@
 // Programs that process buffers, on cards with compute shaders. A ".compute" file is GLSL. Each line "// kernel Name"
-// declares a kernel, which is compiled with that name defined. A kernel appends to the buffer "trees" by incrementing
-// the counter in the block "treesCounter".
+// declares a kernel, compiled with that name defined. A kernel appends to the buffer "trees" by incrementing the
+// counter in the block "treesCounter".
 #pragma once
 
 #include <variant>
@@ -23,7 +23,7 @@ struct ComputeShader : Asset {
 
 std::shared_ptr<Asset> LoadComputeShader(const std::string& text, const std::string& path);
 
-// Steps that the card executes in this order before it draws the frame. Dropped if the frame is not drawn.
+// Steps for the card to execute in this order before the frame is drawn. Dropped if it is not drawn.
 class ComputeQueue : public Singleton<ComputeQueue> {
 public:
     struct Step {

@@ -1,4 +1,4 @@
-// Base class of particles, trails and lines: a mesh in world space, rebuilt in each frame to face the camera.
+// Base class of particles, trails and lines: a mesh in world space, rebuilt each frame to face the camera.
 #pragma once
 
 #include "engine/render/renderer.h"
@@ -17,7 +17,7 @@ protected:
     EffectRenderer() { castsShadows = false; }
 
     const SceneObject& Eye() const;
-    void UseShaderIfBare(const std::string& shader);  // creates a material with this shader if there is none
+    void UseShaderIfBare(const std::string& shader);  // adds a material with this shader if there is none
     void ClearMesh();
     void MeshChanged(const Bounds& bounds);
 

@@ -1,5 +1,4 @@
-// Effects on the finished image of cameras with post-processing. A volume applies everywhere; the one enabled last is
-// used.
+// Effects on the finished image of cameras with post-processing. The volume enabled last applies everywhere.
 #pragma once
 
 #include "engine/scene/component.h"

@@ -31,7 +31,7 @@ private:
     uint32_t mVersion = 1;
 };
 
-// Buffers for all shaders, which read them as the uniform block of the same name. Names begin with an underscore.
+// Buffers that all shaders read as the uniform block of the same name, which begins with an underscore.
 class GlobalShaderBuffers : public Singleton<GlobalShaderBuffers> {
 public:
     void Set(const std::string& name, const std::shared_ptr<GraphicsBuffer>& buffer) { all[Binding(name)] = buffer; }

@@ -1,5 +1,4 @@
-// The sun's lens flare: spots along the line from the sun through the screen's centre. They fade when the sun is
-// hidden.
+// The sun's lens flare: spots along the line from the sun through the screen's centre.
 #pragma once
 
 #include "engine/render/loose_meshes.h"

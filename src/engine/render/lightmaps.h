@@ -14,14 +14,14 @@ struct LightmapData {
     std::shared_ptr<Image> direction = {}, shadowMask = {};  // unused, because the sun is never baked
 };
 
-// Directional ambient light as spherical harmonics: nine coefficients each for red, green and blue. Only the first four
-// (1, y, z and x) are used.
+// Ambient light as spherical harmonics: nine coefficients each for red, green and blue, of which the first four (1, y,
+// z and x) are used.
 using LightProbe = std::array<std::array<float, 9>, 3>;
 
 // Selects the part of a lightmap that the object's mesh uses.
 class Lightmapped : public Component {
 public:
-    int index = -1;  // index of the lightmap; -1: none
+    int index = -1;  // -1: none
     Vector4 scaleOffset{1, 1, 0, 0};
     FIELDS(index, scaleOffset)
 

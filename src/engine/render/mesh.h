@@ -37,5 +37,5 @@ struct Mesh : Asset {
     uint32_t version = 0;
 
     void Flatten();  // gives each triangle its own vertices with its normal
-    void Update();   // call it after changes: sets the bounds and the version, and adds a submesh if there is none
+    void Update();   // call it after changes: sets bounds and version, and adds a submesh if there is none
 };

@@ -6,7 +6,7 @@
 
 #include "engine/render/mesh.h"
 
-// ReadObj and ReadGltf throw std::runtime_error if the file cannot be read.
+// ReadObj and ReadGltf throw if the file is invalid.
 std::shared_ptr<Mesh> ReadObj(const std::string& bytes, const std::string& path);
 // Returns a SkinnedMesh if the file has a skin.
 std::shared_ptr<Mesh> ReadGltf(const std::string& bytes, const std::string& path);

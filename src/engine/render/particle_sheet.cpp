@@ -34,7 +34,7 @@ float Billows(const Vector2& place, int seed) {
            SheetNoise(place * 4.3f, seed + 2) * 0.15f;
 }
 
-// Returns brightness and opacity. `place` is from -1 to 1; `age` is that of the frame, from 0 to 1.
+// Returns brightness and opacity. `place` is from -1 to 1; `age` is that of the frame, 0 to 1.
 Vector2 PaintSpot(const Sheet& sheet, const Vector2& place, float age) {
     const float radius = glm::length(place), inside = std::max(0.0f, 1 - radius);
     const Vector2 around = place / std::max(radius, 0.001f);

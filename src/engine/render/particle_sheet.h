@@ -2,9 +2,9 @@
 //
 //     Sheet { look = Cloud, columns = 4, rows = 4, frameSize = 64, seed = 1 }
 //
-// Cloud billows, and dissolves from the first frame to the last. Glow is a soft spot, Star a spot with rays, Ring a
-// ragged shock wave, and Band is soft at the top and the bottom, for trails and lines. Overcast is for a sky dome: dark
-// clouds that hide the share `cover` of the sky.
+// Cloud billows, and dissolves from the first frame to the last. Glow is a soft spot, Star has rays, Ring is a ragged
+// shock wave, and Band is for trails and lines. Overcast is for a sky dome: dark clouds that hide the share `cover` of
+// the sky.
 #pragma once
 
 #include <memory>

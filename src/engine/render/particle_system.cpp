@@ -163,7 +163,7 @@ void ParticleSystem::Move(float seconds) {
         particle.velocity = (particle.velocity + push) * kept;
         particle.position += particle.velocity * seconds;
         if (particle.spin == 0) continue;
-        // Rotates by twice the angle with this tangent: accurate enough for one frame, and faster than a sine.
+        // Rotates by twice the angle with this tangent: accurate enough, and faster than a sine.
         const float tangent = particle.spin * seconds / 2, square = tangent * tangent;
         const Vector2 by = Vector2(1 - square, 2 * tangent) / (1 + square), was = particle.turn;
         particle.turn = {was.x * by.x - was.y * by.y, was.x * by.y + was.y * by.x};

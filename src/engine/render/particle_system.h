@@ -1,5 +1,4 @@
-// Many small images that fly and fade: smoke, spray, sparks, rain. It restarts when enabled, and always looks the same
-// at the same place.
+// Many small images that fly and fade: smoke, spray, sparks, rain. They always look the same at the same place.
 #pragma once
 
 #include <array>
@@ -43,7 +42,7 @@ public:
     Range startDelay{0, 0}, startLifetime, startSpeed, startSize;
     Range startAngle{0, 360}, spin{0, 0};  // degrees, and degrees per second
     Color startColor;
-    Gradient startTints;  // each particle gets a random colour from here, multiplied by startColor
+    Gradient startTints;  // random colours, multiplied by startColor
     ParticleShape shape = ParticleShape::Cone;
     Vector3 shapeScale{0.1f, 0.1f, 0.1f};
     float coneAngle = 15;  // from its axis, in degrees
@@ -52,7 +51,7 @@ public:
     Vector3 force{0};          // acceleration
     float drag = 0;            // share of speed lost per second
     Curve sizeOverLife;        // multiplies the start size
-    Gradient colorsOverLife;   // multiplies the start colour; changes to both apply only once no particle is left
+    Gradient colorsOverLife;   // multiplies the start colour; both apply only once no particle is left
     float stretch = 0;         // lengthens particles by the distance that they fly in this many seconds
     ParticleFacing facing = ParticleFacing::Camera;
 
@@ -91,7 +90,7 @@ private:
     struct Particle {
         Vector4 color;
         Vector3 position, velocity;
-        float life, lifePerSecond;  // life: elapsed share of the lifetime, from 0 to 1
+        float life, lifePerSecond;  // life: elapsed share of the lifetime, 0 to 1
         float size, spin;
         Vector2 turn;  // cosine and sine of the particle's angle
         int frame;

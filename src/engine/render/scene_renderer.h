@@ -24,11 +24,11 @@ public:
 
     // Draws all cameras in the order of their depth. Call it after the device's BeginFrame, before drawing the UI.
     void Draw();
-    void Draw(Camera& camera);  // draws this camera immediately
+    void Draw(Camera& camera);
     ScreenPasses& Passes() { return mPasses; }
     GraphicsDevice& Device() { return mDevice; }
 
-    // Returns the number of render targets in memory, including those used only in the last frame.
+    // Returns the render targets in memory, including those used only in the last frame.
     size_t KeptTargets() const { return mTargets.size(); }
 
 private:
@@ -98,7 +98,7 @@ private:
     unsigned mFrameBuffer = 0;
     const Material mDefaultMaterial, mDefaultSky;
     std::unordered_map<const Material*, Variant> mVariants;
-    std::set<std::string> mGlobalKeywords;  // used to choose the variants
+    std::set<std::string> mGlobalKeywords;
     bool mSoftShadows = false;
     std::vector<Ref<Camera>> mCameras;
     std::vector<Item> mItems;

@@ -1,5 +1,4 @@
-// The multisampled buffers into which a camera draws the scene, and a copy of the depth for shaders that need the
-// distance to what is behind them.
+// The multisampled buffers into which a camera draws the scene, and a copy of the depth for shaders.
 #pragma once
 
 #include <array>
@@ -29,7 +28,7 @@ public:
     void CopyTo(unsigned framebuffer, const glm::ivec4& pixels);
 
     const Format format;
-    std::array<std::shared_ptr<Image>, 4> glow;  // smaller images for the bloom, created on first use
+    std::array<std::shared_ptr<Image>, 4> glow;  // for the bloom, created on first use
     int64_t usedInFrame = 0;
 
 private:

@@ -1,6 +1,6 @@
 // Finds shaders by name. A file in shaders/ contains both stages; comments define default values. Each set of keywords
-// is a separate variant, compiled on first use. Arrays are set element by element, as "waves[2]". A cube map is an
-// image of six squares, one below the other: +x, -x, +y, -y, +z, -z.
+// is a separate variant, compiled on first use. A cube map is an image of six squares, one below the other: +x, -x, +y,
+// -y, +z, -z.
 #pragma once
 
 #include <map>

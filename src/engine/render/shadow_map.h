@@ -1,5 +1,5 @@
-// The depth of the scene seen from the sun, around a camera's view. Each of several cascades uses a quarter of the map
-// for its range of distances, so that near shadows are sharper.
+// The depth of the scene seen from the sun, around a camera's view. Each cascade uses a quarter of the map for its
+// range of distances, so that near shadows are sharper.
 #pragma once
 
 #include <array>

@@ -5,8 +5,8 @@
 //         box { at = (0, 9, 0), size = (2, 1.5, 2), color = (1, 0.8, 0.3), euler = (0, 45, 0) }
 //     }
 //
-// Every shape has at (the centre of its base), euler, scale and color. `copies` repeats it with a step; `mirror` adds
-// one on the other side (x). With `unwrapped = true`, the mesh has texture coordinates for a lightmap.
+// Every shape has at (the centre of its base), euler, scale and color. `copies` repeats it, each time moved by `step`;
+// `mirror` adds one on the other side (x). With `unwrapped = true`, the mesh has texture coordinates for a lightmap.
 #pragma once
 
 #include <memory>

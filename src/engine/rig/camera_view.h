@@ -21,7 +21,7 @@ struct CameraBlend {
     FIELDS(style, seconds)
 
     float Duration() const { return style == BlendStyle::Cut ? 0 : seconds; }
-    float WayAfter(float time) const;  // returns the blend's progress after this time, from 0 to 1
+    float WayAfter(float time) const;  // returns the blend's progress after this time, 0 to 1
 };
 
 struct CameraBlendEntry {

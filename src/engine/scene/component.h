@@ -1,5 +1,5 @@
 // A part of a scene object: behaviour, or something to draw. Its .cpp file registers the class in a
-// GATHERED(TextTypes&) block, for scenes and prefabs to name it.
+// GATHERED(TextTypes&) block.
 #pragma once
 
 #include <memory>

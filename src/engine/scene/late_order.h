@@ -1,4 +1,4 @@
-// The order of components in the late update, for their kOrder. The default is kMovers.
+// The order of components in the late update, for their kOrder.
 #pragma once
 
 namespace LateOrder {
@@ -9,6 +9,6 @@ inline constexpr int kMovers = 0;
 inline constexpr int kCameraTargets = 90;
 inline constexpr int kCameraRig = 100;
 inline constexpr int kCameraFollowers = 200;  // sky, weather, fog
-inline constexpr int kMeshBuilders = 300;     // components that rebuild a mesh in each frame: particles, trails, skins
+inline constexpr int kMeshBuilders = 300;     // particles, trails, skins: rebuild a mesh each frame
 
 }  // namespace LateOrder

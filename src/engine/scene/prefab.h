@@ -1,6 +1,6 @@
-// Prefabs and scenes as assets: object trees that are copied into the running scenes. For their text format, see
-// engine/assets/text_file.h. An object's own settings are position, euler, scale, layer, tag, active, static and from
-// (a base prefab; naming its objects and components again changes them).
+// Prefabs and scenes as assets: object trees in the format of engine/assets/text_file.h, copied into the running
+// scenes. An object's own settings are position, euler, scale, layer, tag, active, static and from (a base prefab;
+// naming its objects and components again changes them).
 #pragma once
 
 #include <memory>

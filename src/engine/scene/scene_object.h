@@ -10,7 +10,7 @@
 
 class Scene;
 
-enum class KeepPlace { World, Local };  // what stays the same when the parent changes
+enum class KeepPlace { World, Local };  // the place kept when the parent changes
 enum class Inactive { Skip, Include };  // whether searches include inactive objects
 
 class SceneObject : public Tracked {
@@ -23,7 +23,7 @@ public:
     static SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation,
                                     SceneObject* parent = nullptr);
 
-    // Searches all loaded scenes, active objects first. Returns null if there is none.
+    // Searches all loaded scenes, active objects first. Returns null if missing.
     static SceneObject* Find(std::string_view name);
 
     ~SceneObject();
@@ -43,7 +43,7 @@ public:
 
     Scene* GetScene() const { return mScene; }  // null for an object of a prefab
 
-    // Place, in the world and relative to the parent
+    // Place
     Vector3 Position() const;
     Quaternion Rotation() const;
     Vector3 EulerAngles() const { return ToEuler(Rotation()); }
@@ -83,10 +83,10 @@ public:
     int ChildCount() const { return static_cast<int>(mChildren.size()); }
     SceneObject& Child(int index) const { return *mChildren.at(index); }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return mChildren; }
-    // Finds inactive objects too, by a path such as "A/B/C". Returns null if there is none.
+    // Finds inactive objects too, by a path such as "A/B/C". Returns null if missing.
     SceneObject* FindChild(std::string_view path) const;
 
-    // Components, in their order; T can also be a base class or an interface
+    // Components; T can be a base class or an interface
     template <class T>
     T& AddComponent() {
         return static_cast<T&>(AddComponent(TypeOf<T>()));

@@ -54,7 +54,7 @@ public:
     const std::vector<std::unique_ptr<Scene>>& All() const { return mScenes; }
     Scene* Find(std::string_view name) const;
 
-    double secondsSinceLoad = 0;  // seconds of game time since the last load with LoadSceneMode::Single
+    double secondsSinceLoad = 0;  // game seconds since the last load with LoadSceneMode::Single
 
 private:
     friend class SceneLoop;

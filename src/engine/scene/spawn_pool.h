@@ -21,7 +21,7 @@ public:
     // The position is in world space; the scale is the template's. The default parent is the pool's group.
     SceneObject& Spawn(SceneObject& original, const Vector3& position, const Quaternion& rotation,
                        SceneObject* parent = nullptr);
-    SceneObject* FindTemplate(std::string_view name) const;  // null if there is none
+    SceneObject* FindTemplate(std::string_view name) const;  // null if missing
     bool IsSpawned(const SceneObject& instance) const;
 
     // Ignores objects that this pool has not spawned. Cancels the instance's timed despawn.

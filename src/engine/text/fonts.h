@@ -1,4 +1,4 @@
-// The fonts by alias, with fallbacks for missing characters, and the glyphs drawn so far.
+// The fonts by alias, and the glyphs drawn so far.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ class Fonts : public Singleton<Fonts> {
 public:
     Fonts();  // defines "default" and "title", until the language's fonts are set
 
-    // For texts laid out from now on. Throws std::runtime_error if a file is missing.
+    // For texts laid out from now on. Throws if a file is missing.
     void Set(const std::string& alias, const FontFiles& files);
     void SetDefault(const std::string& alias) { mDefault = alias; }
 

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float kLineHeight = 1.3f;   // at font size 1, with room for accents and descenders
-constexpr float kLargestGlyph = 400;  // maximum size in pixels at which glyphs are drawn; larger letters are scaled up
+constexpr float kLargestGlyph = 400;  // maximum size in pixels for drawing; larger letters are scaled up
 constexpr char32_t kPicture = 0xFFFC;
 
 struct ShapedGlyph {
@@ -49,8 +49,8 @@ bool TakesAnyFace(char32_t code) {  // spaces, joiners and variation selectors u
     return code <= ' ' || (code >= 0x200B && code <= 0x200F) || (code >= 0xFE00 && code <= 0xFE0F) || code == 0x2060;
 }
 
-// Returns the character that the line break library gets: it crashes on regional indicators (halves of flags) and
-// U+FFFF.
+// Returns a harmless character for those that crash the line break library: U+FFFF and regional indicators (halves of
+// flags).
 char32_t CodeForBreaks(char32_t code) {
     const bool isHalfAFlag = code >= 0x1F1E6 && code <= 0x1F1FF;
     return isHalfAFlag || code == 0xFFFF ? U'A' : code;
@@ -201,8 +201,7 @@ private:
             AddLastLine(begin, mCharacters.size());
     }
 
-    // Adds a paragraph's last line. Most Chinese words have two characters, so a single character gets the previous one
-    // too.
+    // Adds a paragraph's last line. A single Chinese character gets the previous one too, because most words have two.
     void AddLastLine(size_t begin, size_t end) {
         constexpr size_t kShortLine = 4;
         const auto isHan = [this](size_t i) { return mCharacters[i].code >= 0x3400 && mCharacters[i].code < 0xA000; };

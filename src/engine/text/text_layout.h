@@ -12,7 +12,7 @@ struct TextStyle {
     Color color;
     bool bold = false;
     bool underline = false;
-    float outline = 0;  // thickness
+    float outline = 0;
     Color outlineColor{0, 0, 0, 1};
     Vector2 shadowOffset{0, 0};  // (0, 0): no shadow
     Color shadowColor{0, 0, 0, 0.5f};
@@ -32,13 +32,13 @@ struct TextRun {
 enum class TextAlign { Start, Center, End };
 
 struct TextBox {
-    float width = 0;   // width of the box; 0: as wide as the text
-    float height = 0;  // height of the box; 0: as high as the text
+    float width = 0;   // 0: as wide as the text
+    float height = 0;  // 0: as high as the text
     bool wrap = true;  // at the width; false: everything is in one line, even line breaks in names
     TextAlign align = TextAlign::Start;
     TextAlign verticalAlign = TextAlign::Start;
-    float lineGap = 0;        // added between lines
-    float letterGap = 0;      // added between characters
+    float lineGap = 0;
+    float letterGap = 0;
     float pixelsPerUnit = 1;  // resolution of the glyphs
 };
 
@@ -50,7 +50,7 @@ struct TextQuad {
 };
 
 struct TextPlace {  // of one character or image
-    size_t offset;  // offset of the first byte in the concatenated texts of all runs
+    size_t offset;  // in bytes, in the concatenated texts of all runs
     int line;
     Rect place;  // as high as its line
 };

@@ -48,7 +48,7 @@ private:
     void Select(bool selected);
 
     Controller* mStates = nullptr;
-    Controller* mController = nullptr;  // controller to which a radio button is tied
+    Controller* mController = nullptr;  // to which a radio button is tied
     int mPage = 0;
     bool mSelected = false, mDown = false;
 };

@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-constexpr int kMostLines = 10;  // maximum number of texts shown at once
+constexpr int kMostLines = 10;  // maximum texts shown at once
 
 }  // namespace
 

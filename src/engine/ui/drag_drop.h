@@ -1,5 +1,5 @@
-// Carries data with a finger from one object to another. A drop raises onDrop only on the nearest object with a
-// listener, from the object under the finger upwards.
+// Carries data with a finger from one object to another. A drop raises onDrop on the object under the finger, or else
+// on the nearest parent with a listener.
 #pragma once
 
 #include "base/singleton.h"

@@ -30,8 +30,7 @@ struct Outline {
     uint32_t count = 0;
 };
 
-// Returns the outline of a box with this corner radius. All outlines with equal `steps` have the same number of points,
-// so two can be joined.
+// Returns the outline of a box. The number of points depends only on `steps`, so two outlines can be joined.
 Outline OutlineOf(const Rect& box, float radius, int steps) {
     Outline outline;
     radius = std::clamp(radius, 0.0f, std::min(box.width, box.height) / 2);

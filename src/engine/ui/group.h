@@ -1,5 +1,5 @@
-// Several children of a component that are shown, faded and moved together, optionally laid out as a row, a column or a
-// grid. The group is not a child: names, indices and coordinates of its members belong to the component.
+// Several children of a component shown, faded and moved together, optionally as a row, a column or a grid. The group
+// is not a child: names, indices and coordinates of its members belong to the component.
 #pragma once
 
 #include "base/names.h"
@@ -16,7 +16,7 @@ struct GroupLayout {
     int columns = 1;                         // of a grid
     Align align = Align::Start;              // of each member across the flow
     Align justify = Align::Start;            // of all members along the flow, if room is left
-    bool fitWidth = true, fitHeight = true;  // whether the members determine the size
+    bool fitWidth = true, fitHeight = true;  // the members determine the size
 };
 
 // Returns the start of something of this size within the room.

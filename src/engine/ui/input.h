@@ -33,8 +33,8 @@ public:
     void Type(const std::string& text);
     void Press(Key key);
 
-    // Shows the text that an input method is composing, underlined at the caret. It becomes part of the text only when
-    // typed; until then the input method handles all keys.
+    // Shows the text that an input method is composing, underlined at the caret. Until it is typed, the input method
+    // handles all keys.
     void Compose(const std::string& text);
     Rect CaretOnStage() const;  // where the input method should show its candidates
 

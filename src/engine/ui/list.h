@@ -62,7 +62,7 @@ public:
     }
 
     // --- Filling by hand. Set renderer and provider before the count.
-    std::string itemUrl;  // address of the component for all items, if there is no provider
+    std::string itemUrl;                               // address of the component for items, if there is no provider
     Callback<void(int index, Object& item)> renderer;  // fills an item, after the function of Fill
     Callback<std::string(int index)> provider;         // returns the item's address
     int ItemCount() const { return mIsVirtual ? mItemCount : ChildCount(); }
@@ -99,7 +99,7 @@ public:
     const ListLayout& Layout() const { return mLayout; }
     void SetLayout(const ListLayout& layout);
     void ScrollToItem(int index, bool animated = false, bool asFirst = false);
-    void ResizeToFit(int lines = -1);  // makes the list as long as all its items, or as its first `lines` lines
+    void ResizeToFit(int lines = -1);  // makes the list as long as its items, or as its first `lines` lines
 
     // --- For the toolkit
     void OnScrolled() override;
@@ -145,7 +145,7 @@ private:
     bool mIsVirtual = false;
     int mItemCount = 0, mFirstItem = 0;
     std::vector<float> mLineLengths, mLineStarts;
-    std::vector<Object*> mFree;  // items that left the visible range; a member only to reuse its memory
+    std::vector<Object*> mFree;  // items that left the visible range; kept to reuse the memory
 };
 
 }  // namespace ui

@@ -22,8 +22,7 @@ void LongPress::OnTouchBegin(EventContext& context) {
     Stop();
     mTouchId = context.touchId;
     mHasFired = false;
-    // The next frame's duration includes time before the touch: up to a second on a busy machine, which would turn a
-    // short click into a hold.
+    // The next frame's duration includes time before the touch, which could turn a short click into a hold.
     mWaiting = kFromEndOfFrame;
     Frame::Instance().ends.After(1, Guard(this, [this] {
                                      if (mWaiting == kFromEndOfFrame) Wait(trigger);

@@ -1,4 +1,4 @@
-// Base class of everything on the stage: has a place and a look, and receives touches.
+// Base class of everything on the stage.
 #pragma once
 
 #include <any>
@@ -53,7 +53,7 @@ public:
     float Width() const { return mSize.x; }
     float Height() const { return mSize.y; }
     const Vector2& Size() const { return mSize; }
-    const Vector2& SourceSize() const { return mSourceSize; }  // size defined in the package
+    const Vector2& SourceSize() const { return mSourceSize; }  // as defined in the package
     void SetWidth(float width) { SetSize(width, mSize.y); }
     void SetHeight(float height) { SetSize(mSize.x, height); }
     void SetSize(float width, float height);
@@ -122,14 +122,13 @@ public:
     TouchEvent onDragMove, onDragEnd;
     TouchEvent onDrop;  // raised when something is dropped on the object with DragDrop
 
-    // Whether a tap takes something from the player, so that TapRest must ignore unintended taps.
+    // A tap takes something from the player, so TapRest must ignore unintended taps.
     bool needsRest = false;
     bool takesOnlyTaps = false;  // drags and pinches that begin here or on its children go to the object underneath
 
     // Acts like a tap: calls all click listeners, including those of the parents.
     void FireClick();
 
-    // Lets the finger move the object.
     void SetDraggable(bool draggable) { mDraggable = draggable; }
 
     // --- Other events

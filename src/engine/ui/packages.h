@@ -42,8 +42,8 @@ public:
 
     const PackageItem* Find(std::string_view nameOrId) const;
     Picture GetPicture(const PackageItem& item);
-    void ForgetPictures() { mPictures.clear(); }          // frees the pictures, which are read again when needed
-    std::string GetSound(const PackageItem& item) const;  // returns the bytes of the sound file
+    void ForgetPictures() { mPictures.clear(); }          // they are read again when needed
+    std::string GetSound(const PackageItem& item) const;  // returns the file's bytes
 
 private:
     pugi::xml_document mDescription;
@@ -67,12 +67,12 @@ public:
     void RemoveAll();
 
     const PackageItem* Find(std::string_view url) const;
-    // NormalizeUrl returns an address in the form with ids, for comparisons, and ReadableUrl in the form with names,
-    // for the log. Unknown addresses stay unchanged.
+    // NormalizeUrl returns an address with ids, for comparisons, and ReadableUrl with names, for the log. Unknown
+    // addresses stay unchanged.
     std::string NormalizeUrl(const std::string& url) const;
     std::string ReadableUrl(const std::string& url) const;
 
-    // Creates the component, or an image of the picture. Logs an error and returns null if there is none.
+    // Creates the component, or an image of the picture. Logs an error and returns null if it is missing.
     Object* Create(const std::string& url);
     // Loads the package and calls Create in a later frame. The callback gets null on failure.
     void CreateLater(const std::string& package, const std::string& url, Callback<void(Object*)> onCreated);

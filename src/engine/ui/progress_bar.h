@@ -25,7 +25,7 @@ public:
 
 protected:
     void OnSized() override;
-    float Share() const;  // returns the value as a share of the range, from 0 to 1
+    float Share() const;  // returns the value as a share of the range, 0 to 1
     virtual void ShowValue();
 
 private:

@@ -1,5 +1,5 @@
-// Shows a scene object, such as a ship or an effect, on the UI. The object is placed far away from all others, and a
-// separate camera renders it into a graph.
+// Shows a scene object, such as a ship or an effect, on the UI. The object is far away from all others, and a separate
+// camera renders it into a graph.
 #pragma once
 
 #include "engine/scene/scene_object.h"
@@ -14,13 +14,13 @@ public:
     explicit SceneHolder(Graph& graph);
     ~SceneHolder();
 
-    SceneObject* Target() const { return mTarget; }  // null if there is none or it was destroyed
+    SceneObject* Target() const { return mTarget; }  // null if there is none
     // Takes ownership of the object and destroys the previous one. The object keeps its rotation and fills the graph;
-    // for effects alone, the view is ten units high. A camera in the object is used instead.
+    // effects alone are shown ten units high. If it contains a camera, that is used.
     void SetTarget(SceneObject* target, bool copyMaterials = false);
     SceneObject* ReleaseTarget();  // passes the ownership to the caller; null if there is none
 
-    void Update();  // called by the stage in each frame
+    void Update();  // called by the stage each frame
 
 private:
     void Clear();

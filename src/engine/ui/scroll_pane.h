@@ -1,4 +1,4 @@
-// Scrolls a component's content that is larger than the component. The finger drags it; when released, it glides.
+// Scrolls content that is larger than its component. The finger drags it; when released, it glides.
 #pragma once
 
 #include "engine/tween.h"
@@ -11,9 +11,9 @@ class ScrollPane final : public TouchOwner {
 public:
     explicit ScrollPane(Component& owner) : mOwner(owner) {}
 
-    bool horizontal = false, vertical = true;  // directions in which it can scroll
-    bool touchable = true;                     // whether the finger can scroll it
-    bool bounces = true;                       // the content can be pulled a little beyond its ends
+    bool horizontal = false, vertical = true;
+    bool touchable = true;  // whether the finger can scroll it
+    bool bounces = true;    // the content can be pulled a little beyond its ends
 
     const Vector2& ContentSize() const { return mContentSize; }
     void SetContentSize(const Vector2& size);  // keeps the scroll position

@@ -1,4 +1,4 @@
-// The root of the UI, its keyboard focus, and its work in each frame. Positions are in UI units, y down from the top
+// The root of the UI, its keyboard focus, and its work each frame. Positions are in UI units, y down from the top
 // left; the design resolution is 1920 x 1080, scaled to fit the screen.
 #pragma once
 
@@ -33,12 +33,11 @@ public:
     void Press(Key key);
     // Raised with true when a text field needs the keyboard, and with false when none does.
     Event<bool> onKeyboardNeeded;
-    // Raised by the device's back key. Listeners that close something over their window, such as a drop-down, set the
-    // argument to true.
+    // Raised by the device's back key. Listeners that close something, such as a drop-down, set the argument to true.
     Event<bool&> onBack;
 
     // --- Frames
-    Event<> onUpdate;        // raised in every frame
+    Event<> onUpdate;        // raised every frame
     const DrawList& Draw();  // returns the UI in pixels; rebuilds the list only after changes
     void Redraw() { mChanged = true; }
     int DrawCount() const { return mDrawCount; }  // how often the draw list was rebuilt

@@ -11,10 +11,10 @@ namespace ui {
 
 namespace {
 
-constexpr double kRest = 0.75;  // seconds during which objects with needs-rest ignore further taps at the same place
+constexpr double kRest = 0.75;      // seconds during which objects with needs-rest ignore further taps
 constexpr double kDoubleTap = 0.4;  // maximum seconds between the halves of a double tap
 constexpr double kTimeToSee = 1;    // seconds that the player needs to notice a new object under the finger
-constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay where it tapped
+constexpr double kStillThere = 5;   // seconds for which the finger is assumed to stay after a tap
 constexpr float kWander = 100;      // maximum distance between a thumb's rapid taps, also over the edge of a button
 constexpr Vector2 kNowhere{-1000};
 

@@ -149,8 +149,8 @@ const TextLayout& Text::Layout() const {
     return *mLayout;
 }
 
-// Lays the text out again in an enlarged component, to keep letters sharp. Rounds scales, because an animation would
-// need a new layout in each frame.
+// Lays the text out again in an enlarged component, to keep letters sharp. Rounded scales avoid a new layout in each
+// frame of an animation.
 void Text::DrawContent(DrawList& list) {
     constexpr float kSteps = 4;
     const float scale = list.Scale() / Stage::Instance().ContentScale();

@@ -9,7 +9,7 @@ namespace {
 
 bool IsKey(const std::string& text) { return text.starts_with("LOC_"); }
 
-// Returns the object that shows the text: the child "title", or the object itself if there is none.
+// Returns the child "title", which shows the text, or the object itself if there is none.
 template <class T>
 T& Speaker(T& object) {
     const auto* component = dynamic_cast<const Component*>(&object);

@@ -22,7 +22,7 @@ struct FrameStyle {
 
 class Theme : public Singleton<Theme> {
 public:
-    void Load(const std::string& xml);  // throws std::runtime_error if it cannot be read
+    void Load(const std::string& xml);  // throws if it cannot be read
 
     Color FindColor(const std::string& nameOrHex) const;  // accepts "brass", "#c9a45c" and "#c9a45c80"
     const TextStyle& FindTextStyle(const std::string& name) const;

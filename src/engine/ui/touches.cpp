@@ -129,7 +129,7 @@ void Touches::Move(int id, const Vector2& position) {
 }
 
 // Once the finger has moved far enough, asks the objects under its start, innermost first, whether they drag or scroll.
-// Repeats this on further moves, because a swipe may begin sideways.
+// Asks again on further moves, because a swipe may begin sideways.
 void Touches::Offer(int id, const Vector2& position) {
     Touch* touch = Find(id);
     if (!touch || !touch->mayDrag || glm::distance(position, touch->begin) < kDragDistance) return;
@@ -212,7 +212,7 @@ bool Touches::MayClick(int id) {
     return touch && touch->clicks;
 }
 
-// Returns the object to click. A touch may begin and end on different parts of a button, but not on objects far apart.
+// Returns the object to click. A touch may end on another part of a button, but not on an object far away.
 Object* Touches::ClickTarget(const Touch& touch, Object* end) const {
     const bool slipped = glm::distance(touch.begin, touch.position) < kSlipDistance;
     for (Object* object = touch.target; object; object = object->Parent())

@@ -19,7 +19,7 @@ struct TransitionStep {
     Ease ease = Ease::OutQuad;
     std::string name;  // name of the hook or sound, or of the target's controller or transition
     int page = 0;
-    bool isFirst = true;  // as the first of its kind for its target, it also applies its start value before it begins
+    bool isFirst = true;  // first step of its kind and target: applies its start value before it begins
 };
 
 class Transition final : public Tracked {
@@ -39,11 +39,11 @@ public:
     void Stop();
     bool IsPlaying() const { return mPlaying; }
 
-    float Duration() const { return mDuration; }  // of one run, as authored
+    float Duration() const { return mDuration; }  // of one run
     float timeScale = 1;
     bool followsGameTime = false;  // false: real time, which continues while the game is paused
     bool ignoresPause = false;     // continues while all UI animations are paused
-    float startDelay = 0;          // seconds, as authored
+    float startDelay = 0;          // seconds
     int autoPlayTimes = 0;         // number of runs that start when the component comes on the stage
     void SetHook(std::string name, Callback<void()> call);
 

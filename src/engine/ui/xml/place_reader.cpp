@@ -16,8 +16,8 @@ constexpr Side kSides[] = {{"left", "right", "center", Relation::Right, Relation
 
 bool Has(const XmlNode& node, const char* attribute) { return !node.attribute(attribute).empty(); }
 
-// Returns whether a row sets the size: the height of its groups, or of all children with align="fill", and the width of
-// children with "grow".
+// Returns whether the parent sets this size: along its direction for children with "grow", across it for groups, and
+// for all children if align="fill".
 bool GetsSize(const XmlNode& node, const char* along, const char* across) {
     const XmlNode parent = node.parent();
     const std::string_view tag = parent.name();
