@@ -15,7 +15,7 @@
 #include "base/singleton.h"
 #include "engine/assets/asset.h"
 
-// Such as a bundle or a folder.
+// A source of files: a bundle or a folder.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;

@@ -25,8 +25,8 @@ struct GraphicsCard : Singleton<GraphicsCard> {
 
     bool hasComputeShaders = false;
     bool hasTimer = false;
-    bool hasASTC = false;  // texture compression
+    bool hasASTC = false;  // supports this texture compression
     bool hasSparseTextures = false;
-    // For normalised textures; floating-point textures are always supported.
+    // Normalised textures can have 16 bits per channel; floating-point ones always can.
     bool has16BitTextures = false;
 };

@@ -6,7 +6,7 @@
 #include "engine/render/loose_meshes.h"
 
 struct BatchVisibility {
-    int offset = 0;  // of the batch's first entry in visibleIndices
+    int offset = 0;  // index of the batch's first entry in visibleIndices
     int instancesCount = 0, visibleCount = 0;
 };
 

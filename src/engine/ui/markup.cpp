@@ -95,7 +95,7 @@ private:
         const auto attribute = [tag = text.substr(0, end)](std::string_view name) -> std::string_view {
             const size_t at = tag.find(name);
             if (at == tag.npos || at + name.size() + 2 > tag.size()) return "";
-            const size_t begin = at + name.size() + 1;  // of the opening quotation mark
+            const size_t begin = at + name.size() + 1;  // position of the opening quotation mark
             return tag.substr(begin + 1, tag.find(tag[begin], begin + 1) - begin - 1);
         };
         Flush();

@@ -11,7 +11,7 @@ namespace ui {
 
 // A box with round corners. Lengths are in UI units.
 struct FrameStyle {
-    Color top, bottom;  // of the fill
+    Color top, bottom;  // gradient of the fill
     Color border{0, 0, 0, 0};
     float borderWidth = 0;
     float radius = 0;

@@ -48,7 +48,7 @@ private:
         Vector2 begin, position;
         std::optional<Vector2> stood;  // position when another finger came: two moving fingers pinch and don't tap
         Ref<Object> target;            // under the start of the touch
-        Ref<Object> dragged;           // moved by a drag from the start
+        Ref<Object> dragged;           // the object that a drag from the start moves
         std::vector<Ref<Object>> captors;
         Ref<TouchOwner> owner;
         bool beganOnObject = false;
