@@ -19,7 +19,7 @@ public:
 
 struct ShipAttachmentConfig : Tracked {
     Ref<SceneObject> AttachmentRoot;
-    Ref<SceneObject> FlagPoint;  // for the flag of the ship's nation
+    Ref<SceneObject> FlagPoint;
     std::vector<Ref<SceneObject>> CustomizationFlagPoints;
     std::string MiscPrefabPath, AntiAircraftPrefabPath;
     FIELDS(AttachmentRoot, FlagPoint, CustomizationFlagPoints, MiscPrefabPath, AntiAircraftPrefabPath)

@@ -20,7 +20,7 @@ void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponS
         if (SceneObject* exit = gun.BulletSpawnPositions[i]) fire(i, *exit, shot.bullets[bulletInfoStartIdx + i]);
 }
 
-// Corrects the target of a bullet that leaves later than its shot started, because the target has moved on.
+// Returns the bullet with a corrected target, because the target moves during the delay.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
 // Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls

@@ -17,7 +17,7 @@ SkillDamage RollSkillDamage(ActionRun& run, ShipObject& target);
 // Rolls whether the hit is critical, and if so multiplies the damage.
 void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 
-// A passive of the ship may limit the damage of a buff per turn.
+// Returns the buff's damage, limited per turn by passives of the ship.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
 // Returns the value of which the row takes a share. For hit points, this is the current maximum, or the original one if

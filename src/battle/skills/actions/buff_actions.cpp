@@ -100,8 +100,7 @@ void SkillActionClearHiddenBuff(ActionRun& run) {
 
 // --- Moving and copying
 
-// The original state of a buff. It cannot be read later: stacks lose their instances on removal, and passives that
-// react to one copy may end the others.
+// A buff's state, saved because the buff may lose its instances or end before it is copied.
 struct FoundBuff {
     BattleBuff* original;
     ShipObject* caster;

@@ -37,7 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// The summoner's animation uses the free slots in turn, except slot 0; the group selects the ship's actual slot.
+// Summons ships. The animation shows them in the free slots except slot 0; the group selects the actual slots.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
