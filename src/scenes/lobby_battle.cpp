@@ -112,8 +112,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
-    // If no window has opened on the way out, return to the page from which the battle was started. A new chapter first
-    // shows its card and story, and a map opens together with its scene.
+    // Return to the page from which the battle was started, unless another window, a story or a map is opening.
     const auto& windows = UIWindowManager::Instance();
     auto* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || windows.GetWindow<UIStoryWindow>() ||
