@@ -49,7 +49,7 @@ public:
     bool OverrideVCameraBlend = false;  // if true, uses VCamBlendDefinition for the camera's blend to this clip
     CameraBlend VCamBlendDefinition;
     std::vector<Ref<MixingCamera>> MixingCameraList;  // each with a left, middle and right camera
-    float MaxXOffset = 100;  // distance to the targets at which only the left or right camera is used
+    float MaxXOffset = 100;  // sideways distance to the targets at which only the left or right camera is used
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;

@@ -37,7 +37,7 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // Replaces any other clip. If the look-at type is negative, the clip defines the anchors.
+    // Replaces any other clip. If customLookAtTargetType is negative, uses the clip's own targets.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);

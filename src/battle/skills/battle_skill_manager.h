@@ -7,7 +7,7 @@
 
 struct fleet_pvp_aura_raw;
 
-// Shows the count of a skill like a buff of the ship.
+// The count of a skill, shown like a buff.
 struct VirtualBuff {
     int BuffId = 0;  // id of the skill
     std::string IconPathRaw;

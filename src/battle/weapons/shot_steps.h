@@ -13,7 +13,7 @@ const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     return config;
 }
 
-// Calls fire(number, exit, bullet) for each exit of the gun, as long as the shot has bullets.
+// Calls fire(number, exit, bullet) for each muzzle, as long as the shot has bullets.
 template <class Fire>
 void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Fire fire) {
     for (size_t i = 0; i < gun.BulletSpawnPositions.size() && bulletInfoStartIdx + i < shot.bullets.size(); ++i)

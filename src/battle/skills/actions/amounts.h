@@ -11,7 +11,7 @@ struct SkillDamage {
     bool breaksBlock = false;     // the target blocks damage, but the host ignores that
 };
 
-// Includes colours, the chance of a strong or weak hit, the modifiers of both ships and a random ±5 %.
+// Returns the damage with the effects of colours, strong or weak hits, both ships' modifiers and a random ±5 %.
 SkillDamage RollSkillDamage(ActionRun& run, ShipObject& target);
 
 // Rolls whether the hit is critical, and if so multiplies the damage.

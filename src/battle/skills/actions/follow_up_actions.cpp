@@ -56,7 +56,7 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Adds the skill's result to the run's. The skill's own actions update the statistics.
+// Uses the skill and adds its result to the run's. Its own actions update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {
