@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
 
-// Plays after the first victory in a chapter's last level. The screen is black before and after.
+// Plays the chapter's story after the first victory in its last level. The screen is black before and after.
 Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
