@@ -1,4 +1,4 @@
-// For the .cpp files of the rules: all classes of a running battle, with short names for frequent calls.
+// Includes all classes of a running battle, and defines short names for frequent calls. Only for .cpp files.
 #pragma once
 
 #include "battle/rules/batch.h"
@@ -32,7 +32,7 @@ inline Ships Without(Ships ships, const ShipObject* ship) {
     return ships;
 }
 
-// Skips sunk ships, and ships that are summoned during the calls.
+// Triggers the passives of all living ships, except ships summoned meanwhile.
 inline void TriggerOnAll(const Ships& ships, Timing timing, const PassiveMoment& moment = {}, Batch* batch = nullptr) {
     for (size_t i = 0, count = ships.size(); i < count && i < ships.size(); ++i)
         ships[i]->Trigger(timing, moment, batch);

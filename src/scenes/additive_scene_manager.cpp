@@ -114,7 +114,7 @@ void AdditiveSceneManager::UnloadCurrentScene(bool dispose, bool showLoadingWind
 Task<> AdditiveSceneManager::RunUnload(AdditiveSceneManager& manager, bool dispose) {
     co_await CoverScene();
     if (!manager.mLoad) manager.LeaveCurrentScene(dispose);
-    co_await EndOfFrame();  // the old scene exists until then, and a slow frame would count towards the delay
+    co_await EndOfFrame();  // the frame that removes the old scene is slow and must not count towards the delay
     co_await Seconds(kCoverSeconds);
     if (!manager.mLoad) UncoverScene();
 }

@@ -1,5 +1,5 @@
-// Loads the scenes behind the lobby's windows, one at a time, on top of the port and behind a loading cover. Each has a
-// root with a LevelLightmapData, which loads its light from a scene of the same name with "_light".
+// Loads the scenes behind the lobby's windows, one at a time, on top of the port. Each has a root with a
+// LevelLightmapData, which loads its light from a scene of the same name with "_light".
 #pragma once
 
 #include <map>

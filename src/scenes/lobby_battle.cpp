@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kBreath = 0.25f;  // seconds between the steps of a switch
 
-// Plays after the first victory in a chapter's last level. The screen is black before and after.
+// Plays the chapter's story after the first victory in its last level. The screen is black before and after.
 Task<> TellEndOfChapter() {
     const auto* battle = BattleInfoManager::Instance().LatestCampaignPveBattleInfo();
     if (!battle || !battle->BattleResult->IsPlayerVictory) co_return;
@@ -112,8 +112,7 @@ Task<> LobbySceneView::ReturnFromBattle(const Tracked&, bool backToLobbyWindow, 
     callback();
 
     co_await Seconds(kBreath);
-    // If no window has opened on the way out, return to the page from which the battle was started. A new chapter first
-    // shows its card and story, and a map opens together with its scene.
+    // Return to the page from which the battle was started, unless another window, a story or a map is opening.
     const auto& windows = UIWindowManager::Instance();
     auto* page = windows.GetCurrentNavigationWindow(UILayerOrder::DEFAULT);
     const bool isComing = AdditiveSceneManager::Instance().IsLoadingScene() || windows.GetWindow<UIStoryWindow>() ||

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Reports completion after a maximum wait; slower data arrives when the player is already in the port.
+// Waits until isThere returns true, but at most 10 seconds, then reports completion.
 Task<> AwaitForAWhile(std::function<bool()> isThere, Callback<void(float)> onProgress) {
     constexpr double kLongestWait = 10;  // seconds
     const double end = Clock::Instance().real.Now() + kLongestWait;

@@ -85,7 +85,7 @@ void LobbySceneView::BeginExit() {
     SceneView::BeginExit();
     mWay = nullptr;
     Service<TournamentService>().OnTourScoreChanged.Remove(this);
-    ActivityService::IsInBattle = false;  // the flag is also set while a battle is still loading
+    ActivityService::IsInBattle = false;  // it may be set by a battle that is still loading
     if (mBattleAdditiveSceneLoadTask) DisposeBattle(mBattleSceneView);
     AudioManager::Instance().OnLobbyExit();
     mLobbySceneShipManager = nullptr;
@@ -120,7 +120,7 @@ void LobbySceneView::OnTourScoreChanged(int score) {
     ShowGained(CommonItemData::CreateCommonItemData(SystemConfig::TourItemCfgId, score));
 }
 
-// Windows that play something disable the back button; results are toasts or pop-ups. Wait for both.
+// Returns whether gained items can be shown: not during animations (which disable the back button), toasts and pop-ups.
 bool LobbySceneView::IsFreeForGains() const {
     const UIWindowManager& windows = UIWindowManager::Instance();
     const UIWindow* top = windows.GetCurrentTopWindow();

@@ -33,8 +33,7 @@ public:
     static void AbandonBattle(Callback<void()> then);  // for any main scene; doesn't return to the port
 
     // --- Items gained on the side, as in tournaments
-    // They pop up after the player has seen the result of their action: a summon holds them back until it resumes, a
-    // result window until it closes.
+    // Gained items pop up once the player has seen the result of the action, such as a summon.
     void OnTourScoreChanged(int score);
     void PausePopTournamentScore() { mHoldsGainsBack = true; }
     void ResumeAndPopCacheTournamentScore() { mHoldsGainsBack = false; }

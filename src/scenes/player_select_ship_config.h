@@ -4,8 +4,8 @@
 #include "engine/scene/mono_singleton.h"
 
 struct ShipPositionConfig {
-    Ref<SceneObject> TutorialFingerPosition;  // the tutorial's finger points here
-    Ref<SceneObject> ShipPosition;            // parent of the ship's model
+    Ref<SceneObject> TutorialFingerPosition;
+    Ref<SceneObject> ShipPosition;  // parent of the ship's model
     Ref<SceneObject> VirtualCamera;
     FIELDS(TutorialFingerPosition, ShipPosition, VirtualCamera)
 };

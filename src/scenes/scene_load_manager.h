@@ -19,7 +19,7 @@ public:
     explicit SceneLoadBase(std::string sceneName) : mSceneName(std::move(sceneName)) {}
     virtual ~SceneLoadBase() = default;
 
-    Callback<void(float)> OnProgress;  // progress from 0 to 1
+    Callback<void(float)> OnProgress;  // from 0 to 1
     Callback<void()> OnStartLoad, OnPreSceneLoad, OnPostSceneLoad, OnLoadCompleted;
 
     const std::string& SceneName() const { return mSceneName; }
@@ -75,5 +75,5 @@ private:
 
     std::unordered_map<std::string, std::unique_ptr<SceneLoadBase>> mSceneLoads;
     std::string mCurrentScene, mCurrentLoadingScene, mLastScene;
-    float mLastTrackProgress = 0;  // the last progress that was reported
+    float mLastTrackProgress = 0;
 };

@@ -14,8 +14,7 @@ void StoryRenderToTexture::SetSize(int width, int height) {
     UpdateRenderTexture();
 }
 
-// Makes its camera the main one, because reflections and trees are only drawn for that. No other camera is visible
-// meanwhile.
+// Makes the story's camera the main one, because reflections and trees are only drawn for the main camera.
 void StoryTimelineController::Awake() {
     mCameraBefore = Camera::Main();
     if (mCameraBefore) mCameraBefore->SetEnabled(false);

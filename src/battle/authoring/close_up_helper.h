@@ -14,7 +14,7 @@ public:
     std::vector<Ref<::ShipConfig>> AdditionalTargets;
     FIELDS(IsEnemy, ShipLookAtPoint, ShipConfig, TargetShipConfig, CameraClipController, AdditionalTargets)
 
-    // These do nothing before initialisation, while weapons load, or if the clip is of the other kind.
+    // Both functions do nothing until the weapons are loaded, or if the clip isn't of the named type.
     Task<> RunSkillCloseupAnim();
     Task<> RunCriticalAttackAnim();
     void AddTarget1() const { AddTarget(0); }

@@ -8,7 +8,7 @@
 namespace {
 
 class ShipAttributeDebugger : public MonoSingleton<ShipAttributeDebugger> {
-    void InitOnAwake() override { Owner().DestroyNow(); }  // removes this developers' tool from the players' game
+    void InitOnAwake() override { Owner().DestroyNow(); }  // this tool is only for developers
 };
 
 struct TestTutorialBattle : Component {

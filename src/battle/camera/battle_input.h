@@ -1,4 +1,4 @@
-// Handles the player's drags and pinches on the sea, which rotate, tilt and zoom the battle's camera.
+// Rotates, tilts and zooms the battle's camera when the player drags or pinches.
 #pragma once
 
 #include "engine/fingers.h"
@@ -6,7 +6,6 @@
 
 class BattleCameraRigController;
 
-// Receives touches while enabled.
 class TouchBase : public Component {
 public:
     bool BlockByUi = true;  // ignores touches on the UI

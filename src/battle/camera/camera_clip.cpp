@@ -111,7 +111,7 @@ void BattleCameraClipController::InitCameraClip(bool isPlayerSide, SceneObject* 
 }
 
 void BattleCameraClipController::PrepareOffsets(bool isPlayerSide, SceneObject* lookAt) {
-    // An empty target group stays at the look-at point.
+    // A target group without targets stays at this position.
     if (lookAt && VCameraTargetGroup) VCameraTargetGroup->Owner().SetPosition(lookAt->Position());
     for (const VCameraInfo& info : mVCameraInfoList) {
         if (CamAnimType == CameraAnimationType::SkillCloseup) info.InitOffsetForSkillCloseUp(isPlayerSide);

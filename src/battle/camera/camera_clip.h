@@ -1,5 +1,4 @@
-// A cinematic shot: a timeline, one camera for some time, or a sequence of cameras. It attaches itself to a ship or
-// fleet, and controls the view while it is enabled.
+// A camera clip: a timeline, a single camera or a sequence of cameras. Controls the view while enabled.
 #pragma once
 
 #include "battle/camera/skill_closeup.h"
@@ -9,7 +8,7 @@
 
 ENUM(CameraAnimationType, Entry, SkillCloseup, CameraLookAt)
 ENUM(CameraClipConfigType, Timeline, VirtualCamera, VCameraBlendList)
-// The acting ship, its fleet, the middle of the field, the target ship, and the target's fleet.
+// TargetShip and TargetGroup are the acting ship and its fleet.
 ENUM(CameraTargetType, TargetShip, TargetGroup, BattleFieldCenter, SkillTargetShip, SkillTargetGroup)
 
 // One camera of a clip, with its original offsets.
@@ -27,7 +26,7 @@ public:
     void AutoFlipByMainCamera() const;
 
 private:
-    VirtualCamera* mVCamera;  // part of the clip
+    VirtualCamera* mVCamera;
     Vector3 mNormalFollowOffset, mNormalLookAtOffset, mMirrorFollowOffset, mMirrorLookAtOffset;
     float mDefaultAlongLookAtOffsetDistance = 0;
 };
@@ -50,7 +49,7 @@ public:
     bool OverrideVCameraBlend = false;  // if true, uses VCamBlendDefinition for the camera's blend to this clip
     CameraBlend VCamBlendDefinition;
     std::vector<Ref<MixingCamera>> MixingCameraList;  // each with a left, middle and right camera
-    float MaxXOffset = 100;  // distance to the targets at which only the left or right camera is used
+    float MaxXOffset = 100;  // sideways distance to the targets at which only the left or right camera is used
 
     float SceneLightRotation = 180;  // degrees by which a close-up turns the scene's light
     std::string EffectPrefabPath;

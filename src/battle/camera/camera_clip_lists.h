@@ -19,8 +19,8 @@ struct SkillCriticalCameraClipList {
 };
 
 struct CriticalCameraClipList {
-    std::vector<int> ShipIds;  // the clips are for waves with one of these ships; if empty, for all
-    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // depending on the attacker's side
+    std::vector<int> ShipIds;  // only for waves with one of these ships; empty: for all waves
+    SkillCriticalCameraClipList PlayerCriticalCameraClip, EnemyCriticalCameraClip;  // by the attacker's side
     FIELDS(ShipIds, PlayerCriticalCameraClip, EnemyCriticalCameraClip)
 };
 

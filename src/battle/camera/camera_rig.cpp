@@ -94,7 +94,8 @@ void BattleCameraRigController::FrameFleets(const std::vector<Vector3>& points) 
         mFleetPoints.push_back(glm::inverse(UserPositionOffset->LocalRotation()) * point);
 }
 
-// The wider the screen, the lower the camera. It looks at the sea in mid-view, so drags rotate it around the fleets.
+// Returns the camera's position, lower for wider screens, and the point of the sea in mid-view, around which drags
+// rotate it.
 BattleCameraRigController::Stand BattleCameraRigController::FindStand() const {
     constexpr float kUsualAspect = 16 / 9.0f;
     const Screen& screen = Screen::Instance();

@@ -1,11 +1,11 @@
-// The camera of the battle scene, and everything that moves it: the fleets' movement, the entry, touches and shakes.
+// Moves the battle's camera: with the fleets, at the entry, by touch and when it shakes.
 #pragma once
 
 #include "engine/render/camera.h"
 #include "engine/rig/camera_brain.h"
 #include "engine/rig/impulses.h"
 
-// Interpolates between the first angle, for screens with at least this ratio, and the second one, for 4:3.
+// Returns fovMinMax.x for screens with at least this aspect ratio, fovMinMax.y for 4:3, and interpolates in between.
 float FovForScreen(const Vector2& fovMinMax, float maxScreenRatio);
 
 struct DummyCameraTrans {
@@ -48,7 +48,7 @@ struct ImpulseSourceController {
 
 class BattleCameraRigController : public Component {
 public:
-    // Each object is a child of the previous one. The main virtual camera follows the last one.
+    // Each is the parent of the next. The main virtual camera follows the last.
     Ref<SceneObject> Root, UserPositionOffset, UserRotationOffset, AnimRoot;
     Ref<Camera> TargetCamera;
     ImpulseSourceController ImpulseController;
@@ -88,7 +88,7 @@ public:
     void OnDisable() override;
 
 private:
-    struct Stand {  // both relative to UserPositionOffset
+    struct Stand {  // positions relative to UserPositionOffset
         Vector3 camera, lookAt;
     };
 

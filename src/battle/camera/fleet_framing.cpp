@@ -5,12 +5,12 @@
 
 namespace {
 
-// Handles one axis of the view. A point at depth z is visible from low * z to high * z off the middle, so the closer
-// the camera is, the less room it has to move sideways.
+// Collects the camera's limits on one axis. A point at depth z is visible if its offset is between low * z and high *
+// z.
 struct AxisLimits {
     float low, high;                                        // edges of the view, per unit of depth
-    float leastLow = std::numeric_limits<float>::max();     // minimum of place - low * depth
-    float mostHigh = std::numeric_limits<float>::lowest();  // maximum of place - high * depth
+    float leastLow = std::numeric_limits<float>::max();     // least (place - low * depth) of all points
+    float mostHigh = std::numeric_limits<float>::lowest();  // greatest (place - high * depth) of all points
 
     void Add(float place, float depth) {
         leastLow = std::min(leastLow, place - low * depth);

@@ -28,8 +28,8 @@ public:
     void PlayEntryCameraClip(Clip* clip, bool isPlayerSide, Done endCallback);
     void PlaySpecialCameraLookAt(Clip* clip, const ShipObject& hostShip, const ShipObject& targetShip, bool autoFinish,
                                  Done endCallback);
-    // These clips play during the attack, at most until the end of the turn. Further targets of the attack are added to
-    // the clip of the first one.
+    // Plays the clip until the attack ends, at most until the end of the turn. Adds further targets of the attack to
+    // the first target's clip.
     void PlayRandomCriticalCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
                                       const ShipObject& targetShip, bool isSingleTarget);
     void PlayNormalAttackCameraClip(AttackWeaponType weaponType, const ShipObject& hostShip,
@@ -37,11 +37,11 @@ public:
     void TryAddTargetToExistingCameraClip(const ShipObject& targetShip);
     void EndCurrentAttackCameraClip();
 
-    // Replaces any other clip. If the look-at type is negative, the clip defines the anchors.
+    // Replaces any other clip. If customLookAtTargetType is negative, uses the clip's own targets.
     void PlaySkillCloseupCameraClip(const std::string& path, ShipObject& hostShip,
                                     const AttackEffectConfigBase* attackEffectConfig, int customLookAtTargetType,
                                     Done endCallback);
-    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);  // loads the clip from the pool
+    void LoadCameraClip(const std::string& path, Callback<void(Clip*)> onLoaded);
     void UnloadCameraClip(Clip* clip);
 
     Clip* PlayingClip() const { return mPlayingClip; }  // may be null

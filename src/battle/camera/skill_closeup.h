@@ -12,9 +12,9 @@ class ShipConfig;
 // Plays one animation at a time; starting another one ends the previous one.
 struct SkillCloseupConfigBase : DataAsset {
     Vector3 TargetLocalPosOffset{-50, 0, 0};  // the point to aim at
-    Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors that point and the clip's cameras for enemies
+    Vector3 EnemyMirrorAxis{-1, 1, 1};        // mirrors TargetLocalPosOffset and the clip's cameras for enemies
     std::vector<float> PosScaleByShipSize{1, 1, 1, 1, 1};
-    std::vector<AttackWeaponType> WeaponTypes;  // the weapons that take part
+    std::vector<AttackWeaponType> WeaponTypes;
     float AnimStartDelay = 0, AnimDuration = 0;
     FIELDS(TargetLocalPosOffset, EnemyMirrorAxis, PosScaleByShipSize, WeaponTypes, AnimStartDelay, AnimDuration)
 
@@ -30,7 +30,7 @@ protected:
     virtual void Dispose();
 
     SideDirection TargetSide() const { return mIsPlayerSide ? SideDirection::Left : SideDirection::Right; }
-    Tracked* Play() const { return mPlay.get(); }  // owner of all waits during the animation
+    Tracked* Play() const { return mPlay.get(); }  // owns all delayed calls and tweens of the animation
 
     Ref<ShipConfig> mShipConfig;
     const AttackEffectConfigBase* mAttackEffectConfig = nullptr;
@@ -111,7 +111,7 @@ struct AirPlaneSkillCloseUpAnimConfig : SkillCloseUpAnimConfig {
     float PlaneTakeOffDuration = 0, MaxForwardDistance = 5, MaxHeight = 5;
     float PositionOffset = -0.6f;  // distance between two planes on the deck
     float FlyInterval = 0.5f;
-    Curve FlyCurve;  // share of MaxHeight, depending on the share of the way
+    Curve FlyCurve;  // share of MaxHeight by share of the distance
     FIELDS_AND_BASE(SkillCloseUpAnimConfig, PlaneTakeOffDuration, MaxForwardDistance, MaxHeight, PositionOffset,
                     FlyInterval, FlyCurve)
 };

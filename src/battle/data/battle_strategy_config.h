@@ -1,5 +1,5 @@
-// Assets for selecting skills and targets automatically. A list selects a strategy, and the strategy applies its first
-// rule whose conditions pass and which finds a skill and a target.
+// Assets for selecting skills and targets automatically. A strategy applies its first rule whose conditions pass and
+// which finds a skill and a target.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,7 @@ ENUM(PickTargetType, HighRarity, LowRarity, MorePower, LessPower, MoreHp, LessHp
 // By default, passes if the value is greater than 0.
 struct BattleStrategyConditionCompare {
     BattleStrategyConditionCompareType CompareType = BattleStrategyConditionCompareType::Greater;
-    bool IsPercentValue = true;  // only a note for authors
+    bool IsPercentValue = true;  // unused
     float ComparePercentValue = 0;
     int CompareIntValue = 0;
     FIELDS(CompareType, IsPercentValue, ComparePercentValue, CompareIntValue)
@@ -84,7 +84,7 @@ struct BattleStrategyPickTarget {
 };
 
 struct BattleStrategySingleRule {
-    int Prioirty = 0;  // only a note for authors: rules are tried in list order
+    int Prioirty = 0;  // unused: rules are tried in list order
     std::vector<BattleStrategyConditionInfo> Conditions;
     BattleStrategyPickSkill PickSkill;
     BattleStrategyPickTarget PickTarget;

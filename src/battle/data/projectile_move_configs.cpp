@@ -12,14 +12,14 @@ std::string ProjectileConfigPath(const std::string& name) {
     return GlobalDefine::PROJECTILE_CONFIG_PATH + name + ".asset";
 }
 
-// Uses the law of sines in the triangle of shooter, target and the point where the projectile hits.
+// Returns the distance to the point where the projectile hits the moving target, by the law of sines.
 float ProjectileMoveConfigBase::CalculateProjectileMoveDistance(const Vector3& sourceToTargetShipDir,
                                                                 const Vector3& shipSpeed, float projectileSpeed) {
     const float straight = glm::length(sourceToTargetShipDir);
     const float atTarget = std::acos(glm::dot(Normalized(sourceToTargetShipDir), Normalized(shipSpeed)));
     const float atShooter = std::asin(glm::length(shipSpeed) / projectileSpeed * std::sin(atTarget));
     const float distance = straight * std::sin(atTarget) / std::sin(3.1415927f - atShooter - atTarget);
-    // There is no triangle if the target moves along the line of fire, or is faster than the projectile.
+    // Returns the direct distance if the target moves along the line of fire, or is faster than the projectile.
     return std::sin(atTarget) > 0.001f && std::isfinite(distance) && distance > 0 ? distance : straight;
 }
 
@@ -42,8 +42,8 @@ float AirPlaneMoveConfig::CalculateProjectileMoveTime(const Vector3& direction, 
     return mPredictedMoveTime = std::max(distance, MIN_DISTANCE) / PlaneFlySpeed;
 }
 
-// Creates the default curve, which defines the timing of all planes. It crosses the usual distance between the fleets,
-// and starts at a right angle to the way to the target.
+// Creates the default flight path: across the usual distance between the fleets, starting at a right angle to the
+// target's direction.
 void AirPlaneMoveConfig::OnLoaded() {
     constexpr float BASIC_DISTANCE = 70;
     if (!FlyCurveSegmentInfo.ControlPointT.empty()) return;

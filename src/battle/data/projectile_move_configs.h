@@ -97,11 +97,11 @@ struct AirPlaneMoveConfig : ProjectileMoveConfigBase {
     float PlaneFlySpeed = 28;
     AirPlaneAttackType PlaneAttackType = AirPlaneAttackType::GoForwardAndDown;
     float FlyHeight = 20, AttackDownHeight = 6, AfterAttackDownHeightOffset = 0, TakeOffDistance = 10;
-    Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // shares of the way left at the attack and at the dive
+    Vector2 AttackDownDistanceRangeRatio{0, 0.5f};  // shares of the distance left at the attack (x) and at the dive (y)
     int FormationRowCount = 5;                      // cells per row
     Vector2 PlanePadding{3, 3};
     std::vector<int> FormationPositions;         // plane number (from 1) of each cell, row by row
-    CatmullRomCurveSegment FlyCurveSegmentInfo;  // defines the timing; by default, of a flight of the usual length
+    CatmullRomCurveSegment FlyCurveSegmentInfo;  // path that defines the timing of all flights
     FIELDS_AND_BASE(ProjectileMoveConfigBase, PlaneFlySpeed, PlaneAttackType, FlyHeight, AttackDownHeight,
                     AfterAttackDownHeightOffset, TakeOffDistance, AttackDownDistanceRangeRatio, FormationRowCount,
                     PlanePadding, FormationPositions, FlyCurveSegmentInfo)

@@ -34,7 +34,7 @@ struct SkillEffectConfigBase : DataAsset {
     WITHOUT_EXT(SkillHitShipEffectPrefabPath)
     WITHOUT_EXT(SkillHitWaterEffectPrefabPath)
 
-    // These functions are defined in weapons/skill_effects.cpp. They don't report when an effect ends.
+    // Defined in weapons/skill_effects.cpp. Nothing reports when an effect ends.
     void PreloadEffect() const;
     void StartPlayEffect(const SkillEffectCast& cast) const;
     virtual void PlayCustomEffect(const SkillEffectCast&) const {}

@@ -26,7 +26,7 @@ protected:
     Ref<GamePoolManager> mPoolManager;
 
 private:
-    std::optional<double> mDespawnAt;  // in game time; a delayed call of the clock would allocate memory
+    std::optional<double> mDespawnAt;  // in game time; a timer would allocate memory
 };
 
 // Also detaches the object from its parent after DetachTime.

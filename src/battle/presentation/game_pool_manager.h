@@ -66,5 +66,5 @@ private:
 
     std::map<std::string, Ref<SpawnPool>> mSpawnPools;
     ::AssetLoadKit mAssetLoadKit;
-    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // by path: asking the kit again would allocate
+    std::unordered_map<std::string, Ref<SceneObject>> mTemplates;  // by path; saves allocations
 };

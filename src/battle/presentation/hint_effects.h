@@ -1,11 +1,11 @@
-// The marks on the water under the acting ship and under the one that the player has selected as focus.
+// The marks on the water under the acting ship and the player's focus target.
 #pragma once
 
 #include "engine/scene/scene_object.h"
 
 class HintEffectBase : public Component {
 public:
-    Ref<SceneObject> AnimRoot;  // the animated part of the mark
+    Ref<SceneObject> AnimRoot;
     FIELDS(AnimRoot)
 
     SceneObject* TargetTrans() const { return mTargetTrans; }

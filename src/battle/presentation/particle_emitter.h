@@ -7,7 +7,8 @@ class ParticleEmitter {
 public:
     void Init(ParticleSystem& ps);  // switches the system to world space
 
-    void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);  // the system's bursts, or else one particle
+    // Emits the system's bursts, or one particle if it has none.
+    void Emit(const Vector3& pos, float lifetimeScale, float sizeScale);
     void Emit(float delayTime, int count);  // repeats the last emission; the delay is in real time
 
     bool OverrideVelocity = false;  // uses the direction from UpdateDir instead of the emitter's shape

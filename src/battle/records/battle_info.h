@@ -1,5 +1,4 @@
-// One battle, from the server's reply to its result. The code that starts a battle fills it, and each mode derives a
-// class from it. The rules also call a few services: crews, Great Hall, tasks and analytics.
+// The data of one battle, from the server's reply to its result. Each mode derives a class from it.
 #pragma once
 
 #include <memory>
@@ -77,9 +76,9 @@ public:
     bool IsInMultiBattle() const;
     const char* BattleConfigKey() const { return IsPveMode() ? "pve_battle_config" : "pvp_battle_config"; }
 
-    static bool CanPlayerSwitchAutoPlay();  // otherwise auto-play stays off, because the player couldn't end it
+    static bool CanPlayerSwitchAutoPlay();  // if false, auto-play stays off
 
-    // The player's settings from the last battle with this key. Battles outside the game have none.
+    // Returns the player's settings from the last battle with the same key, or nothing outside the game.
     virtual std::optional<BattleSettings> LoadSettings() const;
     virtual void SaveSettings(const BattleSettings& settings);
 

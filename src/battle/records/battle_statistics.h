@@ -1,5 +1,4 @@
-// Statistics about the ships of both sides in a battle, updated at the end of each wave. Used for the result windows
-// and, as sums, for the server.
+// Statistics about the ships of both sides, updated at the end of each wave, for the result window and the server.
 #pragma once
 
 #include <map>
@@ -61,7 +60,7 @@ public:
     explicit BattleStatistics(protocol::BattleModeType mode) { mBattleStatisticsInfo.BattleMode = mode; }
 
     BattleStatisticsInfo& BattleStatisticsInfoInfo() { return mBattleStatisticsInfo; }
-    void CollectShipStatisticsForThisRound();  // reads the ships of the running battle
+    void CollectShipStatisticsForThisRound();
 
     protocol::BattleStatisticsNtfMsg GetPlayerBattleStatisticsMsg(const BattleInfoBase& lastBattleInfo) const;
     protocol::BattleStatisticsNtfMsg GetEnemyBattleStatisticsMsg() const;  // contains only counters

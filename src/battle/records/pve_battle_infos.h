@@ -10,7 +10,7 @@ public:
     explicit CampaignPveBattleInfo(const campaign_level_raw& level);
 
     const campaign_level_raw* const CampaignLevelData;
-    const campaign_level_raw* NextLevelData() const;  // null after the last level, as in all modes
+    const campaign_level_raw* NextLevelData() const;  // null after the last level
 
     int CalculateStars() const override;
     std::set<int> GetParticipateShipCfgIds() const override { return KindsOfTeamAndLevel(); }

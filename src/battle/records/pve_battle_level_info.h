@@ -32,7 +32,7 @@ public:
                      int playerShipSurvivalCount) override;
     void OnShipObjectDead(ShipObject& ship) override;
 
-    virtual int CalculateStars() const { return 0; }  // number of stars for a victory
+    virtual int CalculateStars() const { return 0; }  // for a victory
     virtual bool IsCanPlayNextLevel() const { return false; }
     virtual float GetBestTimeSec() const { return 0; }
     virtual bool HasNextLevel() const { return false; }

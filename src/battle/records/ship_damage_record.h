@@ -35,7 +35,7 @@ struct BattleStatisticsShipDamageRecord {
     void UpdateOnRevive() { ++totalBeRevivedCount; }
     void UpdateOnShipAction(bool isFleetBoss);
 
-    void Combine(const BattleStatisticsShipDamageRecord& other);  // adds the other record
+    void Combine(const BattleStatisticsShipDamageRecord& other);
     protocol::BattleStatisticsNtfMsg GenerateBattleStatisticsNtfMsg() const;
     void Dispose() { *this = {}; }
 };

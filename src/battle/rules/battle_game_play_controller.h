@@ -10,7 +10,7 @@
 
 // Counts skills that were triggered by other skills.
 struct SkillChain {
-    int nesting = 0;  // number of skill uses that are starting within each other
+    int nesting = 0;  // number of nested skill starts
     int usesInTurn = 0;
     bool wasCut = false;
 };

@@ -61,7 +61,7 @@ private:
     int LoadFromBattleNpc(PveBattleLevelRaw& level);
 };
 
-// Takes the waves from an asset, also for test levels. There is no turn limit.
+// Takes the waves from an asset. Has no turn limit.
 class PveTutorialBattleLevelController : public PveBattleLevelController {
     int LoadLevelData(PveBattleLevelRaw& level) override;
 };

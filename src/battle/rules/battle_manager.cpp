@@ -50,7 +50,7 @@ void BattleManager::Update() {
     if (mStateController) mStateController->Update(deltaTime);
     mTimer.Update(deltaTime);
     if (mLevelController) mLevelController->RoundController().Update();
-    // Clamp here, not at each change of the maximum: growing stacks and replaced buffs lower it for a moment.
+    // Clamp hit points only here: growing stacks and replaced buffs lower the maximum for a moment.
     for (const ShipGroup* group : {mPlayerShipGroup, mCurrentEnemyGroup})
         if (group) std::ranges::for_each(group->ShipObjectsOnBattleField(), &ShipObject::KeepHpWithinMaximum);
     mStage->Update(deltaTime);

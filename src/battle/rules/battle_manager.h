@@ -73,10 +73,10 @@ public:
     static bool IsSameGroup(const ShipObject& ship1, const ShipObject& ship2);
     int GetShipIndexInBattle() { return mNextShipIndex++; }
 
-    // Each of these replaces the side's previous group.
+    // The functions below replace the side's previous group.
     using ShipItems = std::vector<std::shared_ptr<ShipItemData>>;
     void InitializePlayerShipGroup(const ShipItems& ships, std::string formation);
-    // The ships are borrowed, so they get no bonuses.
+    // These ships get no bonuses.
     void InitializeTutorialPlayerShipGroup(const ShipItems& ships, std::string formation);
     void InitPveEnemyShipGroup(int roundIndex);
     void InitPvpEnemyShipGroup(const OpponentTeam& opponent, std::string formation);

@@ -22,12 +22,12 @@ inline float CalcModifierAndRes(float casterModifier, float targetResModifier) {
     return casterModifier * (1 - targetResModifier);
 }
 
-// Chance of a debuff to land: 0.05 to 0.95, and 0.5 when the resistance is 0.5 higher.
+// Returns the chance that a debuff lands, from 0.05 to 0.95.
 inline float CalcDebuffAccAndRes(float casterAcc, float targetRes) {
     return 0.05f + 0.9f / (1 + powf(2.7182817f, -7.5f * (casterAcc - targetRes + 0.5f)));
 }
 
-// Share of the damage that passes the defence: 1 at defence 0, at least 0.15.
+// Returns the share of damage that remains after defence, at least 0.15.
 inline float CalcReducedDamagePercentByDef(float targetDef) {
     return 1 - 0.85f * (1 - powf(2.7182817f, -0.0006667f * targetDef));
 }

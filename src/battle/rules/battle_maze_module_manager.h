@@ -19,7 +19,7 @@ class BattleMazeModuleManager : public Tracked {
 public:
     explicit BattleMazeModuleManager(const MazeProgress& maze);
 
-    Task<> TriggerModules(PassiveTriggerTiming timing);  // triggers the modules one after another
+    Task<> TriggerModules(PassiveTriggerTiming timing);  // one after another
     void ApplyMazeModulesToShip(ShipObject& playerShip);
     void ApplyPassiveSkillsToShip(BattleMazeModule& module, ShipObject& playerShip) const;
     void UpdateModuleLevel(BattleMazeModule& module) const;

@@ -1,5 +1,4 @@
-// Tracks the current wave and whether the fleets are moving; the stage decides where to. The rules call a wave a round,
-// and count from 1.
+// Tracks the current wave ("round", from 1) and whether the fleets are moving.
 #pragma once
 
 class BattleRoundPointsController {
@@ -14,14 +13,14 @@ public:
     int TotalRoundCount() const { return LastRoundIndex + 1; }
     bool IsLastRound() const { return mCurrentRoundIndex >= LastRoundIndex; }
 
-    bool IsBossLevel;  // whose last wave has its own positions
+    bool IsBossLevel;  // the last wave has separate positions
     bool IsMovingForward = false, IsMovingPaused = false;
 
     void BeginEntry();
     void BeginBattle(float extraPassTime);  // seconds that the fleets have already sailed
     void Update();
     void StartNextRound();
-    void ChangeToLastRoundForBoss(bool immediately);  // otherwise the fleets continue from their current position
+    void ChangeToLastRoundForBoss(bool immediately);  // false: the fleets continue from their current position
     void SetSpeedOfFleets() const;                    // sets the speed of wakes and animations
 
     void PveBattleLevelReplayInitialize();

@@ -35,11 +35,12 @@ class BattleShipData {
 public:
     using Auras = std::vector<skill_aura_raw*>;
 
-    // A player's ship gets the bonuses of hall and raid rank: the local player's, or an opponent's if cupNum is given.
+    // A player's ship gets bonuses of the hall and raid rank: the local player's if cupNum is negative, otherwise an
+    // opponent's.
     BattleShipData(std::shared_ptr<ShipItemData> item, Auras auraList, bool isPlayerShip, int cupNum);
     explicit BattleShipData(const ship_info_raw& row);  // only the attributes of this row, no skills
 
-    // Changed crews take effect with the next initialisation, which must precede any buff or passive.
+    // Takes effect with the next ReInitializeShipBattleAttr, which must precede any buff or passive.
     void SetCrews(std::vector<std::shared_ptr<CrewItemData>> crews) { Crews = std::move(crews); }
     void ReInitializeShipBattleAttr(Auras auraList, bool isPlayerShip, int cupNum);
 

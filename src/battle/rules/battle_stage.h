@@ -1,5 +1,5 @@
-// The interface through which the rules show a battle. This base class shows nothing; whatever would take time ends in
-// the next frame. Every callback is called exactly once. A stage learns everything else from the events.
+// The interface through which the rules show a battle. This base class shows nothing and ends animations in the next
+// frame. Every callback is called exactly once.
 #pragma once
 
 #include <unordered_map>
@@ -19,8 +19,8 @@ public:
     virtual ~BattleStage() = default;
 
     // --- Loading
-    // Loads data that the rules depend on, such as strategies and attack times. It loads synchronously, so that slow
-    // loading never changes a battle. Returns null if it is missing.
+    // Loads an asset that affects the rules, such as a strategy. Loads synchronously, so that slow loading never
+    // changes a battle. Returns null if missing.
     template <class T>
     const T* Data(const std::string& path) {
         return dynamic_cast<const T*>(LoadData(path));
@@ -28,7 +28,7 @@ public:
     virtual Asset* LoadData(const std::string& path);
     virtual void Init() {}     // prepares cameras, timelines, hints, common effects and sounds
     virtual void Dispose() {}  // called after the ships are removed
-    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // unless already loaded
+    virtual void LoadLevelScene(const BattleLevelRaw&, Done done) { Soon(done); }  // no effect if already loaded
     virtual void LoadRoundPoint(const std::string& /*name*/, Done done) { done(); }
     virtual void LoadCurrentAttackCameraClipList() {}  // for the ships of the current wave
     virtual void LoadFormation(ShipGroup&, Done done) { Soon(done); }
@@ -48,11 +48,11 @@ public:
     virtual void UnloadLoadingTips() {}
     virtual void HideLoadingWindowForTutorial() {}
     virtual void EndStepOfTutorialBattle() {}
-    // Shows ships, sky and water; off for cut-scenes that have their own.
+    // Shows or hides ships, sky and water. They are hidden during cut-scenes that have their own.
     virtual void ToggleOriginalScene(bool /*isOn*/) {}
     virtual void ResetForReplay() {}
-    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // after showing the error to the player
-    virtual void ExitBattleAndLogOut() {}  // instead of showing a result; releases the battle in a later frame
+    virtual void LeaveBrokenBattle(const std::string& /*error*/) {}  // shows the error, then leaves
+    virtual void ExitBattleAndLogOut() {}  // shows no result; releases the battle in a later frame
 
     // --- Movement of the fleets
     virtual void UseNormalPositions() {}  // uses the positions of normal waves, starting at the origin
@@ -64,9 +64,9 @@ public:
     // Presents the enemies of a wave, and uncovers the screen.
     virtual void PlayEnemyAppearance(const std::string& /*cutScene*/, Done done) { Soon(done); }
     virtual void PlayEntryCameraMove(Done done) { Soon(done); }
-    virtual void EndEntry() {}                  // later waves start from where the fleets are now
-    virtual void MoveFleets(float /*time*/) {}  // moves the fleets to their positions after that many seconds
-    // Returns true if the fleets have arrived, in a level where they stop.
+    virtual void EndEntry() {}                  // makes the current position the start for later waves
+    virtual void MoveFleets(float /*time*/) {}  // places the fleets where they are after this many seconds
+    // Returns true if the fleets stop in this level and have arrived.
     virtual bool FleetsStopAt(float /*time*/) const { return false; }
     virtual void BeginWaveMove() {}  // speeds up the player's fleet for two seconds
     virtual void MoveBetweenWaves(float /*time*/) {}

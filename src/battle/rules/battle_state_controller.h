@@ -25,7 +25,7 @@ struct BattleRoundEndEvent : HotFixEventArgs {
 
 class BattleStateBase : public AbstractState {
 public:
-    uint32_t StateId() const { return mStateId; }  // the value of its enumerator
+    uint32_t StateId() const { return mStateId; }  // the state's value in its enum
 
 protected:
     using Moment = BattleOperaActionTriggerType;
@@ -71,7 +71,7 @@ public:
         mRootState.TriggerEvent(EnumName(event), args);
     }
 
-    // Returns the current main state, never one of the states within a turn; null before the start.
+    // Returns the current main state, not a state within a turn; null before the start.
     BattleStateBase* CurrentState() const { return static_cast<BattleStateBase*>(mRootState.PeekChildren()); }
     BattleStateEnum CurrentStateType() const { return BattleStateEnum(CurrentState() ? CurrentState()->StateId() : 0); }
 

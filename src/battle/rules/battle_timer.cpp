@@ -31,7 +31,7 @@ void BattleTimer::Update(float deltaTime) {
     if (!mHolds.contains(Hold::Pause)) mTimePassed += deltaTime;
 }
 
-// Longer gaps between frames mean that the computer was asleep, so they don't count.
+// Adds the time since the last frame. Ignores long gaps, because the computer was asleep.
 void BattleTimer::CountRealTime() {
     constexpr double kLongestStutter = 5;  // seconds
     const double now = Clock::Instance().real.Now();

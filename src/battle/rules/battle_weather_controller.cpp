@@ -26,7 +26,7 @@ void BattleWeatherController::SetCurrentDayTimeType(int type) {
                 row ? BattleDayTimeAndWeatherEnhance(row->enhance_id) : BattleDayTimeAndWeatherEnhance()};
 }
 
-// Levels without a weather, such as raids, have none, so a replay also removes the weather that a skill has set.
+// Removes the current weather if the level has none, so that a replay doesn't keep the weather of a skill.
 void BattleWeatherController::LoadDefaultWeather(int weatherId) {
     mDefaultWeatherId = weatherId;
     if (weatherId != 0 || weather_info_raw::GetData(0)) ChangeCurrentWeather(weatherId);

@@ -50,7 +50,7 @@ struct BattleWeatherEffect {
 
 class BattleWeatherController {
 public:
-    // Null until the time of day is set; CurrentDayTimeType() is 0 until then.
+    // Null until the time of day is set.
     const BattleDayTimeEffect* CurrentDayTimeEffect() const { return mDayTime ? &*mDayTime : nullptr; }
     int CurrentDayTimeType() const { return mDayTime ? mDayTime->DayTimeType : 0; }
     void SetCurrentDayTimeType(int type);  // only the first call has an effect

@@ -47,5 +47,5 @@ struct DamageInfo {
         RealDamage = damage;
         if (IsDirectlyAttacked) DirectDamage = damage;
     }
-    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }  // "Cacha" means "cache"
+    void CachaDamageBeforeBlock() { RealDamageBeforeBlock = RealDamage; }
 };

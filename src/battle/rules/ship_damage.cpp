@@ -8,7 +8,7 @@ namespace {
 // Limits damage to valid values: resistances above 1 make it negative, and rows may contain any number.
 float SoundAmount(float amount) { return amount > 0 ? std::min(amount, std::numeric_limits<float>::max()) : 0; }
 
-// The part of a hit that an ally takes over.
+// Returns the part of the hit that the ally takes.
 DamageInfo ShareOf(const DamageInfo& hit, float damage, ShipObject& ally) {
     DamageInfo shared{.AttackType = hit.AttackType,
                       .DamageType = hit.DamageType,
@@ -85,7 +85,7 @@ float ShipObject::ShareCritDamage(const DamageInfo& hit, ShipObject* attacker) {
     return left;
 }
 
-// Lets the ship that protects this one take a share of the damage.
+// Lets the protecting ally take a share of the damage. Returns the rest.
 float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     const BattleBuff* buff = mBuffManager.GetBuffWithTag(StateTagType::AllyProtection);
     ShipObject* protector = buff ? buff->BuffCater : nullptr;
@@ -95,7 +95,7 @@ float ShipObject::ShareDamage(const DamageInfo& hit, ShipObject* attacker) {
     return ShareDamageToOtherShip(hit, hit.Damage, hit.Damage * percent, *protector, attacker);
 }
 
-// The share is a separate hit on the ally, reduced by the ally's defence.
+// Hits the ally with a share of the damage, reduced by its defence. Returns the rest.
 float ShipObject::ShareDamageToOtherShip(const DamageInfo& hit, float damage, float share, ShipObject& ally,
                                          ShipObject* attacker) {
     DamageInfo shared = ShareOf(hit, share, ally);
@@ -115,8 +115,7 @@ void ShipObject::CountDamageOfAction(int skillActionId, float damage) {
     mLastTotalDirectDamage += SoundAmount(damage);
 }
 
-// Limits the total damage of one action to a share of the maximum hit points. The excess of the last direct hit is
-// subtracted from shared damage too.
+// Returns the damage, reduced if the action's total exceeds a share of the ship's maximum hit points.
 float ShipObject::CapDamageOfAction(const DamageInfo& hit) const {
     const float capShare = GetShipAttribute(Attr::BATTLE_DAMAGE_CAP_BY_MAX_HP);
     const float cap = capShare * mShipData.GetShipBasicAttribute(Attr::HP);
@@ -154,14 +153,14 @@ void ShipObject::TakeDamage(DamageInfo& hit, ShipObject* source, const TakeOptio
     if (source && (hit.IsDirectlyAttacked || hit.IsCanReboundDamage)) Rebound(hit, *source);
 }
 
-// Tags of the attacker can bypass a block, but not for damage from buffs.
+// Returns whether the ship blocks the damage. Some tags of the attacker bypass blocks, except for damage from buffs.
 bool ShipObject::BlocksDamage(const DamageInfo& hit, const ShipObject* source, const BattleBuff* buffSource) const {
     return HasStateTag(StateTagType::BlockDamage) &&
            (hit.IsFromBuff || buffSource || !AttackerHas(source, StateTagType::IgnoreBlockDamage));
 }
 
-// One ally takes a share, bypassing its defence and shields. Only the first ally can also share the first hit of the
-// wave: if it doesn't, no other ally does.
+// Lets an ally take a share that bypasses defence and shields, and returns the rest. Only the first living ally can
+// also share the wave's first hit.
 float ShipObject::ShareFinalDamage(const DamageInfo& hit, ShipObject* source) {
     float left = hit.Damage;
     const auto shareWith = [&](ShipObject& ally, float percent) {

@@ -5,7 +5,7 @@ using LocalGlobalDefine::CalcModifierAndRes;
 
 namespace {
 
-// The attributes for all kinds (of ships, colours, …) are consecutive. Negative kinds have no attribute.
+// Returns the attribute at the index `kind` after `first`, or `otherwise` for a negative index.
 float AttributeOfKind(const ShipObject& ship, Attr first, int kind, float otherwise) {
     return kind < 0 ? otherwise : ship.GetShipAttribute(Attr(static_cast<int>(first) + kind));
 }

@@ -46,7 +46,7 @@ public:
 
     // --- Summons. A slot is free if it is empty or contains a sunk summoned ship.
     int GetAvailableShipSlotsCount();
-    int LastMaxSummonCount() const { return mLastMaxSummonCount; }  // result of GetAvailableShipSlotsCount()
+    int LastMaxSummonCount() const { return mLastMaxSummonCount; }  // last result of GetAvailableShipSlotsCount()
     int FindAvailableShipSlot(int beginIndex) const;                // -1 if there is none
     void SummonWarship(int summonGroupId, Callback<void(ShipObject*)> onSummoned);  // passes null if not possible
 

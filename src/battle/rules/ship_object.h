@@ -74,7 +74,7 @@ public:
     float StealActionBar(float percentage01, bool changeByCurrentAction);  // returns the stolen amount
     float CurReducedActionBarValue = 0;
     int curCounterAttackRoundNum = 0;
-    bool isCounterAttack = false;  // has counter-attacked since the acting ship was chosen
+    bool isCounterAttack = false;  // has counter-attacked in this turn
     void OnShipTurnBegin();
     bool AutoSelectSkillAndTarget() { return mStrategyManager.AutoSelectTarget(); }
     void ClearCurrentActionTurnCount() { mShipData.CurrentActionTurnCount = 0; }
@@ -87,7 +87,7 @@ public:
     Asset* LoadObject(const std::string& path) const;  // synchronous; null if missing
     float CurrentSpeedRate() const { return mMoveSpeedRate01; }
     void SetCurrentSpeedRate(float rate);
-    void TryAddShipStateEffect(StateTagType tag);  // only invisibility and acid are visible
+    void TryAddShipStateEffect(StateTagType tag);  // only shows invisibility and acid
     void TryRemoveShipStateEffect(StateTagType tag);
     void ClearShipStateEffect() { mShipView->ClearStateEffects(); }
     void ShowSelectShipHighlight() { mShipView->AddState(ShipStateEffectType::SelectShipHighlight, false, 0); }

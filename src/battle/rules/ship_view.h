@@ -1,5 +1,5 @@
 // The interface through which the rules show a ship. This base class shows nothing: it has one weapon of each type with
-// one bullet, and whatever would take time ends in the next frame. Every callback is called exactly once.
+// one bullet, and ends animations in the next frame. Every callback is called exactly once.
 #pragma once
 
 #include <string>
@@ -32,13 +32,13 @@ enum class CommonEffectType {
 
 struct BulletInfo {
     bool IsHit = false;
-    bool IsAnimHit = false;  // hits the ship visibly; otherwise it hits the water
-    float DestroyRate = 0;   // of a plane; above 1 it is shown as shot down
+    bool IsAnimHit = false;  // if false, the bullet lands in the water
+    float DestroyRate = 0;   // chance that the plane is shot down after its attack; from 1 on, before it
     Vector3 TargetPosition{};
-    Callback<void()> OnHitCallback;  // called on arrival
+    Callback<void()> OnHitCallback;  // called when the bullet arrives
 };
 
-inline constexpr int kAllWeapons = -1;  // otherwise the index among the weapons of the type
+inline constexpr int kAllWeapons = -1;  // fires all weapons; other values are the index of one weapon
 
 struct WeaponShot {
     AttackWeaponType weaponType = AttackWeaponType::WeaponMainGun;

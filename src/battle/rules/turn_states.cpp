@@ -16,7 +16,7 @@ class RoundTurnBattle : public BattleStateBase {
 public:
     RoundTurnBattle();
 
-    // The ship of this turn. If none was chosen, it is null, while CurrentActingShip() is still the previous ship.
+    // The ship of this turn, or null if none was chosen. CurrentActingShip() would still return the previous ship.
     ShipObject* actor = nullptr;
 
 private:
@@ -200,7 +200,7 @@ private:
             mHasNoChoice = !Actor().AutoSelectSkillAndTarget();
     }
 
-    // Returns the provoking ship, otherwise a taunting one, and selects the default skill for it.
+    // Returns the provoking ship, otherwise a taunting one, otherwise null. Selects the default skill for it.
     ShipObject* FindForcedTarget() const {
         BattleSkillManager& skills = Actor().SkillManager();
         const BattleBuff* provoke = Actor().BuffManager().GetBuffWithTag(StateTagType::Provoke);

@@ -1,4 +1,4 @@
-// The visible ship of a battle. Without a model it behaves like the base class, as in a battle without a stage.
+// The visible ship of a battle. Without a model it behaves like the base class.
 #pragma once
 
 #include "battle/ships/ship_view_controller.h"
@@ -68,7 +68,7 @@ private:
     void Paint(Callback<void()> onPainted);
     void FinishLoading(const ShipPaintConfig* paint);
     ShipStateMaterialController* StateMaterials() const;
-    // The rules identify a weapon by the index of its mount.
+    // The number is the index of the weapon's mount.
     WeaponControllerBase* WeaponAt(AttackWeaponType type, int number) const;
     int NumberOf(const WeaponControllerBase* weapon) const;
 

@@ -36,8 +36,7 @@ void NamedAnimationPlayer::Play(const std::string& stateName, float crossFadeTim
     NamedState* state = Player ? Player->FindState(stateName) : nullptr;
     if (!state) return onAnimEndCallback();
 
-    // If a clip interrupts another one that would return to a previous clip, it returns to that clip. So after two hits
-    // in a row the ship continues rocking.
+    // Return to the clip that the interrupted clip would have returned to: after two hits, the ship continues rocking.
     Ref<NamedState> previous = Player->CurrentState();
     if (mReturnsTo && previous == mReturnsFrom) previous = mReturnsTo;
     const bool hasEnd = onAnimEndCallback || !state->IsLooping();

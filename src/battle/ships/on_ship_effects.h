@@ -13,7 +13,7 @@ struct OnShipEffect : Tracked {
     OnShipEffect() = default;
     explicit OnShipEffect(const char* name);  // name of an effect in the folder ShipEffect
 
-    std::vector<Ref<SceneObject>> OnShipPoint;  // points on the ship that show the effect
+    std::vector<Ref<SceneObject>> OnShipPoint;
     std::string EffectPrefabPath;
     FIELDS(OnShipPoint, EffectPrefabPath)
 

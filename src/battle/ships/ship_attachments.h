@@ -19,7 +19,7 @@ public:
 
 struct ShipAttachmentConfig : Tracked {
     Ref<SceneObject> AttachmentRoot;
-    Ref<SceneObject> FlagPoint;  // for the flag of the ship's nation
+    Ref<SceneObject> FlagPoint;
     std::vector<Ref<SceneObject>> CustomizationFlagPoints;
     std::string MiscPrefabPath, AntiAircraftPrefabPath;
     FIELDS(AttachmentRoot, FlagPoint, CustomizationFlagPoints, MiscPrefabPath, AntiAircraftPrefabPath)
@@ -28,7 +28,7 @@ struct ShipAttachmentConfig : Tracked {
     Ref<ShipMiscConfig> MiscConfig;
     Ref<ShipAntiAirGunConfig> AntiAirGunConfig;
 
-    // Missing attachments count as loaded.
+    // Calls back once all attachments are loaded or known to be missing.
     void LoadAttachments(AssetLoadKit& loader, int nation, float flagScale, Callback<void()> callback);
     void LoadCustomizationFlag(AssetLoadKit& loader, int flagPointIndex, const std::string& flagPrefab,
                                Callback<void()> callback);

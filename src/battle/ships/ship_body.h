@@ -8,10 +8,10 @@ class SceneObject;
 class ShipItemData;
 struct ShipCustomSkinConfigAsset;
 
-// The body is null if it couldn't be loaded. The skin is null if none remains to be applied.
+// The body is null if it couldn't be loaded. The skin is null if the body already includes it.
 using OnShipBodyLoaded = Callback<void(SceneObject* body, ShipCustomSkinConfigAsset* skin)>;
 
-// If no skin is given, uses the ship's own. A negative level of detail means that it depends on the distance.
+// Without a skin, uses the ship's own. A negative level selects the level of detail by distance.
 void LoadShipBody(AssetLoadKit& loader, const ShipItemData* shipItemData, ShipCustomSkinConfigAsset* skinConfig,
                   OnShipBodyLoaded onLoaded, int specifiedLodLevel = -1);
 void LoadNullShipBody(AssetLoadKit& loader, Callback<void(SceneObject*)> onLoaded);  // loads a placeholder

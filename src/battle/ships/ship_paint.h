@@ -49,7 +49,7 @@ struct ShipPaintConfigAsset : DataAsset {
     FIELDS(PaintConfig)
 };
 
-// Settings of the hull, a weapon or an attachment. Without a map, each group gets a separate copy.
+// Settings of the hull, a weapon or an attachment. Without a ShipMaterialMap, each group gets a separate copy.
 struct ShipPaintTillingConfig {
     std::vector<Vector2> TillingConfigList;  // one for each paint index
     std::vector<ShipMaterialCollector> MaterialList;
@@ -87,5 +87,5 @@ struct ShipCustomSkinConfigAsset : DataAsset {
     ShipAttachmentSkinConfig ShipAntiAirGunSkin, ShipMiscSkin;
     FIELDS(ShipBodyName, ShipBodyMaterial, ShipWeaponsSkin, ShipAntiAirGunSkin, ShipMiscSkin)
 
-    std::string ShipBodyPrefab() const;  // empty if there is no name
+    std::string ShipBodyPrefab() const;  // empty without ShipBodyName
 };

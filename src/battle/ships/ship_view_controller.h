@@ -1,4 +1,4 @@
-// Controls a loaded ship model, in a battle or on display. It selects the clips for events, but doesn't know the rules.
+// Controls a loaded ship model, in a battle or on display.
 #pragma once
 
 #include "battle/rules/ship_view.h"
@@ -9,7 +9,7 @@ class ShipItemData;
 struct ship_flag_raw;
 
 namespace ShipAnimationTypes {
-// If there are several clips, selects a random one unless the index is given. Empty for unknown types.
+// Returns the name of a random clip of the type, or of the one at the index; empty for unknown types.
 std::string GetAnimTypeName(ShipAnimTypes animType, int idx = -1);
 }  // namespace ShipAnimationTypes
 
@@ -79,7 +79,7 @@ public:
                            Done onAnimFinished) const {
         Weapons().TryPlayWeaponAnim(weaponType, animState, targetSide, std::move(onAnimFinished));
     }
-    // Fires all weapons of the shot's type, or only the given one. In that case returns the next one.
+    // Fires all weapons of the shot's type, or only the given one and returns the next.
     WeaponControllerBase* WeaponShoot(const WeaponShot& shot, WeaponControllerBase* shootWeapon);
     void NotifyPlaneAttackComing(AntiAirTarget& airTarget) const;
 

@@ -19,7 +19,7 @@ public:
     // --- Triggering
     bool CanTrigger(PassiveTriggerTiming timing, const PassiveMoment& moment);
     bool CanTriggerWithTarget(PassiveTriggerTiming timing, ShipObject* target);
-    // If the skill must wait until the action ends, it completes at once and stays pending.
+    // If the skill must wait until the action ends, calls onSkillComplete at once and leaves the skill pending.
     void TriggerPassive(SharedResult actionResult, Callback<void()> onSkillComplete, ShipObject* triggerTarget);
     void TriggerPassiveOnAttackedBeforeDamageImmediately(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool IsPendingTrigger() const { return mIsPendingTrigger; }

@@ -48,8 +48,8 @@ public:
     BattleSkillManager* SkillManager() const { return mSkillManager; }
     ShipObject* HostShip() const;      // the acting ship if there is no manager; may be null
     BattleBuff* CasterBuff = nullptr;  // the buff that the skill belongs to
-    ShipObject* SkillCaster() const;   // the caster of that buff, otherwise the host
-    ShipObject* CasterShip() const;    // null if that buff has no caster
+    ShipObject* SkillCaster() const;   // the caster of CasterBuff, otherwise the host
+    ShipObject* CasterShip() const;    // null if CasterBuff has no caster
 
     // --- Values including upgrades
     const std::vector<float>& DamagePercentBase() const { return *mDamagePercentBase; }

@@ -7,7 +7,7 @@
 
 struct fleet_pvp_aura_raw;
 
-// Shows the count of a skill like a buff of the ship.
+// The count of a skill, shown like a buff.
 struct VirtualBuff {
     int BuffId = 0;  // id of the skill
     std::string IconPathRaw;
@@ -62,7 +62,8 @@ public:
     struct CdChange {
         int skillCount = 0, turns = 0;
     };
-    // Changes the cooldown of the skill with this id, otherwise of that many random skills, otherwise of all.
+    // Changes one cooldown if skillId is positive, otherwise randomSkillCount random ones if that is positive,
+    // otherwise all.
     CdChange ChangeSkillCd(int changeValue, int randomSkillCount, int skillId);
     void ResetSkills();
     void OnSkillCdChanged() { OnSkillCdChangedListener.Raise(); }
@@ -77,7 +78,7 @@ public:
     void TriggerPassiveSkill(PassiveTriggerTiming timing, const PassiveMoment& moment = {}, Batch* batch = nullptr);
     void TriggerPassiveOnAttackedBeforeDamage(PassiveTriggerTiming timing, const DamageInfo& damageInfo);
     bool HasPendingPassiveSkills() const { return !mPendingTriggerSkills.empty(); }
-    Task<> TriggerPendingPassiveSkills();  // triggers the skills one after another
+    Task<> TriggerPendingPassiveSkills();  // one after another
     bool CanFirstAttack() const;
 
     // --- Values for formulas

@@ -4,8 +4,8 @@
 #include "battle/rules/lists.h"
 #include "battle/rules/ship_object.h"
 
-// Returns those with an id in the range, or all if either limit is 0. While a ship's skills are being created, it only
-// has the earlier ones.
+// Returns the ship's count skills with an id in the range, or all if a limit is 0. Skills that aren't created yet are
+// missing.
 inline std::vector<BattleSkillData*> CountSkillsOf(const ShipObject& ship, int lowestId, int highestId) {
     return Where(ship.SkillManager().BattleSkills(), [=](const BattleSkillData* skill) {
         const int id = skill->Id();

@@ -3,7 +3,8 @@
 
 #include "battle/rules/battle_types.h"
 
-// Types without targets here are resolved by components from the previous component, or by passives from their event.
+// Some types are not handled in this file: components resolve them from the previous component, passives from their
+// event.
 // clang-format off
 enum class TargetType {
     InheritSkillInfo, Self, SpecifiedEnemyAndRandom, AllEnemy, SpecifiedTeammateAndRandom,
@@ -23,7 +24,7 @@ enum class BattleSkillAttackRangeType { None, SingleTarget, MultiTarget, UnionAt
 
 namespace SkillTargetSelector {
 
-// Targets that can be selected. Invisible enemies are only included if no other is left.
+// Returns the targets that can be selected. Includes invisible enemies only if no others are left.
 Ships FindPossibleTargets(TargetType targetType, ShipObject& hostShip, bool ignoreInvisible);
 
 // The ships that are affected, possibly with duplicates unless noRepeatTarget is set. Empty without a host.

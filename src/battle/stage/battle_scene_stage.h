@@ -161,7 +161,7 @@ private:
     std::shared_ptr<BundledScene> mLevelScene;
     Ref<HintEffectBase> mCurrentSelfSelectedHint, mCurrentFocusTargetHint;
     std::map<const ShipGroup*, std::unique_ptr<GroupPositionController>> mFormations;
-    Ref<Clip> mEntryTimeline;  // entry timeline of the player's fleet
+    Ref<Clip> mEntryTimeline;  // of the player's fleet
     bool mIsPaused = false;
 
     int mLevelDayTime = 0;

@@ -83,8 +83,7 @@ void BattleSceneStage::PlayEntryCameraMove(Done done) {
     Rig()->VirtualCameraMoveToFinalLocation(std::max(layout.PlayerInitDuration, layout.EnemyInitDuration), done);
 }
 
-// In later waves, the fleets' current position becomes the start of their further movement. In the first wave, the
-// movement is still calculated from the start of the entry.
+// Makes the fleets' current position the start of their further movement. The first wave keeps the start of the entry.
 void BattleSceneStage::EndEntry() {
     if (mFleetsGlideIn) return;
     mUpdateEnemyShipGroupPosition = false;

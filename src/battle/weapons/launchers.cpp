@@ -1,4 +1,4 @@
-// All bullets of a salvo join its batch at the start, even those that leave later, so the salvo doesn't end too early.
+// Every bullet joins the salvo's batch at the start, so that the salvo doesn't end before later bullets leave.
 #include "battle/weapons/launchers.h"
 
 #include "base/gathered.h"

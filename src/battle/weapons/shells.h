@@ -48,7 +48,7 @@ private:
 
 class MissileController : public BulletController {
 public:
-    Ref<SceneObject> TrailObject;  // smoke trail
+    Ref<SceneObject> TrailObject;
     FIELDS_AND_BASE(BulletController, TrailObject)
 
     void Shoot(const BulletInfo& info, const MissileMoveConfig& config, Callback<void()> onLifeTimeEndCallback);
@@ -66,7 +66,7 @@ private:
 
     EMissileFlyType mFlyType = EMissileFlyType::StraightForward;
     ParticleSystems mParticleTrails;
-    float mPace = 1;                                               // speed of the missile's clock
+    float mPace = 1;                                               // factor for the missile's time
     Vector3 mStartDir{0}, mVerticalDir{0};                         // toward the target, and perpendicular to that
     float mVelocity = 0, mAcc = 0;                                 // speed and acceleration toward the target
     float mVelocityMax = 0, mMaxAccTime = 0, mMaxAccDistance = 0;  // limits for the acceleration of straight missiles

@@ -13,14 +13,14 @@ const Config* ConfigAs(const DataAsset* asset, const char* kind) {
     return config;
 }
 
-// Calls fire(number, exit, bullet) for each exit of the gun, as long as the shot has bullets.
+// Calls fire(number, exit, bullet) for each muzzle, as long as the shot has bullets.
 template <class Fire>
 void ForEachExit(const GunController& gun, int bulletInfoStartIdx, const WeaponShot& shot, Fire fire) {
     for (size_t i = 0; i < gun.BulletSpawnPositions.size() && bulletInfoStartIdx + i < shot.bullets.size(); ++i)
         if (SceneObject* exit = gun.BulletSpawnPositions[i]) fire(i, *exit, shot.bullets[bulletInfoStartIdx + i]);
 }
 
-// Corrects the target of a bullet that leaves later than its shot started, because the target has moved on.
+// Returns the bullet with a corrected target, because the target moves during the delay.
 BulletInfo AimedAhead(BulletInfo bullet, const AttackEffectConfigBase& effects, float delay);
 
 // Returns the callback for the projectile's arrival: it shows the hit or splash, notifies the rules, then calls

@@ -1,4 +1,4 @@
-// Belongs on the root of every weapon's model: aims, fires and plays animations. Guns are the simplest type.
+// Belongs on the root of every weapon's model: aims, fires and plays animations.
 #pragma once
 
 #include "battle/rules/ship_view.h"

@@ -1,5 +1,4 @@
-// Keeps the GPU within the frame time by scaling the scene's resolution: down at once if the GPU is too slow, and
-// gradually up after a long time with headroom.
+// Scales the scene's resolution to keep the GPU within the frame time: down at once, up gradually.
 #pragma once
 
 #include "engine/scene/component.h"

@@ -1,5 +1,5 @@
-// The sea from horizon to horizon: keeps its mesh under the camera, sets its material's values and reflects the scene
-// if the quality tier allows it, otherwise only the sky.
+// The sea: keeps its mesh under the camera, and reflects the scene if the quality tier allows it, otherwise only the
+// sky.
 #pragma once
 
 #include "engine/scene/late_order.h"

@@ -1,5 +1,5 @@
-// The surroundings of a battle: applies the look of the time of day and weather to water and islands, notifies the sky,
-// and lays an endless strip of islands ahead of the camera.
+// Applies the look of the time of day and weather to a battle's surroundings, and lays an endless strip of islands
+// ahead of the camera.
 #pragma once
 
 #include <deque>

@@ -14,7 +14,7 @@ public:
 
     bool FollowMainCamera = true;
     Ref<Light> MainLight;
-    Ref<LensFlare> FlareBatch;  // the sun's lens flare; becomes a child of the camera
+    Ref<LensFlare> FlareBatch;  // becomes a child of the camera
     Ref<SceneObject> Flare;     // shown together with FlareBatch
     FIELDS(FollowMainCamera, MainLight, FlareBatch, Flare)
 
@@ -24,7 +24,7 @@ public:
     void OnSceneEnvInited() { ChangeEnvConfig(0); }
     void OnSceneEnvChanged() { ChangeEnvConfig(1); }
     void ChangeEnvConfig(float fadeTime);
-    void OnSceneLightRotationChanged(float yAngle);  // rotates the light by yAngle degrees
+    void OnSceneLightRotationChanged(float yAngle);  // yAngle in degrees
     void OnSceneLightRotationReset();                // undoes the light's last rotation
     void UpdateCurrentMainCamera();
     void InitFlare();

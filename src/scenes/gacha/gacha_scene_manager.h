@@ -1,6 +1,5 @@
 // The stage for summons, fusions and builds: a hall with a chest for each kind of pool, and the open sea outside, where
-// a new ship is presented. Scenes/Gacha/GachaScene_2.scene describes its structure; the reveal is in
-// gacha_ship_reveal.cpp.
+// a new ship is presented.
 #pragma once
 
 #include <map>

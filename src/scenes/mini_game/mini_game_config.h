@@ -5,7 +5,7 @@
 #include "engine/curve.h"
 
 struct MiniGameResource {
-    std::string ResPath;  // path of a prefab
+    std::string ResPath;
     FIELDS(ResPath)
 };
 

@@ -1,4 +1,4 @@
-// A trap: a hit triggers a list of effects on other objects. A new game resets those.
+// A trap: a hit triggers a list of effects on other objects. A new game resets these objects.
 #pragma once
 
 #include "engine/physics/physics_space.h"

@@ -142,7 +142,7 @@ SailGrid::Ships SailGrid::ShipsInLine(int axis, int line) const {
 SailGrid::Ships SailGrid::GetSameRowShip(int y) const { return ShipsInLine(0, y); }
 SailGrid::Ships SailGrid::GetSameColumnShip(int x) const { return ShipsInLine(2, x); }
 
-// Neighbours that face each other in a line would always collide, so the one behind takes the other's course.
+// Turns one of two neighbours that face each other, because they would always collide.
 void SailGrid::TurnHeadOnPairs(const Ships& inLine, bool alongX) {
     const SceneObject* last = nullptr;
     for (SceneObject* ship : inLine) {

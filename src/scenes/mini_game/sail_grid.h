@@ -36,7 +36,7 @@ public:
     void Awake() override { instance = this; }
 
     // --- The sea
-    void Refresh();  // rebuilds the cells
+    void Refresh();
     void InitGrid();
     void CreatGrid(int x, int y);                          // creates the tile of an inner cell
     void CreatLine(int x, int y, const Corners& corners);  // creates the outline of a cell

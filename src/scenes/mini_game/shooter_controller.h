@@ -16,9 +16,9 @@ public:
     int BulletCount = 10;
     float BullteSpeed = 30, BullteLive = 2;  // speed of a bullet in units a second, and its lifetime in seconds
     Ref<SceneObject> LocalCenter;            // the gun moves around this point
-    Ref<SceneObject> Gun, AnimationGun;      // in the hands, and the one that clips move after the hands let go
+    Ref<SceneObject> Gun, AnimationGun;      // held by the hands, and moved by clips after the hands let go
     Ref<SceneObject> muzzle, breech, handle, clip;
-    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // distance now, aiming up, and aiming down
+    float GunToBody = 0.6f, MixToBody = 0.6f, MaxToBody = 0.8f;  // distances: current, aiming up, aiming down
     float AngleOffset = 25;                                      // degrees turned towards the camera
     Ref<SceneObject> InjuredEffect;
     Arm RightArm, LeftArm;

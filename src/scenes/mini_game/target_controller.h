@@ -37,7 +37,7 @@ private:
     Ref<SceneObject> Parent;
     Vector3 localPos{0};
     Quaternion localRot = kNoRotation;
-    bool mIsKinematic = false;  // initial value; always true for the dead
+    bool mIsKinematic = false;  // initial value, restored by a new game
     std::vector<Bone> mBones;
     std::optional<Task<>> am;
 };

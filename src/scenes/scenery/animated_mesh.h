@@ -24,7 +24,7 @@ public:
     void RandomRotate();
     void RandomizeScale();
     void Animate();
-    bool NextFrame();  // both return whether a pass has ended
+    bool NextFrame();  // returns true at the end of a pass
     bool PingPongFrame();
 
     void OnEnable() override;

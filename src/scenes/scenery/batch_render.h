@@ -1,5 +1,5 @@
-// Draws thousands of rocks and bushes at positions listed in an asset. Each is drawn only while in view, within its
-// kind's range of distances and outside the boxes cleared for other objects.
+// Draws thousands of rocks and bushes at positions from an asset, each only while in view, within its kind's range of
+// distances and outside cleared boxes.
 #pragma once
 
 #include "engine/render/batch_renderer_group.h"

@@ -33,7 +33,7 @@ private:
         return std::span(mesh.indices).subspan(mesh.submeshes[0].firstIndex, 6);
     }
 
-    // Accepts only quads: the rest of a larger mesh would be lost, also of one merged before its object was copied.
+    // Returns true only for single quads: the rest of a larger mesh would be lost.
     static bool CanBeMerged(const MeshRenderer* renderer) {
         const Mesh* mesh = renderer->mesh.get();
         return renderer->materials.size() <= 1 && mesh && mesh->vertices.size() >= 4 && !mesh->submeshes.empty() &&

@@ -10,7 +10,7 @@ struct RotateSeeker : Component {
     void Update() override;
 };
 
-// Passes a number, which a clip can animate, to its object's material.
+// Copies m_slider, which a clip can animate, to the object's material.
 struct SetMaterialSlider : Component {
     Ref<Renderer> image;
     float m_slider = 0;

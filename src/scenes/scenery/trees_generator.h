@@ -1,6 +1,5 @@
-// Draws woods without an object for each tree: the GPU selects the visible trees (the CPU if there are no compute
-// shaders) and draws each kind in one call. Positions are relative to the generator's object, so that trees move with
-// their island.
+// Draws woods without an object for each tree: the GPU (without compute shaders the CPU) selects the visible trees.
+// Positions are relative to the generator's object.
 #pragma once
 
 #include "engine/assets/fields.h"
@@ -86,9 +85,8 @@ public:
         std::vector<Matrix> mVisible;
     };
 
-    // Call this before they start. Moves the trees of generators with equal settings into the first one, so that each
-    // kind needs one draw call. They must not move relative to each other afterwards. Each gets its own data, separate
-    // from the asset.
+    // Moves the trees of generators with equal settings into the first one, to save draw calls. Call before the
+    // generators start; they must not move relative to each other afterwards.
     static void Join(const std::vector<TreesGenerator*>& woods);
 
     void Start() override;

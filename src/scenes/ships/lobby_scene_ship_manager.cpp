@@ -38,7 +38,7 @@ void LobbySceneShipManager::OnShow() {
 void LobbySceneShipManager::OnHide() { ReleaseShips(); }
 void LobbySceneShipManager::Dispose() { ReleaseShips(); }
 
-// Also disposes of the ships that have left the team.
+// Lists the ships to show, and disposes of those that have left the team.
 void LobbySceneShipManager::ListDefendShips() {
     const auto before = std::exchange(mDefendShips, {});
     const auto& card = Service<UserService>().PlayerCardInfo();

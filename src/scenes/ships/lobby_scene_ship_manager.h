@@ -1,5 +1,5 @@
-// Shows the ships of the player's defence team in the port while it is visible, on devices that are fast enough.
-// Without a team it shows the strongest ships.
+// Shows the player's defence team in the port, on devices that are fast enough. Without a team, shows the strongest
+// ships.
 #pragma once
 
 #include <memory>

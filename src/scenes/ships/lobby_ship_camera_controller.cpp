@@ -21,8 +21,8 @@ float SmoothShare(float angle, float most) {
     return std::clamp((std::sin((angle / most - 0.5f) * kRoughPi) + 1) / 2, 0.0f, 1.0f);
 }
 
-// Returns the factor for the camera's distance that keeps the ship clear of the window's panels, which are on both
-// sides of a ship in the middle. Short ships are viewed from closest and need the most room.
+// Returns a factor for the camera's distance that keeps the ship clear of the window's panels. Short ships need the
+// most room.
 float StandBack(ShipCameraPosType place, float length) {
     return place == ShipCameraPosType::Middle ? 1.2f + std::max(0.0f, 16 - length) * 0.05f : 1;
 }
@@ -227,7 +227,7 @@ void LobbyShipCameraController::SetFlagCamera(const Vector3& flagPoint) {
         .OnComplete(Guard(this, [this] { mIsFlagAnimating = false; }));
 }
 
-// Moves the camera toward the flag, from its current values instead of those at the start.
+// Moves the camera from its current position by this share of the way to the flag.
 void LobbyShipCameraController::MoveToFlag(float share) {
     AnimationSample(glm::mix(mCurrentTime, FlagTimePoint, share));
     CameraRotationPoint->SetLocalEulerAngles(

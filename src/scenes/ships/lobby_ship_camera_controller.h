@@ -1,5 +1,5 @@
-// The camera that circles the ship on the stage. Fingers turn, tilt and zoom it. It can also move close to the ship's
-// flag, and is disabled while a timeline presents a new ship. Its objects are in Prefab/Ships/Stage/ShipStage.prefab.
+// The camera around the ship on the stage. The player rotates, tilts and zooms it. It can move to the ship's flag, and
+// is disabled while a timeline presents a new ship.
 #pragma once
 
 #include "engine/fingers.h"

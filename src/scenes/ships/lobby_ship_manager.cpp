@@ -32,7 +32,7 @@ void ReleaseLoaders(auto& loaders) {
     while (!loaders.empty()) ReleaseLoader(loaders, loaders.begin()->first);
 }
 
-// Loads a ship and prepares its model. If the same ship is already loaded, doesn't prepare it again.
+// Loads a ship and prepares its model, unless the same ship is already loaded.
 void LoadIntoPlace(auto& loaders, const auto& key, const LobbyShipLoader::Ship& ship, void (*prepare)(LobbyShipLoader&),
                    LobbyShipLoader::OnLoaded onLoaded) {
     if (const auto found = loaders.find(key); found != loaders.end()) {

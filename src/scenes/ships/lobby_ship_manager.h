@@ -1,5 +1,4 @@
-// Keeps the lobby's ship models: the one on the stage and some previous ones, those in a window's slots, and those in
-// the port. Refer to a loader only by Ref.
+// Keeps the ship models on the stage, in windows' slots and in the port. Refer to a loader only by Ref.
 #pragma once
 
 #include <map>

@@ -10,7 +10,7 @@ class LobbyShipZoomController : public MonoSingleton<LobbyShipZoomController> {
 public:
     Ref<Camera> TargetCamera;  // null: its own
     float ZoomSpeed = 0;
-    Vector4 FOVRange{50, 70, 10, 30};  // minimum and maximum, and the ship lengths that get them
+    Vector4 FOVRange{50, 70, 10, 30};  // minimum and maximum angle, then the ship lengths for these
     Vector2 CameraZRange{-10, -6};
     std::vector<ShipCameraConfig> ShipCameraConfigs;
     FIELDS(TargetCamera, ZoomSpeed, FOVRange, CameraZRange, ShipCameraConfigs)

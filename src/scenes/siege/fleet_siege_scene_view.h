@@ -1,4 +1,4 @@
-// Brings the model of the siege's map into the scene that is loaded, and passes on taps on its towers.
+// Displays the siege's map from its model, and passes on taps on towers.
 #pragma once
 
 #include "base/tracked.h"

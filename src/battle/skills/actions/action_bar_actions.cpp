@@ -33,8 +33,8 @@ void TellRivalsOfLoss(ActionRun& run, ShipObject* ship) {
     }
 }
 
-// Rolls whether a change of the action bar lands: a gain like a buff, any other change like a debuff. Rolls even if the
-// result doesn't matter.
+// Rolls whether the ship receives a change of its action bar: gains like buffs, other changes like debuffs. Also rolls
+// if mustHit is set.
 bool BarChangeLands(ActionRun& run, ShipObject* ship, float share, bool mustHit = false) {
     if (ship->CalculateBuffReceive(run.host, share > kTiny) || mustHit) return true;
     Hub().OnShipAddBattleBuffFailed(ship, share < -kTiny, false);
@@ -116,7 +116,7 @@ class SkillActionStealActionBar : public SkillActionBase {
     }
 };
 
-// Returns the new value of a bar. Losses start from a full bar at most, even if the ship is beyond it.
+// Returns the bar's value after the change. Losses are subtracted from a full bar if the value is higher.
 float BarAfter(const ShipObject* ship, float change) {
     const float full = SystemConfig::MaxTimeToActInBattle;
     return std::max(0.0f, (change < 0 ? std::min(ship->ActionValue(), full) : ship->ActionValue()) + change);
@@ -148,14 +148,14 @@ void SkillActionAddActionBarByEmenyAdded(ActionRun& run) {
 // --- Reactions to an attack; each function returns the change of the host's bar
 
 float SkillActionChangeActionBarByDmgTaken(const ActionRun& run) {
-    // The step is a share of the maximum hit points.
+    // Changes the bar by forEachStep for each lost `step`, a share of the maximum hit points.
     const float forEachStep = run.row.float_param1, step = run.row.float_param2;
     const auto* taken = run.trigger ? run.trigger->AttackResults.PerTargetDamage.Find(run.host) : nullptr;
     if (!taken || taken->TotalRealDamage <= 0 || step <= 0) return 0;
     return forEachStep * Truncate(taken->TotalRealDamage / run.host->GetRealMaxHp() / step);
 }
 
-// Depends on whether the triggering skill hits an area. Without a trigger, checks the action's own skill.
+// Returns one value if the triggering skill (otherwise the action's own) hits an area, another if not.
 float SkillActionChangeActionBarByAttackType(const ActionRun& run) {
     const BattleSkillData& skill = run.trigger && run.trigger->Skill ? *run.trigger->Skill : run.skill;
     return skill.CheckIsAoeAttackSkill() ? run.row.float_param1 : run.row.float_param2;

@@ -23,7 +23,7 @@ public:
     SkillActionResult& result;
     const SkillActionResult& lastResult;      // of the previous component; empty for the first
     const SkillActionResult* const trigger;   // result that triggered the passive; may be null
-    const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered it; null for sub-actions
+    const DamageInfo* answeredHit = nullptr;  // hit or heal that triggered the passive; null for sub-actions
     float value = 0;                          // passes a value from one phase of the action to the next
     bool isCountedElsewhere = false;          // sub-actions and used skills update the statistics instead
     bool skipsPostAction = false;             // set by the effect to skip the wait after it
@@ -47,7 +47,7 @@ public:
     void Hit(DamageInfo& info);  // a hit by the host, with sharing, defence and cap
     // Applies the damage or heal without sharing, defence or cap.
     void Deal(DamageInfo& info, ShipObject* source, const TakeOptions& options = {});
-    void Record(const DamageInfo& info);  // only adds it to the run's result
+    void Record(const DamageInfo& info);  // only adds the hit to the run's result
 
     // --- End of an attack: life steal, and the passives of both sides
     void TryTriggerPassiveOnAttackEnd();

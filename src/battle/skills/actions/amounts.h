@@ -11,13 +11,13 @@ struct SkillDamage {
     bool breaksBlock = false;     // the target blocks damage, but the host ignores that
 };
 
-// Includes colours, the chance of a strong or weak hit, the modifiers of both ships and a random ±5 %.
+// Returns the damage with the effects of colours, strong or weak hits, both ships' modifiers and a random ±5 %.
 SkillDamage RollSkillDamage(ActionRun& run, ShipObject& target);
 
 // Rolls whether the hit is critical, and if so multiplies the damage.
 void RollCritical(DamageInfo& hit, const ShipObject* attacker, float extraRate);
 
-// A passive of the ship may limit the damage of a buff per turn.
+// Returns the buff's damage, limited per turn by passives of the ship.
 float CappedBuffDamage(float damage, const BattleBuff& buff, const ShipObject& ship);
 
 // Returns the value of which the row takes a share. For hit points, this is the current maximum, or the original one if

@@ -100,8 +100,7 @@ void SkillActionClearHiddenBuff(ActionRun& run) {
 
 // --- Moving and copying
 
-// The original state of a buff. It cannot be read later: stacks lose their instances on removal, and passives that
-// react to one copy may end the others.
+// A buff's state, saved because the buff may lose its instances or end before it is copied.
 struct FoundBuff {
     BattleBuff* original;
     ShipObject* caster;
@@ -115,7 +114,7 @@ std::vector<FoundBuff> AsFound(const Buffs& buffs) {
     return found;
 }
 
-// The copy keeps the original caster; the lander's accuracy decides whether it lands.
+// Copies the buff to a ship. It keeps the original caster, but lands by the accuracy of `lander`.
 void CopyBuff(ActionRun& run, const FoundBuff& buff, ShipObject* to, ShipObject* lander, bool isSteal = false) {
     run.result.AddCountAddedBuff(
         to->BuffManager().AddBuff(lander, buff.caster, buff.id, buff.turns, buff.shield, isSteal));

@@ -37,7 +37,7 @@ void SummonInto(ShipGroup& group, int summonGroupId, Callback<void()> onArrived)
                         }));
 }
 
-// The summoner's animation uses the free slots in turn, except slot 0; the group selects the ship's actual slot.
+// Summons ships. The animation shows them in the free slots except slot 0; the group selects the actual slots.
 Task<> SkillActionSummonWarship(ActionRun& run) {
     const int summonGroupId = run.row.int_param1, wanted = run.row.int_param2;
     if (!run.host || wanted == 0) co_return;
@@ -56,7 +56,7 @@ Task<> SkillActionSummonWarship(ActionRun& run) {
 
 // --- Follow-up skills
 
-// Adds the skill's result to the run's. The skill's own actions update the statistics.
+// Uses the skill and adds its result to the run's. Its own actions update the statistics.
 void UseAsPartOf(ActionRun& run, BattleSkillData& skill, SkillUseRequest request, Batch& batch) {
     run.isCountedElsewhere = true;
     run.UseSkill(skill, std::move(request), Guard(&run, [&run, done = batch.Join()](SharedResult result) {

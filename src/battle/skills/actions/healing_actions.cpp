@@ -119,7 +119,8 @@ float HpChangeByDamage(const ActionRun& run, const SingleAttackResult& attack) {
     return run.row.float_param1 * damage;
 }
 
-// Uses the kills or damage of the previous component, of the passive's trigger, or of the whole skill so far.
+// Returns the change of hit points for the kills or damage of the previous component, the passive's trigger or the
+// whole skill.
 float HpChangeByResult(const ActionRun& run) {
     const SkillActionResult* source = run.row.int_param3 == 0 ? &run.lastResult : run.trigger;
     if (!source) return 0;

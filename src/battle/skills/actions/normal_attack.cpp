@@ -203,8 +203,7 @@ class SkillActionNormalAttack : public SkillActionBase {
         for (ShipObject* target : run.targets) target->ResetTotalDirectDamageBySingleAttacker();
     }
 
-    // Reads the ship's first count skill of kind 1 to 4, which has a visible effect. As many volleys aim at that
-    // effect.
+    // Returns whether the target shows an effect for a count skill. As many volleys as its count aim at that effect.
     bool ReadSpecialHits(const ShipObject& target) {
         const BattleSkillData* shown = FirstOf(target.SkillManager().BattleSkills(), [](const BattleSkillData* skill) {
             return skill->IsCount() && skill->Row().count_id <= 4;

@@ -175,7 +175,7 @@ void BattleBuffManager::UpdateBuffDuration(BattleBuff* specifiedBuff) {
         if (!Has(buff) || (!specifiedBuff && buff->OnlyUpdateDurationOnTriggered())) continue;
         const bool wasAlive = buff->IsAlive();
         hasLostShield |= buff->UpdateDuration(Battle().CurrentTotalTurnCount());
-        // A buff that counts its uses must not run its final skill again: that would count, and end it once more.
+        // Don't run the final skill of a buff that has already ended: its use would end the buff again.
         const BattlePassiveSkillData* skill = wasAlive || !specifiedBuff ? buff->RelatedPassiveSkill() : nullptr;
         if (buff->IsAlive()) OnUpdateBuffListener.Raise(buff);
         else if (skill && skill->TriggerTiming() == Timing::PassiveTriggerOnBuffDurationEnd) lastWords.push_back(buff);
@@ -203,7 +203,7 @@ void BattleBuffManager::RemoveAfterTheirSkills(Buffs buffs, bool redrawsShield) 
     skills.Then(Guard(this, [this, buffs = std::move(buffs), redrawsShield] { RemoveAll(buffs, redrawsShield); }));
 }
 
-// Also removes buffs that were marked for removal before.
+// Removes these buffs and all that are marked for removal.
 void BattleBuffManager::RemoveAll(const Buffs& buffs, bool redrawsShield) {
     for (BattleBuff* buff : buffs) WillRemoveBuffAndTriggerPassive(buff);
     RemovePendingRemovingBuff();

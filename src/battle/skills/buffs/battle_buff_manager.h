@@ -12,7 +12,7 @@ struct BuffSearch {
     int buffTagId = 0;
     int randomCount = 0;               // maximum number of buffs, chosen at random
     ShipObject* caster = nullptr;      // only buffs from this ship
-    uint64_t ignoreStateTagsMask = 0;  // excludes these tags; the ship may resist the whole search
+    uint64_t ignoreStateTagsMask = 0;  // excludes buffs with these tags, which the ship may also resist
 };
 
 class BattleBuffManager : public Tracked {
@@ -29,7 +29,7 @@ public:
 
     // --- Removing
     Buffs FindBuff(const BuffSearch& search);
-    // Calls onGotRemoveBuffs before removing the buffs. The buffs' skills can run first.
+    // If triggerBeforeRemove is set, the buffs' skills run first.
     void RemoveBuff(const BuffSearch& search, bool triggerBeforeRemove = false,
                     const std::function<void(const Buffs&)>& onGotRemoveBuffs = nullptr);
     // Returns the number of changed buffs.

@@ -77,8 +77,8 @@ bool SkillConditionAttrWithRank(const Question& q) {
     return true;
 }
 
-// The percentages 75, 50, 25 make three bands of hit points, the last one down to 0. Each triggers once per ship, when
-// the ship is within it. If the row repeats, healing to the top of the band resets it.
+// Triggers once per ship for each range of hit points. The row's percentages are the upper limits: 75, 50, 25 means
+// 75-50, 50-25 and 25-0. If the row repeats, healing up to the limit resets the range.
 struct SkillConditionCheckCurrentHpChange : SkillConditionBase {
     enum Mode { kRivalSide, kHost, kOwnSide };
 
@@ -142,7 +142,7 @@ struct BuffTests {
     int passed = 0, failed = 0;
 };
 
-// A row may compare three counts: stacks by mask, stacks by id, and buffs by tag.
+// Compares up to three counts with the row's value: stacks by mask, stacks by id, buffs by tag.
 BuffTests TestBuffCounts(const skill_condition_raw& row, const ShipObject& ship, const ShipObject* source) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     const BattleBuffManager& buffs = ship.BuffManager();
@@ -210,7 +210,7 @@ bool SkillConditionCheckTeamHasRelatedPasssive(const Question& q) {
     });
 }
 
-// Ships are counted once for the id and again for the tag.
+// Counts a ship twice if the row has both an id and a tag.
 bool CompareShipsByBuff(const skill_condition_raw& row, const Ships& side, bool hasBuff) {
     const int buffId = row.int_param1, tag = row.int_param2, compare = row.int_param3, value = row.int_param4;
     int count = 0;

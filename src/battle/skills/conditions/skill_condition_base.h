@@ -18,7 +18,7 @@ struct Question {
     const SkillUse* use;
     const ComponentRun* lastComponent;  // also null for the first component
     const PassiveMoment& moment;        // only set for conditions of passives
-    std::optional<Ships>& targets;      // unset for passives, which differs from an empty list
+    std::optional<Ships>& targets;      // unset for passives; empty if no target is left
 
     // Removes targets that fail, checking from last to first. Returns true if any are left.
     template <class Test>

@@ -18,7 +18,7 @@ struct EnhancementByOwnBuffs : RecountingEnhancement {
     }
 };
 
-// Counts the instances of one buff, otherwise the buffs with a tag.
+// Adds one stack for each instance of a buff, or for each buff with a tag.
 struct SkillEnhancePassiveAddAttrByBuffCount : EnhancementByOwnBuffs {
     bool Concerns(const BattleBuff& buff) const override {
         const int buffId = Row().int_param2, tag = Row().int_param3;
@@ -37,8 +37,8 @@ struct SkillEnhanceAddAttrByAnyBuff : EnhancementByOwnBuffs {
     void Recount() override { SetStacks(Host().BuffManager().HasAnyStateTag(Row().long_param1) ? 1 : 0); }
 };
 
-// If the buffs of both sides count, a change on the own side only takes effect with the next change on the other side,
-// or in the next wave.
+// Adds stacks by the buffs of one or both sides. For both sides, only changes on the other side update the stacks at
+// once.
 struct SkillEnhancePassiveAddAttrByTeamBuffs : RecountingEnhancement {
     enum Side { kOwn, kRival };  // other values mean both sides
 
@@ -120,7 +120,7 @@ struct SkillEnhanceAddAttrBySkillCountWithCd : EnhancementByCooldowns {
 
 // --- Counts
 
-// Adds stacks by the count that changed last. The same column contains the highest skill id and the cap.
+// Adds as many stacks as the latest changed count. int_param4 is both the highest skill id and the cap.
 struct SkillEnhancePassiveAddAttrBySkillCount : StackingEnhancement {
     void Start() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4, cap = Row().int_param4;

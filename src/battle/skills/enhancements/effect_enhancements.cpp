@@ -19,7 +19,7 @@ struct SkillPassiveAddAntiStateTag : SkillPassiveEnhanceBase {
     uint64_t GetAntiStateTag() const override { return TagsOfRow(Row()); }
 };
 
-// The first count skill to reach this count gets the tag for the rest of the battle.
+// Adds the tag to the first count skill that reaches the row's count, for the rest of the battle.
 struct SkillEnhancePassiveAddStateTagBySkillCount : SkillPassiveEnhanceBase {
     void OnCreate() override {
         const int lowestId = Row().int_param3, highestId = Row().int_param4;

@@ -46,7 +46,7 @@ struct EnhancementOnShips : SkillPassiveEnhanceBase {
     PerShip<std::optional<ShipAttributeModifierBase>> mModifiers;
 };
 
-// One stack for each buff with an id, otherwise with a tag, that the host has cast on a ship of either side.
+// Adds one stack for each buff with the row's id, otherwise tag, that the host has cast on ships of either side.
 struct SkillEnhanceAddAttrByAddedBuff : EnhancementOnShips {
     void OnRoundBegin() override { TakeAllBack(); }
 
