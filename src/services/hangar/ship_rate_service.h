@@ -1,4 +1,4 @@
-// Ratings of a type of ship by all players, for each mode, and by this player. Summaries are cached for a while.
+// Ratings of ship types for each mode, by all players and by this player. Summaries are cached for a while.
 #pragma once
 
 #include <map>
