@@ -41,7 +41,7 @@ class CommonItemData;
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
     std::string ActivityVer;  // version of the published list that the player's list is based on
-    std::string openedKey;    // storage key on the device
+    std::string openedKey;    // storage key of the opened activities
     std::vector<uint32_t> openedIds;
 };
 
@@ -120,7 +120,7 @@ public:
     static Config<protocol::TournamentActivityInfoConfig> GetTournamentActivityInfoConfig(int activityId);
     static Config<protocol::AccumulatedRechargeActivityInfoConfig> GetAccumulatedRechargeActivityInfoConfig(
         int activityId, protocol::ActivityType type);
-    // Omits bundles that cost money while purchases are disabled.
+    // While purchases are disabled, omits bundles that cost money.
     static std::vector<BundleConfig> GetRechargeShopActivityConfigList();
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
@@ -168,7 +168,7 @@ public:
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
-    // Whether the type counts the days with sufficient spending.
+    // Whether activities of this type count the days on which the player has spent enough.
     static bool IsDailyRecharge(protocol::ActivityType type);
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
@@ -235,5 +235,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // amounts by item, since the last begin notification
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points gained by item
 };

@@ -8,7 +8,7 @@ namespace AdjustHelper {
 void TrackOpenApp();  // call it only at the first start of the game
 void TrackLogin();
 void TrackCharacterCreated();
-void TrackFinishTutorial(int tutorialId);  // call it for every tutorial; sends only the newcomers' last one
+void TrackFinishTutorial(int tutorialId);  // call it for every tutorial; sends only the last one for newcomers
 void TrackLevelUp(int level);              // call it for every level; sends only levels with a token
 void TrackRevenue(double localizedPrice, const std::string& isoCurrencyCode, const std::string& transactionId);
 void TrackAdRevenueEvent(const std::string& adUnitId, double revenue, const std::string& networkName,

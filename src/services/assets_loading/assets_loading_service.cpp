@@ -28,7 +28,7 @@ constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed"
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
 constexpr float kPauseWithoutRoom = 10;     // seconds in which the player can free space
-constexpr int kMostDoublings = 9;           // limits the pause for a bundle that is damaged each time
+constexpr int kMostDoublings = 9;           // the pause for damaged bundles doubles at most this often
 constexpr int kEnoughTries = 3;             // a download on demand skips bundles damaged this often
 
 int64_t SizeOf(const std::filesystem::path& file) {
@@ -39,7 +39,7 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // A folder with the file's name would block all downloads.
+    // Move away a folder with the file's name, because it would block all downloads.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -160,7 +160,7 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     co_return true;
 }
 
-// Chooses bundles that were damaged before last.
+// Chooses previously damaged bundles last.
 std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bundles bundles, bool fast) {
     const size_t mostRanges = fast ? 32 : 4;
     const int64_t enoughBytes = fast ? kLargestStep : 4096;
@@ -200,7 +200,7 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
 // Returns false if writing fails. If two downloads receive the same bundle, only the one that is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;   // the data does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // the other download is ahead, or has restarted
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // another download is ahead, or has restarted
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);

@@ -21,7 +21,7 @@ class AssetsLoadingService : public LobbySessionService {
 public:
     struct Progress {
         int64_t downloadedBytes = 0, totalBytes = 0;
-        int downloadedCount = 0, totalCount = 0;  // of bundles
+        int downloadedCount = 0, totalCount = 0;  // numbers of bundles
         float Fraction() const {
             return totalBytes == 0 ? 1 : static_cast<float>(downloadedBytes) / static_cast<float>(totalBytes);
         }

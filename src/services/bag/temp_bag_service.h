@@ -38,8 +38,8 @@ public:
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // These queries ignore expired entries, and choose the entry that expires first. Returned pointers are valid until
-    // the next change.
+    // The queries below ignore expired entries, and choose the entry that expires first. Returned pointers are valid
+    // until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;

@@ -20,7 +20,7 @@ public:
 
     void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
     void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
-    // Returns the activity that ends first. With a condition, only activities with a matching level count.
+    // Returns the activity that ends first. isWanted: a condition for its level_info_id, or null.
     static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType,
                                             const std::function<bool(int levelInfoId)>& isWanted = {});
 

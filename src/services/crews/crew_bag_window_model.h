@@ -79,7 +79,7 @@ struct CrewBagWindowModel {
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // crews on ships can only be marked individually
+    void SetSellSelection(bool isAccessory, bool isMarked);  // marks no crews on ships
     void UpdateSale(bool isAccessory);                       // updates list and price from the marks
     bool IsAllSellSelected(bool isAccessory);
 

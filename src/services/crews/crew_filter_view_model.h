@@ -15,7 +15,7 @@ struct CrewFilterViewModel {
     // Returns crews with one of the chosen values for each of stars, rarity, slot and main attribute, and with all
     // chosen minor attributes. Ignores properties without a chosen value. Also searches the ships if selected.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
-    bool IsSelectedFilter() const;  // whether any value is chosen, apart from the two switches
+    bool IsSelectedFilter() const;  // ignores IsEquipSelected and IsRecentSelected
 
     Options StarItemModels, RarityItemModels, SlotItemModels, MainAttrItemModels, MinorAttrItemModels;
     bool IsEquipSelected = false, IsRecentSelected = false;

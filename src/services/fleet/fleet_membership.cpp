@@ -81,7 +81,7 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
-    mData.DismissTimestamp = 0;  // was the time of the previous fleet
+    mData.DismissTimestamp = 0;  // belonged to the previous fleet
     mData.IsCanCheckIn = true;
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the previous fleet
     OnJoinFleetNtfMsgRsp.Raise(notice);

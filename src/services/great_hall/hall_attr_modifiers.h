@@ -12,7 +12,7 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// One line of upgrades. Its bonus is the row of its level; without a row, all values are 0.
+// One line of upgrades. The row of its level contains the bonus; without a row, all values are 0.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }

@@ -21,7 +21,7 @@ public:
     Event<const protocol::BuyAllShipNatureScrollAckMsg&> OnBuyAllShipNatureScrollAckMsg;
     Event<const Ship&> OnShipUnlockMasteryListener;
 
-    bool IsShowShipMasteryPanel = false;  // the hangar opens its mastery tab the next time
+    bool IsShowShipMasteryPanel = false;  // the next time, the hangar opens its mastery tab
 
 protected:
     void RegisterResponseMessages() override;

@@ -144,8 +144,8 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG,
-                                         seen);  // saved by the collection window, once for all changes
+        // The collection window saves all changes at once.
+        Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };
     Service<CustomDataService>().TryGet<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG, Guard(this, change));

@@ -15,7 +15,7 @@ struct market_goods_info_raw;
 
 struct MarketSlotData {
     int SlotId = 0;                              // its position, from 1
-    bool IsUnlocked = false, CanUnlock = false;  // at most one slot can be unlocked next
+    bool IsUnlocked = false, CanUnlock = false;  // CanUnlock: true for the first locked slot
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;
     std::shared_ptr<CommonItemData> Item;  // null if this client does not know it

@@ -59,7 +59,7 @@ struct PvpSaveDataInfoData {
 
     void Init(const protocol::PvpSaveDataInfo& info);
     void SetCupNum(int cup);
-    void SetWinRate(int winTimes, int lostTimes);  // the counts never decrease
+    void SetWinRate(int winTimes, int lostTimes);  // ignores lower counts than before
     void SetWinRate();
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 

@@ -37,7 +37,8 @@ public:
     // The rank on the card, or null. Players with the top rank, but without a place on the leaderboard, get the rank
     // below.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
-    void SetCupsOfOwnCard(int cups) const;  // before the server's notification; also updates the ships' powers
+    // Does not wait for the server's notification. Also updates the ships' powers.
+    void SetCupsOfOwnCard(int cups) const;
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 

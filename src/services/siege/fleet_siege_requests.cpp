@@ -142,8 +142,8 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
     mIsReportingBattle = true;
-    // Repeats a lost report, which would cost the player the victory. The report does not name its battle, so the next
-    // battle must wait for the answer.
+    // Repeats the report until it is answered, because a lost report would cost the player the victory. It does not
+    // name its battle, so the next battle must wait for the answer.
     const auto answer = co_await FleetSiegeSendUntilAnswered<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
     co_return TellAndCheck(answer);

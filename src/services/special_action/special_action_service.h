@@ -60,7 +60,7 @@ public:
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
     bool HasLimitTimeEnded() const;  // whether the selected limited action has ended
 
-    // Levels of these actions cost an entrance key in addition to orders.
+    // Ids of the actions whose levels cost an entrance key in addition to orders.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 
