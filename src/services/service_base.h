@@ -1,6 +1,5 @@
-// Base class of all services. A service holds a part of the player's state and exists until the program ends.
-// InitOnLogin replaces the data contained in the login answer. ClearOnLogout, called when the connection was closed,
-// resets everything else.
+// Base class of all services, which exist until the program ends. InitOnLogin replaces the data contained in the login
+// answer. ClearOnLogout resets everything else after the connection was closed.
 #pragma once
 
 #include "base/tracked.h"

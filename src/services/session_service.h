@@ -11,8 +11,8 @@
 #include "net/network_manager.h"
 #include "services/service_base.h"
 
-// An answer that will arrive later, or nothing on failure. The code for waiting does not depend on the type of the
-// answer, so it uses AnyReply and is compiled only once.
+// A reply is a task that returns the server's answer, or nothing on failure. AnyReply avoids compiling the code for
+// waiting once for each type of answer.
 using AnyAnswer = std::shared_ptr<const protocol::AnyMessage>;
 using AnyReply = Task<AnyAnswer>;
 template <class Answer>
@@ -108,9 +108,9 @@ protected:
             OnSilence::GiveUp);
     }
 
-    // Repeats the request until an answer arrives, for requests that the player has not triggered. A second answer
-    // would be taken for that of the next request. So use it only for requests that may be repeated, and whose answers
-    // fit the next request or contain their subject.
+    // Repeats the request until an answer arrives. Use it only for requests that the player has not triggered, and that
+    // may be repeated. A second answer may be taken for that of the next request, so it must fit that one or contain
+    // its subject.
     template <class Answer, class Request>
     Reply<Answer> SendUntilAnswered(const Request& request) {
         return Ask(*mWaits, kMessageId<Request>, request.SerializeAsString(), kMessageId<Answer>, {},

@@ -9,7 +9,7 @@
 struct AccountServer : Singleton<AccountServer> {
     AccountServer();  // reads content/resources/AccountServer.asset
 
-    std::string HttpUrlBase;  // ends with a slash, like the hosts of the game servers
+    std::string HttpUrlBase;  // ends with a slash
     std::string AccessToken;
 
     std::string AdhocUrlBase;  // replaces HttpUrlBase for clients newer than the released one
@@ -19,8 +19,8 @@ struct AccountServer : Singleton<AccountServer> {
     std::string BossGuidUrl;  // page that explains the fleet boss; set by the version check
 };
 
-// Codes of the account server's answers. USER_NOT_BIND_PF: the external account has no game account yet.
-// BLOCKED_BY_WHITE_LIST: only operators may play, because of maintenance.
+// USER_NOT_BIND_PF: the external account has no game account yet. BLOCKED_BY_WHITE_LIST: maintenance, only operators
+// may play.
 ENUM(LoginServerCode, None = 0, Ok = 2000, WhiteList = 4001, ServerClosed, ProgramError1, ProgramError2,
      MissedKey = 5000, AccountCreateFailed, UserNameEmpty, UserNotExist, PfOrOpenIdEmpty, UserNotExistByPfOrOpenId,
      ServerListConfigNotExist1, ServerListConfigError1, SubAccountCreateFailed, ServerListConfigError2 = 6001,

@@ -1,5 +1,4 @@
-// Requests to the account server: list of game servers, logins, external accounts, e-mail addresses, purchases. Only
-// for .cpp files, because it includes the whole JSON library.
+// Requests to the account server. Include it only in .cpp files, because it includes the whole JSON library.
 #pragma once
 
 #include <cstdint>
@@ -20,12 +19,12 @@ struct WebApiAnswer {
     bool IsMissing = false;  // there was no answer
 
     bool IsSuccess() const { return HttpStatusCode == 200 && Code == LoginServerCode::Ok; }
-    std::string Problem() const;  // text for analytics; empty for a success
+    std::string Problem() const;  // error text for analytics; empty after a success
 };
 
 using WebApiForm = std::vector<std::pair<std::string, std::string>>;
 
 enum class WebApiToken { None, Null, NullWithoutLogKey, Access, OnlyLogKey };
 
-// Sends a request to the account server. Never throws: the returned answer contains all failures.
+// Never throws: the returned answer describes failures.
 Task<WebApiAnswer> PostToWebApi(std::string url, WebApiForm form, WebApiToken token);

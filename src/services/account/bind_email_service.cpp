@@ -15,7 +15,7 @@ std::string Url(const char* step) {
     return Service<LoginService>().Servers().CurrentServer.Host + "qel-client-api/bind_email/" + step;
 }
 
-// Returns true if there was no usable answer.
+// Returns true if the request failed.
 bool TellHttpError(const WebApiAnswer& answer) {
     if (answer.HttpStatusCode == 200) return false;
     ServiceManager::Instance().onFailure.Raise({"BindEmail", answer.HttpStatusCode, answer.Message, ""});

@@ -1,4 +1,4 @@
-// Binds an e-mail address to the account: the player gets a mail with a code and types it in.
+// Binds an e-mail address to the account.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ public:
     const std::string& EmailAddress() const { return mEmailAddress; }
     bool HasBind() const { return !mEmailAddress.empty(); }
 
-    // The two steps of binding: a mail with a code is sent to the address, then the player's code is checked.
+    // Binding has two steps: the server sends a code to the address, then checks the code that the player enters.
     void SetEmailAddress(std::string address) { mTempEmailAddress = std::move(address); }
     const std::string& TempAddress() const { return mTempEmailAddress; }
     void BackendSendBindEmail() { SendEmail(); }
@@ -28,5 +28,5 @@ private:
 
     std::string mEmailAddress;
     std::string mTempEmailAddress;
-    int64_t mLastBindTime = 0;  // time of the last mail, as reported by the server
+    int64_t mLastBindTime = 0;  // server time of the last mail
 };

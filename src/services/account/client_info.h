@@ -1,4 +1,4 @@
-// Information about the client that is sent to the servers with each login.
+// Details of the client, sent with each login.
 #pragma once
 
 #include <string>
@@ -7,5 +7,5 @@ namespace protocol {
 class ClientInfo;
 }
 
-// Starts a new session id.
+// Fills in the details, with a new session id.
 void InitializeClientInfo(protocol::ClientInfo& info, const std::string& account);

@@ -33,7 +33,7 @@ constexpr const char* kLoadOnLogin[] = {
 }  // namespace
 
 void CustomDataService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
-    StopWaiting();  // a second time after the logout, because windows of the port request records while closing
+    StopWaiting();  // windows that close after the logout may have requested records again
     ClearOnLogout();
     for (const char* key : kLoadOnLogin) StartLoad(key, {});
     CountLoginDay(!TimeManager::IsInSameDay(answer.last_offline_time(), ServerNow()));
@@ -49,7 +49,7 @@ void CustomDataService::ClearOnLogout() {
     mUnread.clear();
 }
 
-// After the first timeout, further callers don't wait for the server.
+// Calls back in the next frame if an earlier request for this record has timed out.
 void CustomDataService::StartLoad(const std::string& key, Callback<void()> callback) {
     if (mUnread.contains(key)) {
         Clock::Instance().frames.After(1, std::move(callback));
@@ -60,7 +60,7 @@ void CustomDataService::StartLoad(const std::string& key, Callback<void()> callb
     if (isNew) Load(key);
 }
 
-// Retries until an answer arrives. After the first timeout, the callers continue with an empty record.
+// Retries until the server answers. After a timeout, waiting callers continue with an empty record.
 Task<> CustomDataService::Load(std::string key) {
     protocol::LoadCustomDataReqMsg request;
     request.add_keys(key);

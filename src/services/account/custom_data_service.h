@@ -1,5 +1,4 @@
-// Small records that the client stores on the server for each player: formations, locks, what has been seen. Each key
-// always has the same class of record.
+// The player's small records on the server, such as formations and ship locks. Each key has one class of record.
 #pragma once
 
 #include <map>
@@ -19,12 +18,12 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;
     void ClearOnLogout() override;
 
-    // Returns null for a key neither loaded nor set since the login, and an empty record if the server has none.
+    // Returns null if the record is not loaded, and an empty record if the server has none.
     template <class Record>
     std::shared_ptr<Record> Get(const std::string& key);
 
-    // Like Get, but loads the key first if necessary. After a minute without an answer, passes an empty record, which
-    // is not saved unless the server answers. Without a callback, a task awaits it.
+    // Loads the record first if necessary. After a minute without an answer, passes an empty record, which is not saved
+    // before the server answers.
     template <class Record>
     void TryGet(const std::string& key, Callback<void(std::shared_ptr<Record>)> callback);
     template <class Record>
@@ -32,7 +31,7 @@ public:
         return WaitFor<std::shared_ptr<Record>>([&](auto done) { TryGet<Record>(key, done); });
     }
 
-    // Whether the server has not answered yet, so that the local record is only a placeholder.
+    // Whether the request has timed out, so that the local record is only a placeholder.
     bool IsMissing(const std::string& key) const { return mUnread.contains(key); }
 
     // The next save sends the record, including later changes to it.
@@ -42,7 +41,7 @@ public:
         mToSave[key] = std::move(record);
     }
     void Save();
-    void SetDirty();  // saves after a second, including changes made until then
+    void SetDirty();  // saves all changes after a second
 
 private:
     using Message = google::protobuf::MessageLite;
@@ -54,10 +53,10 @@ private:
     void CountLoginDay(bool isAnotherDay);
 
     std::map<std::string, std::string> mBytes;                 // as stored on the server
-    std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded when first asked for
+    std::map<std::string, std::shared_ptr<Message>> mRecords;  // decoded on first use
     std::map<std::string, std::shared_ptr<Message>> mToSave;
-    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // callbacks waiting for a record, by key
-    std::set<std::string> mUnread;  // keys whose request has timed out; they are not saved until it is answered
+    std::map<std::string, std::vector<Callback<void()>>> mLoads;  // waiting callbacks by key
+    std::set<std::string> mUnread;  // keys whose request timed out; not saved until the server answers
     uint32_t mLastLoad = 0;
     int64_t mSaveCall = 0;
 };
@@ -81,6 +80,6 @@ void CustomDataService::TryGet(const std::string& key, Callback<void(std::shared
         StartLoad(key, Guard(this, [this, key, callback] {
                       if (auto loaded = Get<Record>(key)) callback(std::move(loaded));
                       else if (mUnread.contains(key)) callback(std::make_shared<Record>());
-                      // Otherwise the player has logged out, so the callback is not called.
+                      // After a logout, the callback is not called.
                   }));
 }

@@ -10,7 +10,6 @@ struct GateAddress {
     int port;
 };
 
-// Returns std::nullopt for an invalid address.
 inline std::optional<GateAddress> ParseGateAddress(const std::string& text) {
     const size_t colon = text.rfind(':');
     if (colon == std::string::npos) return std::nullopt;

@@ -1,4 +1,4 @@
-// Receives answers to operators' commands. The game ignores them.
+// Receives the answers to operators' commands, and ignores them.
 #pragma once
 
 #include <string>

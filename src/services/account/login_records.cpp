@@ -28,7 +28,7 @@ std::string ToString(const ServerInfo& server) {
                        server.ServerId, server.Host, server.DataHost, EnumName(server.Protocol));
 }
 
-// Omits the account, because anyone who knows it can sign in, and this text is logged.
+// Omits the account: this text is logged, and anyone who knows the account can sign in.
 std::string ToString(const LoginInfo& info) {
     return fmt::format("Ip:{},Port:{},ServerId:{}", info.Ip, info.Port, info.ServerId);
 }

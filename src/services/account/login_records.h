@@ -55,7 +55,6 @@ struct ServerLoginResponse {
     std::string ErrorMessage() const;
 };
 
-// For the log.
 std::string ToString(const ServerInfo& server);
 std::string ToString(const LoginInfo& info);
 std::string ToString(const ServerListResponse& response);

@@ -23,7 +23,7 @@ bool IsForDevelopers(protocol::ChannelType channel) {
     return channel == protocol::ChannelType_Test || channel == protocol::ChannelType_Debug;
 }
 
-// Fields that the account server requires for sign-ins with external accounts.
+// The account server requires these fields for external accounts.
 void AddAppleFields(WebApiForm& form) {
     form.emplace_back("apple_nick_name", Preferences::Instance().GetString("AppleNickName"));
     form.emplace_back("apple_email", Preferences::Instance().GetString("AppleEmail"));
@@ -34,7 +34,7 @@ void AddDeviceFields(WebApiForm& form) {
     form.emplace_back("app_version", std::to_string(VersionManager::CurrentPlatformAppVersion()));
 }
 
-// Disconnects first: a session left by an earlier attempt would reconnect instead, which holds back all requests.
+// Disconnects first, because a leftover session would reconnect, which holds back all requests.
 void ConnectAnew(ServerType server, const std::string& host, int port, Callback<void(bool)> onResult) {
     auto& network = NetworkManager::Instance();
     network.DisconnectSession(server);
@@ -90,7 +90,7 @@ Task<> LoginService::SignIn(ServerLoginRequest request) {
     onServerLoginRsp.Raise(response);
 }
 
-// Stops at the first step that fails. The response shows which one it was.
+// Stops at the first failed step, which the response names.
 Task<ServerLoginResponse> LoginService::SignInStepByStep(ServerLoginRequest request) {
     auto& platforms = PlatformManager::Instance();
     const std::string localUserId = platforms.LocalPlatform().UserId();
@@ -202,7 +202,7 @@ void LoginService::SendAuthLoginRequest() {
     InitializeClientInfo(*request.mutable_client_info(), info.Account);
     Analytics().TrackPlayerAuthLoginStart();
     LogInfo("Login server: channel = {}", ChannelName(platform.ChannelType));
-    if (mSession) mSession->Send(request);  // no wait here: the login window has its own timeout
+    if (mSession) mSession->Send(request);  // does not wait, because the login window has a timeout
 }
 
 void LoginService::OnLoginServerReconnected(bool success) {
@@ -229,7 +229,7 @@ void LoginService::SendCreateRole(const std::string& name) {
     request.set_nickname(name);
     request.set_server_id(static_cast<uint32_t>(info.ServerId));
     request.set_token(Need(PlatformManager::Instance().LoginPlatform(), "login platform").UserToken());
-    if (mSession) mSession->Send(request);  // no wait here: the login window has its own timeout
+    if (mSession) mSession->Send(request);  // does not wait, because the login window has a timeout
 }
 
 void LoginService::OnCreatePlayerAckMsg(const protocol::CreatePlayerAckMsg& answer) {

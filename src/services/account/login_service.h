@@ -20,13 +20,14 @@ public:
     ~LoginService() override;
     void Init() override;
 
-    // The steps in order. The screens start each step after the event of the previous one.
+    // The login steps in order. The screens start each step on the event of the previous one.
     void SendServersRequest();
     Event<const ServerListResponse&> onServerListRsp;
 
     void SendServerLoginRequest(const ServerLoginRequest& request);
     void LoginChannelAccount(protocol::ChannelType channel, const ServerLoginRequest& request);
-    // Raised when the device stores another player's account. The listener asks whether to replace it, and calls back.
+    // Raised when the device stores another player's account. The listener asks whether to replace it, and passes the
+    // answer.
     Event<Callback<void(bool)>> onOtherLocalUser;
     Event<> onLoginServerConnected;
     Event<const ServerLoginResponse&> onServerLoginRsp;
@@ -38,7 +39,7 @@ public:
     Event<const protocol::CreatePlayerAckMsg&> onCreatePlayerRsp;
 
     void SendConnectLobbyReq();
-    Event<> onLobbyConnected;      // connected to the lobby server; LobbyLoginService continues the login
+    Event<> onLobbyConnected;      // LobbyLoginService continues the login
     Event<> onConnectLobbyFailed;  // also raised if the login server cannot be reached again
 
     using OnBound = Callback<void(PlatformCode, int httpStatusCode, LoginServerCode code)>;
@@ -47,7 +48,7 @@ public:
     Event<protocol::ChannelType> OnBindAccountListener;
     Event<> OnBindEmailListener;
 
-    // Requests the deletion of the account after some days, or cancels it. Updates ServerLoginInfo.
+    // Schedules the deletion of the account, or cancels it. Updates ServerLoginInfo.
     Task<WebApiAnswer> ChangeDeletion(bool deletes);
 
     const ServersData& Servers() const { return mServersData; }

@@ -1,5 +1,4 @@
-// Remembers what the player has seen: stories, dialogs, announcements of unlocked features. Each kind is a list of ids
-// on the server, under a key of the custom data.
+// Remembers which stories, dialogs and announcements the player has seen, as lists of ids in the custom data.
 #pragma once
 
 #include <string>

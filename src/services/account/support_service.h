@@ -1,4 +1,4 @@
-// The support desk. It knows the player while they are logged in.
+// The support desk, which knows the player while they are logged in.
 #pragma once
 
 #include "services/service_base.h"

@@ -1,4 +1,4 @@
-// An activity of the player: its times, and state that only the client has.
+// An activity with its times and the client's own state.
 #pragma once
 
 #include <cstdint>
@@ -13,8 +13,8 @@ class RechargeBundleItemInfo;
 class RechargeBundleShopActivityConfig;
 }  // namespace protocol
 
-// Its times are seconds of the server's UTC clock. An activity runs from its start to its close; its rewards can be
-// taken until its end.
+// Times are UTC seconds of the server. An activity runs from its start to its close; rewards can be claimed until its
+// end.
 struct ActivityInfo : Tracked {
     protocol::ActivityInfo record;
     int Id() const { return static_cast<int>(record.activity_head().activity_id()); }
@@ -22,8 +22,8 @@ struct ActivityInfo : Tracked {
 
     bool isExpired = false;
 
-    // True while the player has unclaimed rewards of a bundle that pays out over many days or levels. The activity then
-    // continues for this player, regardless of its times.
+    // True while a bought bundle still has rewards to claim. The activity then continues for this player, regardless of
+    // its times.
     bool isRechargeShopBundleActive = false;
 
     int64_t StartLeftTime() const;  // above 0 before the start
@@ -39,12 +39,12 @@ struct ActivityInfo : Tracked {
 
     bool IsActive() const;
 
-    // As published by the operators; AtNone until that data has arrived.
+    // Returns AtNone until the published data has arrived.
     protocol::ActivityType GetActivityType() const;
 
-    // Whether the activity lasts longer than a year, from its start to its end.
+    // Whether more than a year passes from its start to its end.
     bool IsLongTerm() const;
-    bool IsLongTimeActivity() const;  // whether it lasts longer than a year, from its start to its close
+    bool IsLongTimeActivity() const;  // whether more than a year passes from its start to its close
 
     // Both parameters may be null: the player never bought the bundle, or it has no configuration.
     void UpdateRechargeBundleShopInfo(const protocol::RechargeBundleItemInfo* bought,
@@ -54,7 +54,7 @@ private:
     mutable protocol::ActivityType mActivityType = protocol::AtNone;
 };
 
-// Ids and start times, to detect changes. The start is needed because an event may come again with the same id.
+// Ids and start times, to detect changes. A repeated event keeps its id.
 std::vector<std::pair<int, uint32_t>> RoundsOf(const std::vector<ActivityInfo*>& activities);
 
 // Points won since midnight.

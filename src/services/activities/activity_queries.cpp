@@ -84,7 +84,7 @@ ActivityService::CheckIn CheckInOf(ActivityInfo& activity) {
 
 auto ActivityService::GetEventActivityInfoConfig(protocol::ActivityType activityType, int activityId)
     -> Config<protocol::PointsActivityConfig> {
-    // Only these types store a PointsActivityListConfig. Records of others must not be parsed and cached as one.
+    // Only these types store a PointsActivityListConfig; records of other types must not be parsed as one.
     constexpr protocol::ActivityType kPointsKinds[] = {protocol::AtPointsSecialActionDivers, protocol::AtPointsGacha,
                                                        protocol::AtPointsShipTrain, protocol::AtPointsCrewUpgrade,
                                                        protocol::AtNationMonth};
@@ -134,7 +134,7 @@ ActivityService::Activities ActivityService::GetEventsActivityInfos() {
 }
 
 ActivityService::Activities ActivityService::GetNationMonthActivityInfos() {
-    // The points of these events only come from special actions, which the player may not have unlocked.
+    // Players win these points only in special actions, which they may not have unlocked.
     if (!Service<SystemUnlockService>().IsSystemUnlocked(protocol::SysSpecialAction)) return {};
     return OneEventOfEach(*this, {protocol::AtNationMonth});
 }

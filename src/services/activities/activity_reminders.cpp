@@ -1,4 +1,4 @@
-// Reminders of activities: red dots for unopened ones, and pop-ups after a login.
+// Red dots for unopened activities, and pop-ups after a login.
 #include <algorithm>
 
 #include "framework/storage/player_prefs_manager.h"

@@ -124,7 +124,7 @@ ActivityInfo& ActivityService::Merge(const protocol::ActivityInfo& received) {
     return activity;
 }
 
-// A repeated activity keeps its id, and often arrives before the end of the last round was noticed.
+// Expires the last round of a repeated activity when the next one arrives, because both have the same id.
 void ActivityService::EndLastRound(const protocol::ActivityInfo& received) {
     const Ref<ActivityInfo> last = GetActivityInfo(static_cast<int>(received.activity_head().activity_id()));
     if (!last || received.activity_head().start_time() < last->record.activity_head().end_time()) return;
@@ -204,7 +204,7 @@ Task<> ActivityService::LoadConfiguration(std::string version) {
     } else {
         ServiceManager::Instance().onFailure.Raise({"BackendLoadData", 0, "LOC_BACKSTAGE_DATA_LOAD_ERROR", error});
     }
-    CallWaiting();  // also after an error, so that nothing waits forever
+    CallWaiting();  // also after an error
 }
 
 void ActivityService::CallWaiting() {

@@ -1,5 +1,5 @@
-// The player's activities, with their configurations and the player's progress. The code is in activity_service.cpp
-// (list and messages), activity_queries.cpp (queries by type) and activity_reminders.cpp (red dots, pop-ups).
+// The player's activities, with configurations and progress. activity_queries.cpp contains queries by type,
+// activity_reminders.cpp red dots and pop-ups.
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -41,15 +41,15 @@ class CommonItemData;
 struct ActivityServiceData {
     std::list<ActivityInfo> ActivityInfos;
     std::string ActivityVer;  // version of the published list that the player's list is based on
-    std::string openedKey;    // storage key on the device
+    std::string openedKey;    // storage key of the opened activities
     std::vector<uint32_t> openedIds;
 };
 
 class ActivityService : public LobbySessionService {
 public:
-    // In the order of the player's list. A reload may remove activities, so keep them only as Ref.
+    // Keep activities only as Ref, because a reload may remove them.
     using Activities = std::vector<ActivityInfo*>;
-    // Configuration of an activity: null if nothing is published. It stays valid when a newer one is published.
+    // Configuration of an activity, or null if none is published. It stays valid when a newer one is published.
     template <class Record>
     using Config = std::shared_ptr<const Record>;
     using BundleConfig = Config<protocol::RechargeBundleShopActivityConfig>;
@@ -72,7 +72,7 @@ public:
     void SendReloadActivityDataReqMsg(Callback<void()> callback = {});
     Event<> OnReloadActivityDataAckMsgRsp;  // the new list and its configurations were loaded
     Event<const ActivityInfo&> OnUpdateActivityNtfMsgRsp;
-    Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once for each expired activity
+    Event<const ActivityInfo&> OnActivityInfoExpired;  // raised once per activity
 
     // --- Requests. Their events are also raised for refusals, except for the nation month.
     Reply<protocol::ClientTriggerActivityAckMsg> SendClientTriggerActivityReqMsg(uint32_t activityId);
@@ -120,7 +120,7 @@ public:
     static Config<protocol::TournamentActivityInfoConfig> GetTournamentActivityInfoConfig(int activityId);
     static Config<protocol::AccumulatedRechargeActivityInfoConfig> GetAccumulatedRechargeActivityInfoConfig(
         int activityId, protocol::ActivityType type);
-    // Omits bundles that cost money while purchases are disabled.
+    // While purchases are disabled, omits bundles that cost money.
     static std::vector<BundleConfig> GetRechargeShopActivityConfigList();
     static BundleConfig GetRechargeShopActivityConfig(int activityId);
 
@@ -163,12 +163,12 @@ public:
         protocol::ActivityType type = protocol::AtNone;
     };
     struct RechargePoints {
-        int previous = 0, current = 0, next = 0;  // money spent, and the grades below and above it
+        int previous = 0, current = 0, next = 0;  // current: money spent; previous, next: the grades below and above it
     };
     AccumulatedRecharge GetCurAccumulatedRechargeActivityInfo();
     bool IsAccumulatedRechargeActive();
     RechargePoints GetAccumulatedRechargeActivityPoint();
-    // Whether the type counts the days with sufficient spending.
+    // Whether activities of this type count the days on which the player has spent enough.
     static bool IsDailyRecharge(protocol::ActivityType type);
     static bool IsHasAccumulatedRechargeActivityReward(const ActivityInfo& activityInfo, protocol::ActivityType type);
 
@@ -235,5 +235,5 @@ private:
     ActivityServiceData mData;
     std::vector<Callback<void()>> mReloadActivityDataCallback;
     int mTimer = -1;
-    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // amounts by item, since the last begin notification
+    tsl::ordered_map<int, int> UpdateShipRoadActivityPointsItems;  // points gained by item
 };

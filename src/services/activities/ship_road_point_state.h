@@ -12,5 +12,5 @@ class ShipRoadActivityInfoRewardRaw;
 ENUM(EPointState, Locked, NotEnoughTokens, EnoughTokens, Purchased)
 
 EPointState GetPointRewardState(const ActivityInfo& road, const protocol::ShipRoadActivityInfoRewardRaw& position);
-// Whether the position is opened with keys. All others are opened with points.
+// Whether the position is opened with keys instead of points.
 bool IsOpenedWithKeys(const protocol::ShipRoadActivityInfoRewardRaw& position);

@@ -6,8 +6,8 @@
 struct ActivityInfo;
 class ActivityService;
 
-// Checks whether the bought bundle still has rewards. This requires its description.
+// Updates whether the bought bundle still has rewards. Its description must be loaded.
 void UpdateBundleState(ActivityInfo& activity);
 
-// Loads descriptions missing from the list. Called after the login, and by the shop after the list has changed.
+// Loads the descriptions of bundles that are no longer listed. Called after the login and after changes of the list.
 Task<> LoadUnlistedActivities(ActivityService& service);

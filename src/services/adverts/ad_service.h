@@ -1,4 +1,4 @@
-// Adverts with rewards: how often the player may watch them, and when. The server counts the views and rewards them.
+// Adverts with rewards. The server counts the views, limits them and grants the rewards.
 #pragma once
 
 #include <map>
@@ -9,9 +9,9 @@
 
 struct ads_info_raw;
 
-ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // the values are row ids in the table of adverts
+ENUM(EAdType, None, Market, Gacha_Green, Gacha_Blue, AdBuilding)  // values are row ids in the table of adverts
 
-// The state of one advert. Its counts are reset when its period ends, even before the server reports the next one.
+// State of one advert. The client resets its counts when the period ends, without waiting for the server.
 class AdRuntimeInfo {
 public:
     explicit AdRuntimeInfo(const ads_info_raw& row) : mAdsInfoRaw(&row) {}
@@ -22,7 +22,7 @@ public:
     bool IsAdAvailable() { return GetLeftTimes() > 0; }
     bool HasUnusedView();  // whether a watched advert was not rewarded yet
     void NoteUse() { mInfo.set_used_times(mInfo.used_times() + 1); }
-    bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }  // the reward is available now
+    bool IsShowHint() { return HasUnusedView() || (IsAdAvailable() && !IsInCD()); }
     int GetLeftTimes();
     const ads_info_raw& AdsInfoRaw() const { return *mAdsInfoRaw; }
 
@@ -43,12 +43,11 @@ public:
     bool IsShowGachaGreenHint() { return IsShowGachaAdHint(EAdType::Gacha_Green); }
     bool IsShowGachaBlueHint() { return IsShowGachaAdHint(EAdType::Gacha_Blue); }
 
-    void NoteUse(EAdType type);  // call it when a watched advert was exchanged for a reward
+    void NoteUse(EAdType type);  // call it after exchanging a watched advert for a reward
 
     // --- Requests
     // Call it when the player has watched the advert to the end.
     Reply<protocol::AdLookFinishAckMsg> SendAdLookFinishReqMsg(EAdType type);
-    // Requests the reward for a watched advert.
     Reply<protocol::TakeAdsBuildingRewardAckMsg> SendAdBuildingRewardReq() {
         return Send<protocol::TakeAdsBuildingRewardAckMsg>(protocol::TakeAdsBuildingRewardReqMsg());
     }

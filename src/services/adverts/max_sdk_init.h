@@ -1,4 +1,4 @@
-// Starts the device's adverts, the request for the player's consent, and the advertising id for analytics.
+// Starts the adverts, the request for the player's consent, and the advertising id for analytics.
 #pragma once
 
 #include <string>

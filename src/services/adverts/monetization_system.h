@@ -44,5 +44,5 @@ private:
 
     int rewardedVideoLoadAttempt = 0;  // number of consecutive failures
     bool IsInPlayingMode = false, IsLoadingRewardedVideo = false;
-    bool mIsRewarded = false;  // whether the player has earned the reward for the current video
+    bool mIsRewarded = false;  // the player has earned the current video's reward
 };

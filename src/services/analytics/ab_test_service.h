@@ -1,4 +1,4 @@
-// Permanently assigns each player to one case of an A/B test, so that the operators can compare the cases.
+// Permanently assigns each player to one case of an A/B test.
 #pragma once
 
 #include <cstdint>
@@ -11,9 +11,9 @@
 // The test that this build takes part in.
 struct ABTestPlan {
     int id = 0;                              // 0 if no test is running
-    std::vector<uint32_t> weights = {1, 1};  // relative frequencies of the test's cases
+    std::vector<uint32_t> weights = {1, 1};  // relative frequencies of the cases
     bool isPlayerRelative = true;            // false: all players on the device get the same case
-    bool useAccountId = true;                // derive the case from the player's account; otherwise draw it randomly
+    bool useAccountId = true;                // derive the case from the account; false: draw it randomly
 
     // Maps an account to a number from 0 to 32766, and such a number to a case.
     int NumberOfAccount(uint32_t accountId) const;
@@ -30,7 +30,7 @@ public:
     const ABTestPlan& Plan() const { return mPlan; }
     int CurrentABTestCase() const { return mCurrentCase; }  // -1 without a test
 
-    // The stored number, which survives logouts and restarts. -1 if there is none.
+    // The number stored on the device; -1 if there is none.
     int GetABRandomNumber() const;
     void SetABRandomNumber(int number);
 

@@ -1,4 +1,3 @@
-// The events of analytics and their fields.
 #include "config/system_config.h"
 #include "engine/device.h"
 #include "engine/draw/graphics_card.h"

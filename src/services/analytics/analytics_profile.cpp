@@ -1,4 +1,3 @@
-// The properties of a player's profile in analytics.
 #include <date/date.h>
 
 #include <array>

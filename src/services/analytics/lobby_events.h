@@ -1,5 +1,5 @@
-// Events for the game's own lobby server: windows, the tutorial, stories, adverts, errors. Each is sent immediately or
-// dropped, and none is sent before the analytics backend has started.
+// Analytics events for the lobby server. An event is dropped if it cannot be sent immediately, or if the analytics
+// backend has not started.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@ public:
     using Bundle = const protocol::RechargeBundleShopActivityConfig&;
     enum LogType { Error = 0, Log = 3 };
 
-    static void SetSocketSession(SocketSession* session);  // source of the ping and frame rate in the events
+    static void SetSocketSession(SocketSession* session);  // the events contain its ping and frame rate
 
     static void TrackOpenUI(Text url);
     static void TrackCloseUI(Text url, int durationTime);
@@ -35,7 +35,7 @@ public:
     static void TrackStoryStart(Text cfgName);
     static void TrackStoryEnd(Text cfgName, float duration, bool isSkipped);
 
-    // The events of the tutorial battle. These functions send nothing outside it.
+    // The functions for the tutorial battle send nothing outside it.
     static bool IsTutorialBattleTracked();
     static void TrackTutorialBattleDamage(const SkillActionResult* result);
     static void TrackTutorialBattleState(Text fromStateToState);
@@ -50,7 +50,7 @@ public:
     static void TrackClientPopBundleClose(Bundle activityConfig, int64_t duration,
                                           int bundleAction);  // 0 closed, 1 continued, 2 bought
 
-    // The type is the name of an EAdType.
+    // adsType: name of an EAdType.
     static void TrackClientAdsLoaded(Text adsType);
     static void TrackClientAdsFailedToLoad(Text adsType, int errorCode, Text errorMsg);
     static void TrackClientAdsOpen(Text adsType);

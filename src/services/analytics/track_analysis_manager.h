@@ -1,6 +1,5 @@
-// Sends events to analytics: TrackAnalysisManager::Instance().TrackForceUpdate(). Events before the start of a backend
-// are dropped. Failures of a backend are logged and never reach the caller. The events are built in
-// analytics_events.cpp, the profile in analytics_profile.cpp.
+// Sends events to the analytics backends. Events before the start of a backend are dropped, and failures are only
+// logged. analytics_events.cpp builds the events, analytics_profile.cpp the player's profile.
 #pragma once
 
 #include <vector>
@@ -14,13 +13,13 @@
 struct BindPlatformInfo;
 struct ItemChange;
 
-inline constexpr int kNationWarEnergy = 53;  // item id of the energy of all nations
+inline constexpr int kNationWarEnergy = 53;  // item id of the energy for nation wars
 
 class TrackAnalysisManager : public Singleton<TrackAnalysisManager>, public Tracked {
 public:
     using Text = const std::string&;
 
-    void RegisterAnalytics(IAnalytics& backend);  // adds a receiver, permanently
+    void RegisterAnalytics(IAnalytics& backend);  // backends are never removed
     const std::vector<IAnalytics*>& AnalyticsList() const { return mAnalyticsList; }
     void TrackEvent(EEvent eventKey, const IAnalytics::Fields& parameters = {});  // does not add the common fields
     void UpdateUserProfiles(const IAnalytics::Properties& properties);
@@ -83,8 +82,8 @@ public:
 
     // --- Gameplay
     void TrackItemsCountChange(const std::vector<ItemChange>& updatedItems, protocol::ItemChgSource source);
-    // Report the cost of a mode's battles: call RecordRefillItemCount before each request, TrackRefillItemCost after
-    // the answer.
+    // To report the cost of a battle, call RecordRefillItemCount before the request, and TrackRefillItemCost after the
+    // answer.
     void RecordRefillItemCount(int itemCfgId);
     void TrackRefillItemCost(int itemCfgId);
     void TrackReceivedEmail(uint64_t emailId, const CommonItemList& items, bool isRead, bool isRceived);
@@ -100,7 +99,7 @@ public:
     void UpdateUniversalBagProperties(const std::vector<ItemChange>* updatedItems = nullptr);  // null updates all items
     void UpdateShipBagProperties();
     void UpdateShipCrewProperties();
-    void TryUpdateUserEmail(Text email);  // ignores a text that does not look like an address
+    void TryUpdateUserEmail(Text email);  // ignores invalid addresses
     void TryUpdateBoundEmail(Text email);
     void UpdateUserBindingPlatform(const BindPlatformInfo& bindPlatformInfo);
     void UpdateAdvertisingProperties(Text advertisingId, bool trackingEnabled, Text errorMsg);

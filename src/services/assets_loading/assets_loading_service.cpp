@@ -27,8 +27,8 @@ namespace {
 constexpr const char* kForceHighSpeedKey = "AssetsLoadingService_ForceHighSpeed";
 constexpr int64_t kLargestStep = 16 << 20;
 constexpr float kPauseAfterFailure = 0.5f;  // seconds
-constexpr float kPauseWithoutRoom = 10;     // seconds, so that the player can free some space
-constexpr int kMostDoublings = 9;           // maximum doublings of the pause, for a bundle that is damaged each time
+constexpr float kPauseWithoutRoom = 10;     // seconds in which the player can free space
+constexpr int kMostDoublings = 9;           // the pause for damaged bundles doubles at most this often
 constexpr int kEnoughTries = 3;             // a download on demand skips bundles damaged this often
 
 int64_t SizeOf(const std::filesystem::path& file) {
@@ -39,7 +39,7 @@ int64_t SizeOf(const std::filesystem::path& file) {
 
 // Returns how many bytes of a bundle exist. Keeps a file that is too long only if its beginning is correct.
 int64_t Revise(const std::filesystem::path& file, const ManifestBundle& bundle) {
-    // A folder with the file's name would block this bundle and all later ones.
+    // Move away a folder with the file's name, because it would block all downloads.
     if (std::filesystem::is_directory(file)) RunAndLogErrors([&] { SetAside(file); });
     const int64_t size = SizeOf(file);
     if (size <= bundle.size) return size;
@@ -76,7 +76,7 @@ void AssetsLoadingService::ClearOnLogout() {
     mNeedOnDemandDownloading = mIsCompleted = mHasClaimedReward = false;
 }
 
-// Also stops the step, a separate task, which would otherwise continue writing.
+// Also stops the current step, a separate task that would continue writing.
 void AssetsLoadingService::StopDownloads() {
     for (auto* task : {&mBackground, &mOnDemand})
         if (*task) (*task)->Stop();
@@ -132,7 +132,7 @@ Task<bool> AssetsLoadingService::NextStep(Bundles bundles, bool fast, Callback<v
     return *mStep;
 }
 
-// Returns false if nothing is missing any more. Pauses after a failure, which may be temporary.
+// Returns false if nothing is missing. Pauses after a failure.
 Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callback<void()> onProgress) {
     Step step;
     step.ranges = ChooseRanges(bundles, fast);
@@ -160,7 +160,7 @@ Task<bool> AssetsLoadingService::DownloadStep(Bundles bundles, bool fast, Callba
     co_return true;
 }
 
-// Bundles that were damaged before come last.
+// Chooses previously damaged bundles last.
 std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bundles bundles, bool fast) {
     const size_t mostRanges = fast ? 32 : 4;
     const int64_t enoughBytes = fast ? kLargestStep : 4096;
@@ -169,7 +169,7 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     std::ranges::stable_sort(bundles, {}, [](const auto& bundle) { return bundle->timesDamaged; });
     for (const auto& bundle : bundles) {
         if (bundle->Missing() == 0) continue;
-        // A download on demand may have written more of the file.
+        // Another download may have written to the file.
         bundle->downloaded = std::min(SizeOf(bundle->path), bundle->size);
         if (bundle->Missing() == 0) continue;
         const int64_t length = std::min(bundle->Missing(), kLargestStep);
@@ -180,7 +180,7 @@ std::vector<AssetsLoadingService::Range> AssetsLoadingService::ChooseRanges(Bund
     return ranges;
 }
 
-// Writes the received data. Returns false if more of it would be useless.
+// Writes the received data. Returns false if the download must stop.
 bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leastBytes) {
     constexpr int kPartialContent = 206;
     if (soFar.status != kPartialContent) return false;
@@ -197,10 +197,10 @@ bool AssetsLoadingService::Take(Step& step, const HttpAnswer& soFar, size_t leas
     return !step.hasNoRoom;
 }
 
-// Returns false if writing fails. Code that needs the bundle now may download it too: whichever is ahead writes.
+// Returns false if writing fails. If two downloads receive the same bundle, only the one that is ahead writes.
 bool AssetsLoadingService::Append(Bundle& bundle, int64_t place, std::string_view bytes) {
     if (place != bundle.offset + bundle.downloaded) return true;   // the data does not continue the file
-    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // the other download is ahead, or has restarted
+    if (SizeOf(bundle.path) != bundle.downloaded) return true;     // another download is ahead, or has restarted
     std::ofstream(bundle.path, std::ios::binary | std::ios::app);  // creates the file
     std::fstream file(bundle.path, std::ios::binary | std::ios::in | std::ios::out);
     file.seekp(bundle.downloaded);
@@ -249,7 +249,7 @@ Task<> AssetsLoadingService::DownloadOnDemand(Bundles bundles, Callback<void()> 
     const Callback<void()> tell =
         Guard(this, [this, bundles] { OnOnDemandDownloadUpdated.Raise(ProgressOf(bundles)); });
     const auto isHopeless = [](const auto& bundle) { return bundle->timesDamaged >= kEnoughTries; };
-    std::erase_if(bundles, isHopeless);  // the background download has already tried these bundles often enough
+    std::erase_if(bundles, isHopeless);  // skips bundles that were damaged too often
     while (co_await NextStep(bundles, true, tell)) {
         tell();
         std::erase_if(bundles, isHopeless);

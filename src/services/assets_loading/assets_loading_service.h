@@ -1,5 +1,5 @@
-// Downloads the bundles missing from the build while the player plays. They are stored consecutively in one archive on
-// the data host, and requested as ranges of it. Bundles of ships to be shown now come first.
+// Downloads bundles missing from the build while the player plays, as ranges of one archive on the data host. Bundles
+// of ships that must be shown now come first.
 #pragma once
 
 #include <cstdint>
@@ -42,7 +42,7 @@ public:
     Event<const Progress&> OnOnDemandDownloadUpdated;
     Event<> OnOnDemandDownloadCompleted;
 
-    // Large steps are faster, small ones slow down the game less on weak devices. Stored on the device.
+    // Whether to download in large steps, which are faster, but slow down the game on weak devices.
     bool SavedForceHighSpeed() const;
     void SetSavedForceHighSpeed(bool force);
 
@@ -58,7 +58,7 @@ private:
         std::string file;
         uint32_t crc;
         int64_t size;
-        int64_t offset;  // position of the bundle in the archive
+        int64_t offset;  // in the archive
         std::filesystem::path path;
         int64_t downloaded;
         int timesDamaged = 0;  // number of complete downloads with a wrong checksum
@@ -68,7 +68,7 @@ private:
     using Bundles = std::vector<std::shared_ptr<Bundle>>;
     struct Range {
         std::shared_ptr<Bundle> bundle;
-        int64_t begin, length;  // position and size of the range in the archive
+        int64_t begin, length;  // in the archive
     };
     struct Step : Tracked {  // one request for several ranges of the archive
         std::vector<Range> ranges;
@@ -98,7 +98,7 @@ private:
     bool mIsCompleted = false;
     bool mHasClaimedReward = false;
     std::optional<Task<>> mBackground, mOnDemand;
-    std::optional<Task<bool>> mStep;  // the current step of a download
-    // Assets that each body model needs.
+    std::optional<Task<bool>> mStep;
+    // Assets needed by each body model.
     std::optional<std::map<std::string, std::vector<std::string>>> mShipDependencies;
 };

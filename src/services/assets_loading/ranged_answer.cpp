@@ -20,7 +20,7 @@ void RangedAnswer::Read(const HttpAnswer& soFar, size_t leastBytes,
     }
 }
 
-// Returns false if the range's header has not arrived, or there is none.
+// Returns false if the range's header is incomplete or missing.
 bool RangedAnswer::BeginRange(const HttpAnswer& soFar, std::string_view rest) {
     std::string header = soFar.Header("content-range");
     if (soFar.Header("content-type").starts_with("multipart/byteranges")) {

@@ -9,8 +9,7 @@ struct HttpAnswer;
 
 class RangedAnswer {
 public:
-    // Passes on the data received since the last call, with its offset in the file. Waits for at least leastBytes, or
-    // the end of the range.
+    // Passes on new data with its offset in the file, once at least leastBytes or the rest of the range have arrived.
     void Read(const HttpAnswer& soFar, size_t leastBytes,
               const std::function<void(int64_t place, std::string_view bytes)>& take);
 

@@ -1,4 +1,4 @@
-// Chooses the music and the sound effects for each part of the game, and their volumes.
+// Chooses the music, sound effects and volumes for each part of the game.
 #pragma once
 
 #include <set>
@@ -51,7 +51,7 @@ public:
     void PlayBattleResult(bool isVictory);
     void BattleDispose();
 
-    // Adds the song to this playlist, unless it is already in it. Also calls back if loading fails.
+    // Adds the song to the playlist, unless it is already there. Also calls back if loading fails.
     static void LoadBGM(AssetLoadKit& loader, const std::string& playlist, const std::string& path, bool loop,
                         Callback<void()> onLoaded = {});
 
@@ -81,7 +81,7 @@ private:
     int mBgmLowerings = 0;
 };
 
-// Mutes the music while it exists. In a callback of a window, it restores the music even if the window closes early.
+// Mutes the music while it exists. If a window's callback owns it, the music returns even if the window closes early.
 struct MusicSilence {
     MusicSilence() { AudioManager::Instance().TempLowBgmVolume(0); }
     MusicSilence(const MusicSilence&) = delete;

@@ -1,4 +1,4 @@
-// The temporary bag: keeps rewards that did not fit until the player takes or sells them, or they expire.
+// Keeps rewards that did not fit into the bags, until the player takes or sells them, or they expire.
 #pragma once
 
 #include <vector>
@@ -25,33 +25,33 @@ public:
     const TempBagData& Data() const { return mTempBagData; }
     Event<> OnUpdateTempBag;
 
-    // The contents of the entry arrive with the notifications of the bag that they move to.
+    // Moves the contents of the entry to their bag, which is then updated by a notification.
     Reply<protocol::GetTempBagItemAckMsg> SendGetTempBagItemReqMsg(int id);
     Event<const protocol::GetTempBagItemAckMsg&> OnGetTempBagItemAckMsgRsp, OnAutoGetTempBagItemAckMsgRsp;
     Reply<protocol::TempBagSellItemAckMsg> SendTempBagSellItemReqMsg(int id);
     // Raised with the server's answer and the sold items.
     Event<const protocol::TempBagSellItemAckMsg&, const CommonItemList&> OnTempBagSellItemAckMsgRsp;
-    void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // crews to be sold by a series of battles
+    void AutoSellCrewsInTempBag(const std::vector<uint32_t>& ids);  // sells unwanted crews won in a series of battles
     void RemoveBagItem(uint32_t id);
 
     bool IsHasNewTempBagItem() const { return !mTempBagData.NewTempBagItemIdList.empty(); }
     bool IsNewTempBagItem(int id) const;
     void ClearNewTempBagItemList() { mTempBagData.NewTempBagItemIdList.clear(); }
 
-    // These queries ignore expired entries. Those that return an entry choose the one that expires first; the pointer
-    // is valid until the next change.
+    // The queries below ignore expired entries, and choose the entry that expires first. Returned pointers are valid
+    // until the next change.
     bool IsBagFull() const;
     bool IsExistItemByItemType(protocol::ITEM_TYPE itemType) const;
     const protocol::TempBagItem* GetBagItemByBagCfgId(int bagCfgId) const;
     const protocol::TempBagItem* GetBagItemByItemID(int itemId) const;
 
-    CommonItemList GetItemsByTemBagId(uint32_t id) const;  // the contents of an entry
+    CommonItemList GetItemsByTemBagId(uint32_t id) const;
 
     // Takes an entry with this energy; returns false if there is none. Without an answer, the callback gets RcErr.
     using UsedCallback = Callback<void(const protocol::GetTempBagItemAckMsg&)>;
     bool TryAutoUseEnergyRefillItem(int energyItemId, UsedCallback usedCallback = {});
 
-    // Text key of a warning if there is no room for more ships or crews, else null. Shown by ui/bag/temp_bag_warning.h.
+    // Text key of a warning if there is no room for more ships or crews, else null.
     const char* WarningOfFullBags() const;
 
 protected:

@@ -46,13 +46,13 @@ public:
     // --- Refills
     int64_t GetItemLastRecoveryTime(int cfgId) const;         // UTC milliseconds; 0 when unknown
     int64_t SecondsToNextRefill(const item_raw& item) const;  // 0 for items that do not refill at intervals
-    // Amount that has already refilled, but is not included in item.Amount yet.
+    // Amount that has refilled, but is not included in item.Amount yet.
     int64_t GetItemFixRefillTimeTypeAmount(const UniversalItemData& item) const;
     bool IsNeedRefreshRefillTime(const UniversalItemData& item) const;  // whether its daily refill is due
 
     // --- Updates from the server
     void UpdateItem(int cfgId, int amount);
-    // Adds the amount, which may be below 0; returns null when none is left.
+    // amount: below 0 to remove items. Returns null when none is left.
     UniversalItemData* ChangeItem(int cfgId, int64_t amount);
     void UpdateItemLimit(const protocol::ItemLimitChgInfo& change);
     void UpdateItemRefillInfo(const protocol::LastRefillTimeChgNtfMsg& notice);

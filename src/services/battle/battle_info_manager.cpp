@@ -50,8 +50,8 @@ BattleTeam TeamOfAnswer(const Answer& answer) {
     return {answer.team().begin(), answer.team().end()};
 }
 
-// Calls back once with the code of the answer. Listens to the event because it precedes the new battle, so that the
-// caller can prepare for it.
+// Calls back once with the code of the answer: when `started` is raised, which precedes the new battle, or else with
+// the reply.
 template <class Answer, class... More>
 Task<> TellCodeOfReplay(Reply<Answer> reply, Event<const Answer&, More...>* started,
                         Callback<void(protocol::RetCode)> tell) {

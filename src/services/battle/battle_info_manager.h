@@ -1,5 +1,5 @@
-// Creates a battle from the server's answer to a start request, and reports its result. The record of the latest battle
-// outlives its scene, because the result windows and the return to the port use it.
+// Starts battles after the server has accepted them, and reports their results. The latest battle's record outlives its
+// scene, because the result windows use it.
 #pragma once
 
 #include "base/singleton.h"
@@ -62,7 +62,6 @@ public:
                                       FleetSiegeAllyInfo allyInfo);
     // Returns false, without changes, if the opponent's card does not arrive.
     Task<bool> InitLatestPvpBattleInfo(const raid_rank_info_raw* arena, protocol::OpponentData::Info opponent);
-    // Makes this the latest battle: the common part of the functions above.
     void MakeLatest(std::shared_ptr<BattleInfoBase> info, const BattleTeam& team = {});
     void InitializeBattleStatistics();  // resets the statistics of the latest battle
 

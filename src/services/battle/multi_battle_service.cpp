@@ -130,7 +130,7 @@ Task<> MultiBattleService::StartMultiBattle(int maxSlots, std::vector<FormationS
     CountStart(*code);
 }
 
-// Returns std::nullopt for modes without series.
+// Returns std::nullopt for modes that have no series of battles.
 Task<std::optional<protocol::RetCode>> MultiBattleService::SendFirstStart(Level level) {
     const auto costs = [this](int item, int count) {
         mEnergyCostItemType = item;
@@ -175,7 +175,7 @@ int64_t MultiBattleService::Energy() const {
 
 bool MultiBattleService::HasEnergy() const { return Energy() >= mEnergyCostForSingleBattle * mEnergyCostRate; }
 
-// A lost battle of a nation war costs nothing.
+// Adds the battle to the totals, except for a lost nation war, which costs nothing.
 void MultiBattleService::UpdateOnSingleBattleEnd(const CommonItemList& rewards, const CommonItemList& firstRewards,
                                                  const PveBattleLevelInfo& battle) {
     const bool isVictory = battle.BattleResult->IsPlayerVictory;
@@ -250,7 +250,7 @@ bool MultiBattleService::CanAutoSellCrew(const protocol::CrewInfo& crew) const {
 void MultiBattleService::AutoSellCrews(std::vector<protocol::CrewInfo> crews) {
     for (const protocol::CrewInfo& crew : crews)
         mResult.TotalSilver += crew_price_raw::CalculateCrewSellPrice(Need(KindOfCrew(crew), "kind of a crew"));
-    // Crews without an id are in the temporary bag and sold from there. Sending them would make the server refuse all.
+    // Crews without an id are in the temporary bag. The server would refuse a request that contains one.
     std::erase_if(crews, [](const auto& crew) { return crew.id() == 0; });
     if (crews.empty()) return;
     Service<CrewService>().SendCrewSellReqMsg(crews, !KindOfCrew(crews[0])->IsAccessory(), true).WithoutWaiting();

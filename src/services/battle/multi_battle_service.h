@@ -1,5 +1,5 @@
-// Fights the same level repeatedly without the player. Replaces ships of the maximum level by ships from a queue,
-// refills orders, sells unwanted crews, and sums up the results.
+// Fights the same level repeatedly without the player. Replaces ships of the maximum level from a queue, refills
+// orders, sells unwanted crews, and sums up the results.
 #pragma once
 
 #include <map>
@@ -70,7 +70,7 @@ public:
     ShipExtraQueue& ShipQueue() { return mShipExtraQueue; }
     static bool CanSetShipQueue(int maxSlots, const std::vector<FormationSlotModel>& slots);
 
-    // Only requests the first battle. The listener to the server's answer starts it.
+    // Requests the first battle, which starts when the server answers.
     Task<> StartMultiBattle(int maxSlots, std::vector<FormationSlotModel> slots, Level level,
                             Callback<void(protocol::RetCode)> onBattleStartAck);
 
@@ -84,7 +84,7 @@ public:
     void SetRisksDeliveries() { mRisksDeliveries = true; }
     bool IsComplete() const { return mResult.MultiBattleCompleteNumber >= mSetting.MultiBattleNumber; }
     bool IsMultiBattleEnded() const { return IsComplete() || mIsMultiBattleBreaked; }
-    // Ends the series early. reason: text key shown with the result; null if the player knows the reason.
+    // Ends the series early. reason: text key for the result window, or null.
     void BreakMultiBattle(const char* reason = nullptr);
     void SetEnergyCostRate(int rate) { mEnergyCostRate = rate; }
 

@@ -6,7 +6,7 @@
 #include "protocol/battle/battle_settings.pb.h"
 #include "protocol/battle/battle_team.pb.h"
 
-// Returns the fallback if nothing was saved or it is unreadable.
+// Returns the fallback if no readable settings are stored.
 protocol::MultiBattleSettingSerialization LoadMultiBattleSettings(
     uint64_t playerId, protocol::BattleModeType battleModeType,
     const protocol::MultiBattleSettingSerialization& fallback = {});

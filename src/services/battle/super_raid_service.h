@@ -1,5 +1,5 @@
-// During a super raid, levels that were won before can be fought for a multiple of the cost and the loot. This keeps
-// the activity of the levels on screen, and whether the player has enabled it there.
+// During a super raid, the player can repeat won levels for a multiple of the cost and the loot. This service stores
+// the super raid for the levels on screen, and whether the player has enabled it.
 #pragma once
 
 #include <functional>
@@ -20,7 +20,7 @@ public:
 
     void InitCurrentSuperRaidActivity(protocol::ActivitySuperRaidSubType subType, uint32_t levelInfoId);
     void ResetCurrentSuperRaidActivity() { mCurrentSuperRaidModel = nullptr; }
-    // Returns the activity that ends first. With a condition, only activities with a matching level count.
+    // Returns the activity that ends first. isWanted: a condition for its level_info_id, or null.
     static Activity GetOneSuperRaidActivity(protocol::ActivitySuperRaidSubType subType,
                                             const std::function<bool(int levelInfoId)>& isWanted = {});
 
@@ -34,7 +34,7 @@ public:
     void SetSelected(bool isSelected);  // stored on the device
     std::string SuperRaidSelectionKey() const;
 
-    // level: the player's record of the level, which is null until they have played it.
+    // level: the player's record of the level, or null if they have not played it.
     bool CheckIfActualUseSuperRaid(const protocol::SpecialActionLvStatisticsInfo* level) const;
     uint32_t GetActualRate(const protocol::SpecialActionLvStatisticsInfo* level) const;
 

@@ -154,8 +154,7 @@ void BattlePassService::OnAward(const protocol::TakeActivityBattlePassPointAward
     OnTakeActivityBattlePassPointAwardAckMsgRsp.Raise(answer.award_type(), static_cast<int>(answer.points()));
 }
 
-// A purchase may finish long after its window was closed. If the season has ended, no pass changes, and the player gets
-// the purchase by mail.
+// A purchase may arrive after the end of the season. Then no pass changes, and the player gets the goods by mail.
 void BattlePassService::OnPurchase(const protocol::RechargeSuccessNtfMsg& notice) {
     if (!notice.has_activity_battle_pass_detail()) return;
     const auto activityId = static_cast<int>(notice.recharge().entrance_cfg_id());

@@ -63,7 +63,7 @@ public:
     bool IsExistBattlePassRewardNotReceive(int activityId) const;
 
     Event<> OnUpdateBattlePassActivityPointsNtf;
-    // Raised when the server has granted a reward, not for refusals.
+    // Raised only if the server has granted the reward.
     Event<protocol::ActivityBattlePassPointAwardType, int> OnTakeActivityBattlePassPointAwardAckMsgRsp;
 
 protected:

@@ -1,4 +1,4 @@
-// Notices that the operators publish as activities: which ones the player sees, where, and which are read.
+// Notices that the operators publish as activities, and which of them the player has read.
 #pragma once
 
 #include <cstdint>
@@ -16,7 +16,7 @@ public:
     void InitOnLogin(const protocol::PlayerLoginAckMsg&) override { RefreshBulletinData(); }
     void ClearOnLogout() override;
 
-    // Updates the lists of notices. Call it before showing them, because activities begin and end.
+    // Call it before showing the notices, because activities begin and end.
     void RefreshBulletinData();
     const Bulletins& ActivityBulletinList() const { return mActivityBulletins; }
     const Bulletins& SystemBulletinList() const { return mSystemBulletins; }

@@ -35,9 +35,9 @@ public:
     bool IsCampaignLevelUnlock(const campaign_level_raw& level) const;
     bool IsCampaignUnlock(const campaign_info_raw& chapter, int hard) const;
 
-    const campaign_level_raw* CurrentBattleLevel() const;  // the level started last, even before this login
+    const campaign_level_raw* CurrentBattleLevel() const;  // the last level started, even before this login
     const campaign_level_raw* NextBattleLevel = nullptr;   // the furthest unlocked level
-    std::vector<protocol::BattleTeamInfo> CurrentTeam;     // ships of the battle started last
+    std::vector<protocol::BattleTeamInfo> CurrentTeam;     // ships of the last battle
     int CampaignBattleCount = 0;                           // number of answers to start requests since the login
 
 private:

@@ -1,4 +1,4 @@
-// Starts and finishes the battles of the campaign, and the test battles; claims the rewards for stars.
+// Battles of the campaign, test battles, and the rewards for stars.
 #pragma once
 
 #include "items/battle_team.h"
@@ -22,7 +22,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleStart(const campaign_level_raw& level,
                                                                           const BattleTeam& ships, bool isMultiBattle);
-    // Without ships, the team stays the same. If the last level is unknown, returns RcCampiagnId without a request.
+    // ships: null keeps the last team. Returns RcCampiagnId without a request if the last level is unknown.
     Reply<protocol::ChallengeCampaignStartAckMsg> SendCampaignBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendCampaignStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeCampaignFinishAckMsg> SendCampaignBattleEndReq(int campaignLevelId, bool isPlayerVictory,

@@ -50,7 +50,7 @@ bool ChatMessage::InitFrom(const protocol::SpeakNtfMsg& speech) {
     if (!Content.ParseFromString(speech.content())) return false;
     constexpr int kMostLetters = 500;  // limit of the chat's input field
     Content.set_txt(InOneLine(Utf16Start(Content.txt(), kMostLetters)));
-    // Replaces the name in the content, which the sender can choose.
+    // Replaces the name in the content, because the sender could choose any.
     Content.set_name(InOneLine(Player.role_info().name()));
     return true;
 }

@@ -18,7 +18,7 @@ constexpr const char* kSettingKey = "common_sys_config";
 
 int OwnFleetId() { return Service<UserService>().Data().FleetId(); }
 
-// Without this check, the player would be alone in the channel of a language that the game does not offer.
+// Returns the device's language if the game supports it, because the channels of other languages are empty.
 int FirstChatLanguage() {
     const int device = GetSystemLanguage();
     return language_raw::FindWithLangId(device) ? device : LocalizationManager::Instance().SystemLanguage;
@@ -54,7 +54,7 @@ void ChatServer::SetLangType(int language) {
     SaveSetting();
 }
 
-// The current channel may still be that of the previous fleet.
+// Updates the channel first, because it may still be that of the previous fleet.
 void ChatServer::JoinFleetChannel() {
     if (OwnFleetId() <= 0) return;
     UpdateChannelId();

@@ -1,5 +1,5 @@
-// The client's chat state: lines of the joined channels, blocked players, chat language and read positions.
-// DefaultChatServer sends and receives the lines.
+// State of the chat: lines, blocked players, language and read positions. DefaultChatServer sends and receives the
+// lines.
 #pragma once
 
 #include <cstdint>
@@ -49,7 +49,7 @@ public:
     const ChatMessages& GetChatMessages(int64_t channelId);
     const ChatMessages& GetChatMessages(protocol::ChatChannelType type) { return GetChatMessages(GetChannelId(type)); }
     Event<int64_t, const ChatMessages&> OnCurrentChannelMessageUpdate;
-    Event<protocol::RetCode> OnJoinChannel;  // DefaultChatServer only logs a refusal
+    Event<protocol::RetCode> OnJoinChannel;  // never raised: DefaultChatServer only logs refusals
     // Returns false if the line cannot be sent. A sent line is listed when the server sends it back.
     virtual bool SendTextChat(const std::string& text) = 0;
 

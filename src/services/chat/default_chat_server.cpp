@@ -89,7 +89,8 @@ void DefaultChatServer::OnChatAddressAckMsg(const protocol::ChatAddressAckMsg& a
 }
 
 void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
-    Disconnect();  // otherwise the same address would count as a reconnect, which the chat server does not support
+    // Connecting to the same address would count as a reconnection, which the chat server does not support.
+    Disconnect();
     const auto address = ParseGateAddress(chatAddress);
     if (!address) {
         mChatAddress.clear();  // so the next attempt requests a new one
@@ -101,7 +102,7 @@ void DefaultChatServer::SendLoginRequest(const std::string& chatAddress) {
 
 void DefaultChatServer::OnConnected(bool success) {
     if (!success) {
-        // Without a connection to the lobby, a failure is expected, so it is not logged.
+        // Don't log failures without a connection to the lobby, because they are expected.
         if (IsLobbyThere()) LogError("Connect chat server failed & Retry...");
         return RetryAfterPause();
     }
@@ -210,7 +211,7 @@ void DefaultChatServer::JoinChatChannel(protocol::ChatChannelType channelType) {
     RetryUnless([this, number = mJoinsAsked] { return mJoinsAnswered >= number; });
 }
 
-// Retries refused channels later, while the others continue. A refusal may not name its channel, so check both.
+// Joins refused channels later. Checks both channels, because a refusal may not name its channel.
 void DefaultChatServer::JoinLater() {
     if (std::exchange(mWillJoinLater, true)) return;  // one retry covers both channels
     const auto isMissing = [this](auto type) { return !IsChatChannelJoined(GetChannelId(type)); };
@@ -306,7 +307,7 @@ void DefaultChatServer::AddBlockList(uint64_t playerId) {
     mChatSocketSession->Send(request);
 }
 
-// The answer does not name the player. It is the last one on the list: nobody can block another so quickly.
+// A refusal does not name the player, so it removes the one blocked last.
 void DefaultChatServer::OnAddBlockListAckMsg(const protocol::AddBlockListAckMsg& answer) {
     LogRefusal("AddBlockListAckMsg", answer);
     if (TellRefusal(answer) && !mBlockList.empty()) mBlockList.pop_back();

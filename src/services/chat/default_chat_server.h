@@ -1,5 +1,4 @@
-// The chat over a separate connection. It logs in with the login server's token and reconnects automatically while the
-// player is logged in.
+// The chat over a separate connection, which reconnects automatically while the player is logged in.
 #pragma once
 
 #include "services/chat/chat_server.h"

@@ -1,5 +1,5 @@
-// The daily check-in: once a day, the player can claim the next reward of a calendar. Missed days cannot be made up
-// for. After its last row, the calendar continues with the first row that repeats.
+// The daily check-in: each day, the player can claim the next reward of a calendar. After the last row, the calendar
+// continues with the first row that repeats.
 #pragma once
 
 #include "protocol/activity/checkin_and_shop.pb.h"

@@ -1,4 +1,3 @@
-// The player's progress in the daily check-in.
 #pragma once
 
 #include <optional>

@@ -61,7 +61,7 @@ std::vector<CrewItemModel> CrewBagWindowModel::ListAnew(bool isAccessory, const 
         if (cell->StateType == CrewItemStateType::Selected) picked.insert(cell->Crew->Id());
 
     part.Listed = service.GetBagCrews();
-    // Also keeps crews on ships if they are marked for sale; others on ships are only listed with a filter.
+    // Without a filter, lists crews on ships only if they are marked for sale.
     if (!part.Filter)
         std::ranges::copy_if(part.SellSelected, std::back_inserter(part.Listed),
                              [&](const auto& crew) { return service.GetCrewShip(crew->Id()) != 0; });

@@ -1,5 +1,5 @@
-// The three lists of the crew bag: crews by set, accessories by nation, books of expertise by type. Also knows which
-// entries are selected, new, or marked for sale.
+// Lists of the crew bag: crews by set, accessories by nation, books of expertise by type. Entries can be selected, new,
+// or marked for sale.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@ class ShipItemData;
 class UniversalItemData;
 struct crews_set_info_raw;
 
-enum class CrewItemStateType { Normal, Selected, Locked };  // Selected: its card is open
+enum class CrewItemStateType { Normal, Selected, Locked };  // Selected: the crew's card is open
 
 struct CrewItemModel {
     std::shared_ptr<CrewItemData> Crew;
@@ -75,11 +75,11 @@ struct CrewBagWindowModel {
     CrewBagPart& Part(bool isAccessory) { return isAccessory ? Accessories : Crews; }
     // Entries of all groups; valid until the next build of the list.
     std::vector<CrewItemModel*> Cells(bool isAccessory);
-    CrewItemModel* FindCell(const CrewItemData& crew);  // finds the entry by the crew's id
+    CrewItemModel* FindCell(const CrewItemData& crew);
     std::vector<CrewEnchantItemModel*> CrewEnchantItemModelList();
 
     void ClearSelection(bool isAccessory);
-    void SetSellSelection(bool isAccessory, bool isMarked);  // crews on ships can only be marked individually
+    void SetSellSelection(bool isAccessory, bool isMarked);  // marks no crews on ships
     void UpdateSale(bool isAccessory);                       // updates list and price from the marks
     bool IsAllSellSelected(bool isAccessory);
 

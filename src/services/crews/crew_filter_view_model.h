@@ -12,10 +12,10 @@ struct CrewFilterViewModel {
     };
     using Options = std::vector<Option>;
 
-    // Searches the bag, and if selected also the ships. A crew must have one of the chosen values for each of stars,
-    // rarity, slot and main attribute, and all chosen minor attributes. Filters without a chosen value are ignored.
+    // Returns crews with one of the chosen values for each of stars, rarity, slot and main attribute, and with all
+    // chosen minor attributes. Ignores properties without a chosen value. Also searches the ships if selected.
     CrewList Filter(CrewList crews, const CrewService& crewService) const;
-    bool IsSelectedFilter() const;  // whether any value is chosen, apart from the two switches
+    bool IsSelectedFilter() const;  // ignores IsEquipSelected and IsRecentSelected
 
     Options StarItemModels, RarityItemModels, SlotItemModels, MainAttrItemModels, MinorAttrItemModels;
     bool IsEquipSelected = false, IsRecentSelected = false;

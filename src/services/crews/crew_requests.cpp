@@ -1,4 +1,3 @@
-// Requests of CrewService to the server.
 #include "protocol/crew/crew.pb.h"
 #include "services/crews/crew_service.h"
 

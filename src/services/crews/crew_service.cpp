@@ -123,7 +123,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
         crew->SetCrewInfo(info);
     } else {
         crew = mData.CrewBagMap[info.id()] = std::make_shared<CrewItemData>(info);
-        // A known crew is not new: it has returned from a ship.
+        // Crews listed in AllCrews are not new, but have returned from a ship.
         if (std::ranges::count(mData.AllCrews, crew->Id()) == 0) {
             mData.AllCrews.push_back(crew->Id());
             mData.NewReceivedCrews.push_back(crew->Id());
@@ -134,7 +134,7 @@ void CrewService::OnUpdateCrewNtfMsg(const protocol::UpdateCrewNtfMsg& notice) {
     TellOffersOfNewCrew(crew.get());
 }
 
-// Removes these crews. Returns whether the last one removed was an accessory.
+// Returns whether the last removed crew was an accessory.
 bool CrewService::RemoveFromBag(const google::protobuf::RepeatedField<uint32_t>& crewIds) {
     bool wasAccessory = false;
     for (const uint32_t crewId : crewIds)
@@ -208,7 +208,7 @@ void CrewService::OnUpdateShipCrewNtfMsg(const protocol::UpdateShipCrewNtfMsg& n
 }
 
 void CrewService::OnRemoveShipCrewNtfMsg(const protocol::RemoveShipCrewNtfMsg& notice) {
-    uint64_t changedShip = 0;  // ship whose power must still be updated, once for all its consecutive entries
+    uint64_t changedShip = 0;  // ship whose power is updated after its last entry
     for (const protocol::CrewShipInfo& entry : notice.ship_crews()) {
         if (const auto ship = mData.ShipCrewMap.find(entry.ship_id()); ship != mData.ShipCrewMap.end()) {
             CrewList& crews = ship->second;

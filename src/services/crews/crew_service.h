@@ -42,7 +42,7 @@ public:
     Event<const Crew&> OnUpdateCrewNtfMsgRsp;
     Event<bool> OnRemoveCrewNtfMsgRsp;  // whether the last crew removed was an accessory
 
-    // Crews received since the login that the player has not looked at.
+    // Whether the crew was received since the login, and the player has not looked at it.
     bool IsNewCrew(uint64_t crewId) const;
     bool HasNewCrew(bool isAccessory) const;
     void ReadNewCrew(uint64_t crewId) { std::erase(mData.NewReceivedCrews, crewId); }
@@ -54,7 +54,7 @@ public:
     std::vector<uint64_t> GetCrewShips() const;
     Crew GetShipSlotCrew(uint64_t shipId, int slot) const;
     uint64_t GetCrewShip(uint64_t crewId) const;  // 0 if the crew is on no ship
-    // The crew on a ship that was updated last since the last request for a level-up.
+    // The last updated crew on a ship, or null if none was updated since the last request for a level-up.
     const Crew& LastUpdateShipCrew() const { return mData.LastUpdateShipCrew; }
     Event<const Crew&> OnUpdateShipCrewNtfMsgRsp;
     Event<const protocol::RemoveShipCrewNtfMsg&> OnRemoveShipCrewNtfMsgRsp;
@@ -85,8 +85,8 @@ public:
     // Returns null if the server has sent no failures for this level.
     const protocol::CrewLvUpFailInfo* GetLvFailInfo(int lv) const;
 
-    // ChargeAttempts deducts the items for attempts to level up a crew from the local bag, before the server knows of
-    // them. If the server refuses, ReturnChargeOfAttempts returns the items.
+    // Deducts the items for level-up attempts locally, before the server does. After a refusal, ReturnChargeOfAttempts
+    // returns them.
     void ChargeAttempts(int itemId, int amount, protocol::ItemChgSource source);
     void ReturnChargeOfAttempts();
 
@@ -129,7 +129,7 @@ private:
 
     struct Charge {
         int itemId = 0, amount = 0;
-        int64_t left = 0;  // amount left in the bag; a different amount means that the server has changed it since
+        int64_t left = 0;  // amount left in the bag, to detect later changes by the server
     };
 
     CrewServiceData mData;

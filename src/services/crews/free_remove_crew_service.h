@@ -1,5 +1,5 @@
-// During its activity, removing crews from ships is free. To price a removal, call InitCurrentFreeRemoveActivity first,
-// then IsCurrentFreeRemoveCrewActivityOpen.
+// During an activity, removing crews from ships is free. To check this, call InitCurrentFreeRemoveActivity, then
+// IsCurrentFreeRemoveCrewActivityOpen.
 #pragma once
 
 #include "services/lobby_session_service.h"

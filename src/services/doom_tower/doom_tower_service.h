@@ -25,11 +25,11 @@ public:
                                                                             const BattleTeam& team, bool isMultBattle,
                                                                             uint32_t activitySuperRaidId);
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendBattleStartReq();  // repeats the last start request
-    // Without ships, the team stays the same. If no level was chosen yet, returns a refusal without asking the server.
+    // ships: null keeps the last team. Returns a refusal without a request if no level was chosen.
     Reply<protocol::ChallengeDoomTowerStartAckMsg> SendDoomTowerBattleReplay(const BattleTeam* ships,
                                                                              bool isMultiBattle);
     void SendDoomTowerStatics(const protocol::BattleStatisticsNtfMsg& statistics);
-    // The request contains neither the level, which the server knows, nor stars, which the doom tower does not have.
+    // Sends neither the level, which the server knows, nor stars, which the doom tower does not have.
     Reply<protocol::ChallengeDoomTowerFinishAckMsg> SendDoomTowerBattleEndReq(int doomTowerLevelId,
                                                                               bool isPlayerVictory, float battleTime,
                                                                               int battleTurnCount, int campaignStars,

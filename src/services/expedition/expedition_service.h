@@ -22,7 +22,7 @@ public:
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleStartReq(
         const novice_expedition_raw& expeditionRaw, const BattleTeam& ships);
-    // Repeats the last level with the same team. Before the first start, returns a refusal without asking the server.
+    // Repeats the last level with the same team. Returns a refusal without a request if no level was started.
     Reply<protocol::ChallengeRookieCampaignStartAckMsg> SendExpeditionBattleReplay();
     void SendExpeditionStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     // Does not send the numbers of enemies, which the server does not need.

@@ -1,4 +1,4 @@
-// Requests about the fleet boss: its state, the battles against it, and the awards for the last one.
+// Requests about the fleet boss: state, battles and awards.
 #include <algorithm>
 
 #include "battle/rules/battle_math.h"

@@ -23,7 +23,6 @@ std::string SavedKey() { return fmt::format("{}_{}", kSavedGroup, Service<UserSe
 
 // --- The difficulties
 
-// Copied from the table, because the state of the battles belongs to this player.
 std::vector<FleetBossDifficultyData>& FleetBossDataManager::FleetBossDifficultyDataList() {
     if (mFleetBossDifficultyDataList.empty())
         mFleetBossDifficultyDataList = fleet_boss_raw::sFleetBossRawForAllDifficulties;
@@ -59,7 +58,7 @@ void FleetBossDataManager::SetCurrentFleetId(int fleetId) {
     for (FleetBossDifficultyData& boss : mFleetBossDifficultyDataList) boss.SetDirty();
 }
 
-// The answer contains the difficulties reached by the fleet, and all awards, even from a more advanced former fleet.
+// The awards may come from a former fleet, and from difficulties that this fleet has not reached.
 void FleetBossDataManager::UpdateBossData(const protocol::QueryFleetBossInfoAckMsg& answer) {
     const bool isOtherFleet = std::exchange(mFleetBossDataDirty, false);
     for (FleetBossDifficultyData& boss : FleetBossDifficultyDataList())

@@ -26,5 +26,5 @@ struct FleetFilterInfo {
     FleetSortType SortType = FleetSortType::Power;
 };
 
-// Sorts the fleets, the best first.
+// The best fleets come first.
 void SortFleetList(FleetSortType sortType, std::vector<protocol::FleetInfo>& fleets);

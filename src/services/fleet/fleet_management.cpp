@@ -1,4 +1,4 @@
-// Managing a fleet: positions and leadership, name and settings, dismissal, and the members' check-in.
+// Managing a fleet: positions, leadership, settings, dismissal and check-in.
 #include "config/system_config.h"
 #include "framework/storage/player_prefs_manager.h"
 #include "framework/storage/storage_keys.h"
@@ -62,7 +62,7 @@ Reply<protocol::FleetChangeLeaderAckMsg> FleetService::SendFleetChangeLeaderReqM
     return Send<protocol::FleetChangeLeaderAckMsg>(request);
 }
 
-// Raises the event before it updates the position, so listeners see the old one, except when the leader changes.
+// Listeners still see the old position, except when the leader changes.
 void FleetService::OnPlayerFleetPosChgNtfMsg(const protocol::PlayerFleetPosChgNtfMsg& notice) {
     if (!IsPlayerJoinFleet()) return;
     const int before = OwnPosition();
@@ -169,7 +169,7 @@ bool FleetService::MayCheckIn() const {
 int64_t FleetService::GetCheckInCoolDownLeftTime() const {
     const int64_t left =
         Stamps().GetLong(CheckInKey()) + kCheckInCoolDown - TimeManager::Instance().ServerMillisecondUtcTimestamp();
-    // A longer time means that the clock was ahead at the last check-in.
+    // A much longer time means that the clock was ahead at the last check-in, so ignore it.
     return left < 2 * kCheckInCoolDown ? left : -1;
 }
 

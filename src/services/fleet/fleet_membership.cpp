@@ -1,4 +1,4 @@
-// Joining and leaving a fleet: founding, applications and invitations, from both sides.
+// Founding, joining and leaving a fleet, with applications and invitations.
 #include <algorithm>
 
 #include "config/system_config.h"
@@ -81,15 +81,14 @@ void FleetService::OnJoinFleetNtfMsg(const protocol::JoinFleetNtfMsg& notice) {
     member.set_fleet_id(notice.fleet_id());
     member.set_pos(notice.pos());
     SetOwnFleet(member);
-    mData.DismissTimestamp = 0;  // the time of the previous fleet's dismissal
+    mData.DismissTimestamp = 0;  // belonged to the previous fleet
     mData.IsCanCheckIn = true;
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();  // the player may have checked in with the previous fleet
     OnJoinFleetNtfMsgRsp.Raise(notice);
     TellOfNewFleet();
 }
 
-// Blocks input until the new fleet is loaded: the open page still lists other fleets, and joining one would leave the
-// new one. During a battle, no such page is open.
+// Outside battles, blocks input until the new fleet is loaded, because the open page still offers to join other fleets.
 Task<> FleetService::TellOfNewFleet() {
     const auto reply = GetFleetInfo(OwnFleetId(), true);
     const auto answer = co_await (ActivityService::IsInBattle ? reply : WhilePlayerWaits(reply));
@@ -219,7 +218,7 @@ void FleetService::OnPlayerBeInviatedNtfMsg(const protocol::PlayerBeInviatedNtfM
     const auto old = std::ranges::find(invitations, notice.inviate_info().fleet_id(),
                                        [](const auto& one) { return one->fleet_id(); });
     if (old != invitations.end()) {
-        invitation = *old;  // change the old invitation, because an open list may show it
+        invitation = *old;  // changed in place, because an open list may show it
         invitations.erase(old);
     }
     *invitation = notice.inviate_info();
@@ -265,7 +264,7 @@ Reply<protocol::LoadFleetMemberAckMsg> FleetService::SendLoadFleetMemberReqMsg(i
     return Send<protocol::LoadFleetMemberAckMsg>(request);
 }
 
-// Members of other fleets are only passed to the listeners.
+// Does not store members of other fleets.
 void FleetService::OnLoadFleetMemberAckMsg(const protocol::LoadFleetMemberAckMsg& answer) {
     const auto& members = answer.members().member();
     const bool isOwn = std::ranges::count(members, OwnPlayerId(), &protocol::FleetMemberInfo::player_id) > 0;

@@ -80,7 +80,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadFleet(int fleetId) {
     co_return answer;
 }
 
-// Also caches refusals. They don't change the player's own fleet, because the membership continues.
+// Also caches refusals, but they don't change the player's own fleet.
 void FleetService::OnLoadFleetInfoAckMsg(const protocol::LoadFleetInfoAckMsg& answer) {
     const auto fleet = mData.Fleets.find(IdOf(answer));
     if (fleet == mData.Fleets.end()) return;
@@ -165,7 +165,7 @@ Reply<protocol::LoadFleetInfoAckMsg> FleetService::LoadPlayerFleet() {
     co_return none;
 }
 
-// A refusal says nothing about the membership, so keep it.
+// A refusal does not end the membership.
 void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetInfoAckMsg& answer) {
     if (LogRefusal(answer)) return;
     SetOwnFleet(answer.fleet());
@@ -178,7 +178,7 @@ void FleetService::OnLoadPlayerFleetInfoAckMsg(const protocol::LoadPlayerFleetIn
     else Service<UserService>().UpdateFleetInfo(std::nullopt);
 }
 
-// Sent for every member, because the server refuses those without the right.
+// Sends these requests for every member. The server refuses them if the member lacks the right.
 void FleetService::LoadWhatMembersHandle() {
     SendFleetMemberCanCheckinReqMsg().WithoutWaiting();
     const fleet_authority_raw* deputy = fleet_authority_raw::GetData(protocol::FleetPos2);

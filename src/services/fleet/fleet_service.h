@@ -1,7 +1,5 @@
-// The player's fleet (guild): membership, applications and invitations, and cached data of other fleets. Only the
-// server's notifications change the membership; an answer just says whether the request was accepted.
-//
-// Joining and leaving is in fleet_membership.cpp, management in fleet_management.cpp, and the boss in fleet_boss.cpp.
+// The player's fleet (guild), and cached data of other fleets. Only notifications change the membership; answers just
+// accept or refuse a request. The rest of the code is in fleet_membership.cpp, fleet_management.cpp and fleet_boss.cpp.
 #pragma once
 
 #include <map>
@@ -73,7 +71,7 @@ struct FleetServiceData {
     // Cached data of one fleet.
     struct QueryFleetInfo {
         std::shared_ptr<const protocol::LoadFleetInfoAckMsg> Answer;  // the last one, even a refusal
-        int64_t ExpireTime = 0;                                       // UTC seconds when the cached answer expires
+        int64_t ExpireTime = 0;                                       // UTC seconds
         std::optional<Reply<protocol::LoadFleetInfoAckMsg>> Query;
 
         bool IsExpired() const;
@@ -84,9 +82,9 @@ struct FleetServiceData {
     protocol::PlayerFleetApplyRecords ApplyRecords;            // the player's open applications
     std::vector<std::shared_ptr<protocol::FleetInviateInfo>> InvitationsForMe;
     std::vector<protocol::FleetInviateInfo> InvitationsToOthers;  // invitations sent by the player's fleet
-    int64_t DismissTimestamp = 0;    // when the fleet will be dismissed, in UTC seconds; 0 if it is not being dismissed
-    int ApplyNum = 0;                // number of unseen applications to the player's fleet
-    protocol::FleetMembers Members;  // members of the player's fleet, as last loaded
+    int64_t DismissTimestamp = 0;                                 // UTC seconds when the fleet will be dismissed, or 0
+    int ApplyNum = 0;                                             // number of unseen applications to the player's fleet
+    protocol::FleetMembers Members;                               // members of the player's fleet, as last loaded
     std::shared_ptr<protocol::FleetApplyStartTimeSerialization> ApplyStartTimeSerialization;
     int64_t ServerUtcTimeStampOnLogin = 0, ServerUtcTimeStampOnLastCheck = 0;
     bool IsCanCheckIn = false;
@@ -104,12 +102,11 @@ public:
     int OwnPosition() const { return mData.PlayerFleetInfo ? mData.PlayerFleetInfo->pos() : 0; }
 
     // --- Looking at fleets
-    // Returns a fleet with its leader. Answers at once from the cache, which keeps answers and refusals for five
-    // minutes; isNewest always asks the server. Simultaneous requests share one answer.
+    // Returns a fleet with its leader, cached for five minutes unless isNewest. Simultaneous requests share one answer.
     Reply<protocol::LoadFleetInfoAckMsg> GetFleetInfo(int fleetId, bool isNewest);
     const protocol::PlayerBriefInfo* GetLeaderInfo(int fleetId) const;  // null if unknown
 
-    // Loads the player's membership, then the fleet. Players without one get an answer without error and fleet_info.
+    // Loads the player's membership, then the fleet. Without a fleet, returns a success without fleet_info.
     Reply<protocol::LoadFleetInfoAckMsg> SendLoadPlayerFleetInfoReqMsg();
     Reply<protocol::QueryFleetDetailInfoAckMsg> SendQueryFleetDetailInfoReqMsg(int fleetId);
     Reply<protocol::QueryFleetBriefInfoAckMsg> SendQueryFleetBriefInfoReqMsg(std::vector<int> fleetIds);
@@ -153,7 +150,7 @@ public:
     // --- Invitations
     // Whether the player's fleet has invited this player, and they can still accept.
     bool IsFleetInvited(uint64_t playerId) const;
-    // Sends an invitation, or withdraws it if invite is false.
+    // invite: false withdraws the invitation.
     Reply<protocol::FleetInviationsAckMsg> SendFleetInvitationsReqMsg(uint64_t playerId, bool invite);
     Reply<protocol::LoadFleetInviationsAckMsg> SendLoadFleetInvitaionsReqMsg();
     Reply<protocol::PlayerFleetInviationsAckMsg> SendPlayerFleetInviationsReqMsg(int fleetId, bool accept);
@@ -177,7 +174,7 @@ public:
     Event<const protocol::HandleFleetPosAckMsg&> OnHandleFleetPosAckMsgRsp;
     Event<const protocol::FleetChangeLeaderAckMsg&> OnFleetChangeLeaderAckMsgRsp;
     Event<const protocol::PlayerFleetPosChgNtfMsg&> OnPlayerFleetPosChgNtfMsgRsp;
-    Event<> OnPlayerFleetLeaderChanged;  // the player became the leader, or no longer is; the fleet has been reloaded
+    Event<> OnPlayerFleetLeaderChanged;  // the player became the leader, or no longer is
 
     // --- Name and settings. The events are raised once the fleet has been reloaded.
     static bool CheckFleetNameValid(const std::string& name);
@@ -217,8 +214,8 @@ public:
     ::FleetBossDataManager& FleetBossDataManager() { return mFleetBoss; }
     bool IsBossAvailable() const { return IsPlayerJoinFleet(); }
     bool HasReward() const { return IsPlayerJoinFleet() && mFleetBoss.HasRewards(); }
-    // Both queries finish with the answer, or at once if the cached data is recent enough. A refusal keeps the cached
-    // data. Simultaneous requests share one answer; for ranks, even if they ask for different difficulties.
+    // Both queries finish at once if the cached data is recent, and keep it after a refusal. Simultaneous queries share
+    // one answer, even those for ranks of different difficulties.
     Task<> SendQueryFleetBossInfo(bool forceUpdate);
     Task<> SendQueryFleetBossRankInfo(int difficulty, bool forceUpdate);
     Event<> OnFleetBossInfoUpdatedListener;

@@ -1,5 +1,5 @@
-// A fusion recipe while the player chooses its ships, with a slot for each required ship. If an ingredient can be fused
-// itself, the slots of its recipe follow, one level deep.
+// A fusion recipe while the player chooses its ships, with a slot for each required ship. If a required ship can be
+// fused itself, the slots of its recipe follow, one level deep.
 #pragma once
 
 #include "items/ship_item_data.h"
@@ -39,7 +39,7 @@ public:
     bool IsTryCancelShip(int shipId);  // clears the ship's slot; returns false if the ship is in no slot
 
     bool IsCanSelect(int shipId, const FusionDataItem& slot) const;
-    // Returns the player's ships of the type that the slot requires, including those that are too weak.
+    // Returns the player's ships of the required type, even if they are too weak.
     ShipItemList GetOwnShips(const FusionDataItem& slot) const;
     bool IsHadShip(const FusionDataItem& slot) const { return !GetOwnShips(slot).empty(); }
 

@@ -1,5 +1,5 @@
-// Summons, the exchange of their points, and the activities that currently apply to a pool. Has no state of its own:
-// the pools are published data, and the counters are in the player's activities.
+// Summons, the exchange of their points, and the activities that apply to a pool. The pools are published data; the
+// player's activities contain the counters.
 #pragma once
 
 #include "protocol/gacha/gacha.pb.h"

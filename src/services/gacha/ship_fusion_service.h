@@ -1,5 +1,5 @@
-// The available fusion recipes: those of running activities, except one-time recipes already used. Ships consumed and
-// created by a fusion are updated by the notifications of the ship bag.
+// Fusion recipes of running activities, except one-time recipes that the player has used. ShipBagService updates the
+// ships after a fusion.
 #pragma once
 
 #include <set>

@@ -12,7 +12,7 @@ namespace protocol {
 class HallUpgradeInfo;
 }
 
-// One line of upgrades. Only the row of its level counts; without a row, all values are 0.
+// One line of upgrades. The row of its level contains the bonus; without a row, all values are 0.
 class HallUpgradeData {
 public:
     HallUpgradeData(int upgradeId, int upgradeLevel) { Update(upgradeId, upgradeLevel); }
@@ -60,7 +60,7 @@ public:
     float GetShipAttrFixedModifier(int shipColor, int shipAttr) const;
     float GetShipAttrPercentModifier(int shipColor, int shipAttr) const;
 
-    // The hall of the opponent whose ships are being prepared for a battle.
+    // Bonuses of the opponent whose ships are being prepared for a battle.
     static HallAttrModifiers& sTempHallShipAttrModifiers();
     static void sInitTempForPvpOpponent(const protocol::HallUpgradeInfo& opponentsHall);
     static void sInitOnLogin() { sTempHallShipAttrModifiers().Init(); }

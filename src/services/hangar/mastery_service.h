@@ -15,13 +15,13 @@ public:
     Reply<protocol::ShipNatureResetAckMsg> SendShipMasteryResetReqMsg(uint32_t shipId);
     Reply<protocol::BuyAllShipNatureScrollAckMsg> SendBuyAllShipMasteryScrollReqMsg(uint32_t shipId);
 
-    // Raised after the answer, also for refusals.
+    // Also raised for refusals.
     Event<const protocol::ShipNatureUnlockAckMsg&> OnShipNatureUnlockAckMsg;
     Event<const protocol::ShipNatureResetAckMsg&> OnShipNatureResetAckMsg;
     Event<const protocol::BuyAllShipNatureScrollAckMsg&> OnBuyAllShipNatureScrollAckMsg;
     Event<const Ship&> OnShipUnlockMasteryListener;
 
-    bool IsShowShipMasteryPanel = false;  // the player returns from a tree, so the hangar opens that tab
+    bool IsShowShipMasteryPanel = false;  // the next time, the hangar opens its mastery tab
 
 protected:
     void RegisterResponseMessages() override;
@@ -32,5 +32,5 @@ private:
     void OnGetBuyAllShipNatureScrollAckMsg(const protocol::BuyAllShipNatureScrollAckMsg& answer);
 };
 
-// Whether to mark the ship because it has unused scrolls. Fast for ships without scrolls.
+// Whether the ship needs a red dot because it has unused scrolls.
 bool IsShowShipMasteryHint(const std::shared_ptr<ShipItemData>& ship);

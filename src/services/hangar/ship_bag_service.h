@@ -1,5 +1,5 @@
-// The player's ships and berths. Its requests are in ship_requests.cpp, the player's marks in ship_marks.cpp, cached
-// powers in ship_powers.cpp, and the boosts of experience and silver in boosts.cpp.
+// The player's ships and berths. Its code is also in ship_requests.cpp, ship_marks.cpp (locks, favourites, new ships),
+// ship_powers.cpp and boosts.cpp.
 #pragma once
 
 #include <span>
@@ -50,7 +50,7 @@ public:
     Ship GetShip(uint64_t id) const;  // null when the player does not own it
     bool IsExist(uint64_t id) const { return mShipBagData.ShipsById.contains(id); }
     const ShipItemList& GetAllShip() const { return mShipBagData.Ships; }  // in order of arrival
-    const ShipItemList& GetAllShip(ShipsOrderType sortType);               // reuses one list: copy what you keep
+    const ShipItemList& GetAllShip(ShipsOrderType sortType);               // valid until the next call
     ShipItemList GetShipsByCfgId(int cfgId) const;                         // ships of one type, given by its item id
     ShipItemList GetShipsByShipCfgId(int shipCfgId) const;
 
@@ -88,7 +88,7 @@ public:
     Reply<protocol::ShipFragmentAckMsg> SendShipFragmentReqMsg(int fragmentId);
     Event<const protocol::ShipFragmentAckMsg&> OnShipFragmentAckMsgRsp;
     bool IsFragmentShipBuilt(int shipCfgId) const;
-    bool IsAllFragmentShipBuilt() const;  // false while a ship can be built repeatedly
+    bool IsAllFragmentShipBuilt() const;  // always false if a ship can be built repeatedly
     bool IsFragmentRedDotShow() const;
 
     // --- Development. The answers only report success; notifications update the ships.
@@ -145,7 +145,7 @@ public:
     Event<int> OnNewShipUnlock, OnReadNewShip;
     bool HasGotThisShip(uint32_t cfgId) const;
     void GotNewShip(uint32_t cfgId);
-    void TryRepairShipIndexStatus();  // reports ships to the server that are missing there
+    void TryRepairShipIndexStatus();  // reports ships that are missing from the server's index
 
     // --- Ships received since the login
     bool IsNewReceivedShip(uint64_t shipId) const;

@@ -16,7 +16,7 @@ public:
     bool IsOwnSkin(int skinId) const;
     bool IsOwnFlag(int flagId) const;
 
-    // Skins that the player has received and not looked at.
+    // Whether the player has skins they have not looked at.
     bool IsHasNewSkin() const { return !mNewSkins.empty(); }
     bool IsNewSkin(int skinId) const;
     void RemoveNewSkin(int skinId);

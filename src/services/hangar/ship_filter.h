@@ -6,7 +6,7 @@
 
 struct buff_info_raw;
 
-// Selectable buffs without an overlap type, identified by their icon.
+// Buffs without an overlap type, identified by their icon.
 ENUM(ShipSpecialBuffType, ContinuousHeal01 = 81, ContinuousHeal02 = 82, Burn01 = 1081, Burn02 = 1082, Detonate = 1500)
 
 // The values of Buff are overlap types or special types, all others are indices of the filter window's entries.

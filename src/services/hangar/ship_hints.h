@@ -11,7 +11,7 @@ float GetPlayerShipTotalAttributeValue(const ShipItemData& ship, EnumShipInfoAtt
 float GetAdditionalAttrForUI(const ShipItemData& ship, EnumShipInfoAttr attrType, float refAttrValue,
                              bool isPercentValue);
 
-int GetAvaSkillUpCount(const ShipItemData& ship);  // number of skill levels that are still missing
+int GetAvaSkillUpCount(const ShipItemData& ship);  // number of missing skill levels
 bool IsShowSkillRedDot(const ShipItemData& ship);  // a skill can be upgraded, and the player has a manual for it
 bool IsShowAscendRedDot(const ShipItemData& ship);
 

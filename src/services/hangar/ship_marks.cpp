@@ -1,7 +1,6 @@
-// The part of ShipBagService that stores locks, favourites, and which ships the player has seen and used.
-//
-// The server's records arrive shortly after the login. Make every change through TryGet, which waits for them: changing
-// an empty placeholder would overwrite all data on the server.
+// Part of ShipBagService: locks, favourites, and which ships the player has seen and used. These records arrive shortly
+// after the login. Change them only through TryGet, which waits for them, because a changed placeholder would overwrite
+// the server's data.
 #include <algorithm>
 
 #include "config/ship_info_raw.h"
@@ -145,8 +144,8 @@ void ShipBagService::ReadNewShip(int cfgId) {
     const auto change = [=, this](std::shared_ptr<SeenKinds> seen) {
         if (Lists(seen, cfgId)) return;
         seen->add_ships(cfgId);
-        Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG,
-                                         seen);  // saved by the collection window, once for all changes
+        // The collection window saves all changes at once.
+        Service<CustomDataService>().Set(GlobalDefine::READ_NEW_SHIP_CONFIG, seen);
         OnReadNewShip.Raise(cfgId);
     };
     Service<CustomDataService>().TryGet<SeenKinds>(GlobalDefine::READ_NEW_SHIP_CONFIG, Guard(this, change));

@@ -1,5 +1,5 @@
-// Sort orders for lists of ships. Comparisons return less than 0 if the first ship comes first, and 0 only for the same
-// ship, because all end with DefaultSort.
+// Sort orders for lists of ships. Comparisons return a value below 0 if the first ship comes first, and 0 only for the
+// same ship.
 #pragma once
 
 #include "base/names.h"

@@ -1,12 +1,12 @@
-// Calculates the combat power of a ship from all sources of attributes: the ship, its crews, the Great Hall, the
-// player's raid rank, and masteries.
+// Calculates a ship's combat power from its attributes, crews and masteries, the Great Hall, and the player's raid
+// rank.
 #pragma once
 
 #include "items/ship_power_sources.h"
 
 class ShipItemData;
 
-// Update the power of a ship of the player. Both return whether it has changed since it was last saved.
+// Both update the power of one of the player's ships, and return whether it differs from the saved one.
 bool UpdatePowerImmediately(ShipItemData& ship);
 bool TryUpdateShipPower(ShipItemData& ship);  // does nothing unless an update is due
 
@@ -25,6 +25,6 @@ public:
     void CalcNpcShipAttrPower(ShipItemData& ship, int cupNum);  // for a ship that defends a robot player
 
     void CollectShipAttr(const ShipItemData& ship, int cupNum, bool isPlayerShip);
-    void InitShipCrewAttr(const ShipItemData& ship);  // the ship's own list of crews, or those from CrewService
+    void InitShipCrewAttr(const ShipItemData& ship);  // uses the ship's own list of crews, or else CrewService
     void InitHallAttr(const ShipItemData& ship);
 };

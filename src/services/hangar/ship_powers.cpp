@@ -1,4 +1,4 @@
-// The part of ShipBagService that calculates the powers of all ships, a few per frame, sums them up and saves them.
+// Part of ShipBagService: calculates the powers of all ships, a few per frame, and saves them.
 #include "config/ship_info_raw.h"
 #include "protocol/battle/battle_team.pb.h"
 #include "protocol/player/player_types.pb.h"
@@ -21,7 +21,7 @@ void ShipBagService::LoadPlayerAndShipPowers(uint64_t playerId) {
     mPowerCache.LoadData(playerId);
 }
 
-// Saves pending changes now, because later the cache would be empty, or belong to another player.
+// Saves pending changes, because the next login replaces the cache.
 void ShipBagService::UnloadPlayerAndShipPowers() {
     if (mPowerPass) mPowerPass->Stop();
     if (mIsUpdatingShipsPower || mSavePowersCall != 0) {

@@ -1,4 +1,4 @@
-// Ratings of a type of ship by all players, for each mode, and by this player. Summaries are cached for a while.
+// Ratings of ship types for each mode, by all players and by this player. Summaries are cached for a while.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ struct RateInfo {  // ratings for one mode, which is a row of review_stagelist
 struct ShipRateInfo {
     int ShipCfgId = 0;
     int LastRateTime = 0;  // seconds of the server's UTC clock; 0: never
-    int TotalRateNum = 0;  // number of ratings for the mode with the most
+    int TotalRateNum = 0;  // number of ratings for the most rated mode
     int64_t LastRefreshTime = 0;
     std::vector<RateInfo> RateInfos;  // sorted by number of ratings, descending
 

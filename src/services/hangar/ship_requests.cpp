@@ -1,4 +1,4 @@
-// Requests of ShipBagService to the server, and the handling of the answers.
+// Requests of ShipBagService, and the handling of their answers.
 #include "config/fragment_info_raw.h"
 #include "config/system_config.h"
 #include "items/item_kinds.h"
@@ -18,7 +18,7 @@ bool IsShip(const CommonItemData& item) { return item.ItemType() == protocol::IT
 
 uint32_t ServerIdOf(const CommonItemData& ship) { return static_cast<uint32_t>(ship.Id()); }
 
-// Items that bless any ship are only counted. Items for one type of ship also need their id, which the first one sets.
+// Only counts items that bless any ship. For items that bless one type of ship, also sends the id of the first.
 template <class Request>
 Request BlessingRequest(const ShipItemData& ship, const CommonItemList& food) {
     Request request;
@@ -146,7 +146,7 @@ Reply<protocol::ShipBlessingChangeAckMsg> ShipBagService::SendShipBlessingChange
                                                                                        int blessingLvId) {
     protocol::ShipBlessingChangeReqMsg request;
     request.set_ship_id(ServerIdOf(ship));
-    // Changes the type of the blessing, and keeps its level.
+    // Keeps the blessing's level, and changes its type.
     request.set_ship_blessing_lv_id(ship.BlessingLv() + blessingLvId / 10 * 10);
     return Send<protocol::ShipBlessingChangeAckMsg>(request);
 }

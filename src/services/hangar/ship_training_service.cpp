@@ -55,7 +55,7 @@ int TrainingShipData::AddExpPerHour() {
     return mAddExpPerHour;
 }
 
-// The client's clock may be a second behind the server's, which must not reduce the experience.
+// The client's clock may be behind the server's, which must not reduce the experience.
 float TrainingShipData::UncappedExp() {
     const int elapsed = std::max(0, static_cast<int>(ServerNow()) - StartTime);
     return static_cast<float>(elapsed) * static_cast<float>(AddExpPerHour()) / kSecondsOfTrainingRate;
@@ -195,7 +195,7 @@ void ShipTrainingService::RegisterResponseMessages() {
 }
 
 void ShipTrainingService::OnShipTrainingBeginAckMsg(const protocol::ShipTrainingBeginAckMsg& answer) {
-    // A failed swap causes no notification, although the old ship may have left.
+    // After a failed replacement, no notification arrives, but the old ship may have left its slot.
     if (answer.ret() != protocol::RcOk && std::exchange(mIsChangeShip, false)) OnShipTrainingChange.Raise();
     OnShipTrainingBegin.Raise(answer);
 }

@@ -44,7 +44,7 @@ public:
     // Unknown conditions are met. Conditions with a counter count each call, so call it only once per event.
     bool CheckCondition(int id, const ConditionData& data = {});
     bool CheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data = {});
-    // Checks all conditions, and returns those that are not met.
+    // failed: receives the conditions that are not met.
     bool TryCheckConditions(const std::vector<int>& ids, const std::vector<ConditionData>& data,
                             std::vector<const pre_condition_raw*>& failed);
 
@@ -54,7 +54,6 @@ public:
 
     void SetMoneyLess(int itemCfgId, bool less) { mMoneyLess[itemCfgId] = less; }  // whether the player lacks this item
 
-    // Access the counters of an activity.
     static int GetActivityConditionRecord(ConditionRecord record, int activityId);
     static void AddActivityConditionRecord(ConditionRecord record, int activityId, int amount);
     static int GetEnterLobbyTimes();  // how often the player has entered the lobby today

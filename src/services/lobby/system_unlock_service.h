@@ -1,4 +1,3 @@
-// The unlocked features of the game.
 #pragma once
 
 #include <bitset>

@@ -1,5 +1,4 @@
-// The player's mail by sender type: loading pages, reading, claiming and deleting. Attachments arrive with the
-// notifications of the bags.
+// The player's mail by sender type. Claimed attachments arrive with the notifications of the bags.
 #pragma once
 
 #include <map>

@@ -15,10 +15,10 @@ struct market_goods_info_raw;
 
 struct MarketSlotData {
     int SlotId = 0;                              // its position, from 1
-    bool IsUnlocked = false, CanUnlock = false;  // at most one slot can be unlocked next
+    bool IsUnlocked = false, CanUnlock = false;  // CanUnlock: true for the first locked slot
     bool IsBought = false;
     const market_goods_info_raw* GoodInfoRaw = nullptr;
-    std::shared_ptr<CommonItemData> Item;  // null, like its row, if this client does not know it
+    std::shared_ptr<CommonItemData> Item;  // null if this client does not know it
     std::shared_ptr<UniversalItemData> ItemPrice, SlotUnlockPrice;
 
     bool IsSoldOut() const { return IsBought || !Item; }
@@ -38,7 +38,7 @@ struct MarketData {
     // Updates only the slots in the list. If firstLocked is 0, does not change their locks.
     void Update(const google::protobuf::RepeatedPtrField<protocol::MarketItemInfo>& items, uint32_t lastRefreshTime,
                 int firstLocked);
-    void UpdateOnUnlockSlot(int firstLocked);  // a value below 1 means that no slot is locked any more
+    void UpdateOnUnlockSlot(int firstLocked);  // firstLocked: below 1 if no slot is locked
     void UpdateOnItemSold(int slotId);
     int64_t GetLeftRefreshTimeSec() const;
 

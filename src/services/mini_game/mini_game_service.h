@@ -1,4 +1,5 @@
-// The player's progress in the mini-games, a chain of levels with rewards for each, and for several of a chapter.
+// The player's progress in the mini-games, a chain of levels. There are rewards for each level, and for several levels
+// of a chapter.
 #pragma once
 
 #include <memory>

@@ -26,14 +26,14 @@ public:
         return mData.CheckIsOpened(nationId, nextOpenOrCloseTime);
     }
     bool CheckIsOpenedByLevel(const NationWarLevelData& level, int64_t& nextOpenOrCloseTime);
-    // Checks by the server's record whether the player can continue with this level after a battle.
+    // Whether the player can start this level after a battle, according to the server's record.
     bool IsLevelUnlock(const nation_war_level_raw& level);
     void TryResetNationWarKeys() { mData.TryResetNationWarEnergies(); }  // call it before showing energies
 
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleStart(const nation_war_level_raw& level,
                                                                          const BattleTeam& ships, bool isMultiBattle);
-    // Without ships, the team stays the same. Before the first start, returns a refusal without asking the server.
+    // ships: null keeps the last team. Returns a refusal without a request if no level was started.
     Reply<protocol::ChallengeNationStartAckMsg> SendNationWarBattleReplay(const BattleTeam* ships, bool isMultiBattle);
     void SendNationWarStatics(const protocol::BattleStatisticsNtfMsg& statistics);
     Reply<protocol::ChallengeNationFinishAckMsg> SendNationWarBattleEndReq(int nationWarLevelId, bool isPlayerVictory,

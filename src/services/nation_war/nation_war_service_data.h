@@ -22,7 +22,7 @@ public:
     NationWarData* GetNationWarData(int nationId);  // null if there is none
     NationWarData* GetNationWarDataByLevelId(int levelId);
 
-    // nextOpenOrCloseTime: the seconds until the answer changes, or 0 when it never does.
+    // nextOpenOrCloseTime: seconds until the war opens or closes; 0 for never.
     bool CheckIsOpened(int nationId, int64_t& nextOpenOrCloseTime) const;
     void OnSelectBeginnerShip(uint32_t nationId);  // opens this nation's war to the new player for some time
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Lists of bundles of the same type are merged. Both types of messages contain only this list.
+// Whether activities of this type contain a list of bundles. Such lists are merged.
 bool HoldsBundles(uint32_t activityType) {
     return activityType == protocol::AtRechargeBundleShop ||
            activityType == protocol::AtClientTriggerRechargeBundleShop ||

@@ -47,7 +47,7 @@ public:
 
     const protocol::ActivityInfoMap* GetActivityInfo(uint32_t activityId) const;
 
-    // Returns those of these activities that have separate files, sorted by descending id.
+    // Returns the given activities that have separate files, by descending id.
     std::vector<ProgressActivityBackstageData*> CheckNoMatchProgressActivity(const std::vector<uint32_t>& activityIds);
     void AddActivityConfigData(const protocol::ActivityConfigData& data);
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Key of a copy's checksum. Most damaged data could still be parsed, but with wrong prices or missing events.
+// Storage key of the copy's checksum. Most damaged data can still be parsed, but with wrong prices or missing events.
 std::string ChecksumKey(const std::string& copy) { return copy + "_crc"; }
 
 PreferenceGroup& Copies() { return PlayerPrefsManager::Instance().GetGroup(GlobalDefine::BACKSTAGE_PRE); }

@@ -21,7 +21,7 @@ public:
 
     int TryGetPerformanceConfig(const DeviceProperties& device) const;  // -1 for an unlisted device
 
-    // Returns 1 if the list contains this device's value, -1 if not, and 0 if one of them is blank.
+    // Returns 1 if the configured value contains the device's value, -1 if not, and 0 if either is blank.
     static int GetConfigMatchValue(const std::string& deviceValue, const std::string& configValue);
 
 protected:

@@ -9,7 +9,7 @@ void ShipAtlasBackstageData::UpdateShipInfoList(const std::vector<ship_info_raw*
     const int64_t now = ServerNow();
     std::unordered_map<int, bool> shown;
     for (const auto& info : mData->infos()) {
-        const bool hasBegun = now >= info.active_time();  // before that, a ship has the opposite state
+        const bool hasBegun = now >= info.active_time();  // before active_time, the status is reversed
         shown[static_cast<int>(info.ship_id())] = (info.status() != 0) == hasBegun;
     }
     for (ship_info_raw* ship : ships)

@@ -125,7 +125,7 @@ void InAppPurchasingStore::Pay(int rechargeId, const std::string& payload, const
     LogInfo("InAppPurchasingStore InitiatePurchase rechargeId={} iapId={} payload={}", rechargeId, iapId, payload);
     if (iapId.empty()) return;
     mBusy = std::make_shared<PlayerWaits>();
-    // Hides the busy indicator after a time limit, because paying may take the player much longer than a request.
+    // Hides the busy indicator after a while, because the player may take long to pay.
     Clock::Instance().real.After(kMostSecondsBusy, Guard(this, [this, busy = std::weak_ptr(mBusy)] {
                                      if (mBusy == busy.lock()) mBusy.reset();
                                  }));
@@ -157,7 +157,7 @@ void InAppPurchasingStore::OnPurchaseFailed(const Product& purchase, Failure rea
     if (mPurchasingProduct.empty()) return;
     mPurchasingProduct.clear();
     mBusy.reset();
-    // The store still waits for the confirmation of an earlier purchase. Keep it, to confirm it after the next check.
+    // Keep the earlier purchase that the store reports, to confirm it after the next check.
     if (reason == Failure::ExistingPurchasePending) KeepPending(purchase);
     OnPayResultListener.Raise(static_cast<PlatformStoreRet>(kFirstFailure + static_cast<int>(reason)),
                               CreatePayProduct(purchase));

@@ -23,7 +23,7 @@ public:
     // Omits players that the server does not know.
     void SendLoadPlayerCardListReqMsg(const std::vector<uint64_t>& playerIds, Callback<void(const Cards&)> callback);
 
-    // For tasks. The cards are in the order of the ids; those that take longer than ten seconds are omitted, too.
+    // Returns the cards in the order of the ids. Omits unknown players, and cards that take longer than ten seconds.
     Task<Cards> LoadCards(const std::vector<uint64_t>& playerIds);
     Task<Cards> LoadNewestCards(const std::vector<uint64_t>& playerIds);
 

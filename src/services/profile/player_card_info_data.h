@@ -13,13 +13,13 @@ struct PlayerCardInfoData {
     PlayerCardInfoData(const PlayerCardInfoData&) = delete;
     ~PlayerCardInfoData() { GiveBackProfile(); }
 
-    // For the player's own card: shares the role and icon of the profile, which remains their owner. Meanwhile, neither
-    // the profile nor the card's message may be replaced as a whole.
+    // For the player's own card: uses the profile's role and icon without copying them. Until StopSharingProfile,
+    // neither the profile nor CardInfo may be replaced as a whole.
     void ShareProfile(protocol::PlayerBaseInfo& profile);
     void StopSharingProfile();  // keeps copies of the role and the icon
 
     void SetCupNum(int cupNum, int topCupNum);
-    // Call it after a raid. The top rank requires as many cups as the last of the best 500 players has.
+    // Call it after a raid. top500Score: cups required for the top rank.
     void SetBattleResultCupNum(int cupNum, int top500Score);
 
     uint32_t PlayerPower() const;

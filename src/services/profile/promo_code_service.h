@@ -14,11 +14,11 @@ public:
     Reply<protocol::ExchangePromoCodeAckMsg> SendExchangePromoCodeReqMsg(const std::string& promoCode);
     Event<const protocol::ExchangePromoCodeAckMsg&> OnExchangePromoCodeAckMsgRsp;
 
-    // Whether the player must wait after a valid code, and the remaining time in seconds.
+    // Whether the player must still wait after entering a valid code. GetLeftTime returns the remaining seconds.
     bool IsCountDown() const { return GetLeftTime() > 0; }
     int64_t GetLeftTime() const;
 
-    // Whether the player must wait after too many wrong codes, and the remaining time in seconds.
+    // Whether the player must still wait after entering too many wrong codes. GetLeftErrorCDTime returns the seconds.
     bool IsInputErrorCDTime() const { return mState.last_in_err_cd_time() >= 1 && GetLeftErrorCDTime() > 0; }
     int64_t GetLeftErrorCDTime() const;
 

@@ -1,4 +1,4 @@
-// The counters in the lists of a player's role, and the ids of robots.
+// Access to the powers and counters in a player's role, and the ids of robots.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@
 uint32_t GetPower(const protocol::RoleInfo& role, protocol::PowerType type);
 uint32_t GetInfo(const protocol::RoleInfo& role, protocol::RoleOtherInfoType type);
 
-// Also extends the list to all types.
+// Extends the list if necessary.
 void SetPower(protocol::RoleInfo& role, protocol::PowerType type, uint32_t power);
 
 // Robots replace missing opponents.

@@ -54,7 +54,7 @@ void UserService::InitOnLogin(const protocol::PlayerLoginAckMsg& answer) {
     RefreshServerDistinctId();
 }
 
-// LocalCacheService passes the card on. Retries on failure, because without it the player has neither name nor level.
+// Retries after failures, because the player has neither name nor level without the card.
 void UserService::LoadOwnCard() {
     constexpr double kPause = 5;
     Service<LocalCacheService>().SendLoadPlayerCardReqMsg(
@@ -126,7 +126,7 @@ void UserService::OnRoleInfoLvChgNtfMsg(const protocol::RoleInfoLvChgNtfMsg& not
     role.set_lv(notice.lv());
     role.set_exp(notice.exp());
     RaiseProfileUpdate();
-    // The first levels may arrive before the player's card, when the game cannot celebrate them yet.
+    // The game cannot celebrate levels that arrive before the player's card.
     if (!PlayerCardInfo() || oldLevel >= notice.lv()) return;
     OnLevelChanged.Raise(oldLevel, notice.lv());
     Service<RechargeService>().CheckRechargeBundleShopActivityTrigger(protocol::PctPlayerLv);
@@ -180,7 +180,7 @@ void UserService::UpdatePlayerPower(protocol::PowerType type, uint32_t power) {
 }
 
 void UserService::SendPowers() {
-    if (mChangedPowers.empty()) return;  // the player has logged out
+    if (mChangedPowers.empty()) return;  // a logout clears the list
     protocol::RolePowerChgNtfMsg notice;
     for (const auto& [type, power] : std::exchange(mChangedPowers, {})) {
         auto& change = *notice.add_role_powers();

@@ -42,7 +42,7 @@ struct PvpOpponentInfoData {
 
 // An attack by the player, or against them.
 struct PvpRecordData {
-    static constexpr int kCupsOfMaterial = 10'000;  // a record's change of cups holds the materials too
+    static constexpr int kCupsOfMaterial = 10'000;  // cup_change of a record is cups + materials * this
 
     void Init(const protocol::Pvp_Record& record);
     bool IsNpc() const { return OpponentId < kFirstHumanPlayer; }
@@ -59,7 +59,7 @@ struct PvpSaveDataInfoData {
 
     void Init(const protocol::PvpSaveDataInfo& info);
     void SetCupNum(int cup);
-    void SetWinRate(int winTimes, int lostTimes);  // the counts never decrease
+    void SetWinRate(int winTimes, int lostTimes);  // ignores lower counts than before
     void SetWinRate();
     void SetBattleResult(uint64_t oppnentId, bool isWin);
 

@@ -136,7 +136,7 @@ const raid_rank_info_raw* PvpService::EarnedRankOf(const PlayerCardInfoData& car
     return lacksPlace ? raid_rank_info_raw::GetData(rank->id - 1) : rank;
 }
 
-// Also updates the raid rank, because the notification ignores a card that already has its cups.
+// Also updates the raid rank, because the server's notification only does so if it changes the cups.
 void PvpService::SetCupsOfOwnCard(int cups) const {
     if (!OwnCard()) return;
     OwnCard()->SetBattleResultCupNum(cups, Top500Score());
@@ -147,7 +147,7 @@ void PvpService::OnPvpCupChgNtfMsg(const protocol::PvpCupChgNtfMsg& notice) {
     Service<UserService>().UpdatePlayerPvpScore(notice.cup(), notice.top_cup());
     if (PlayerSaveDataInfo) {
         PlayerSaveDataInfo->SetCupNum(notice.cup());
-        BeforeBattleTotalCupNum = notice.cup();  // a new season or another player's raid may change it during a raid
+        BeforeBattleTotalCupNum = notice.cup();  // a new season or an attack may change the cups during a raid
         PlayerSaveDataInfo->TopCup = notice.top_cup();
         auto& records = PlayerSaveDataInfo->PvpDefenseRecords;
         if (notice.has_record()) records.emplace(records.begin())->Init(notice.record());
@@ -234,7 +234,7 @@ void PvpService::SavePvpDefenceTeam(const Slots& formationSlot) {
     Service<UserService>().UpdatePlayerCardDefendFormation(formationSlot);
 }
 
-// Replaces a team whose ships no longer exist, because they would still occupy its slots.
+// Also uses the defence team for attacks if the saved attack team has no existing ships.
 void PvpService::SaveBattleFormationFromDefence(const Slots& defenceFormation) {
     if (!IsPvpBattleFormationEmpty()) return;
     const auto team = std::make_shared<protocol::FormationSerialization>();

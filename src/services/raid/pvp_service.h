@@ -1,5 +1,5 @@
-// Raids against the stored teams of other players: the player's state, opponents, defence and season. Battles, and the
-// records of attacks that the device keeps for a day, are in pvp_battles.cpp.
+// Raids against the stored teams of other players. pvp_battles.cpp contains the battles, and the records of attacks,
+// which the device keeps for a day.
 #pragma once
 
 #include "protocol/battle/battle_settings.pb.h"
@@ -34,9 +34,11 @@ public:
     bool IsWaitingPvpInfo() const { return mIsWaitingPvpInfo; }
     bool NeedsLoad() const;  // whether the state is missing, or from an earlier season
     int Top500Score() const { return PlayerSaveDataInfo ? PlayerSaveDataInfo->Top500Score : 0; }
-    // The rank on the card, but the top rank only with a place on the leaderboard. Null without a rank.
+    // The rank on the card, or null. Players with the top rank, but without a place on the leaderboard, get the rank
+    // below.
     const raid_rank_info_raw* EarnedRankOf(const PlayerCardInfoData& card) const;
-    void SetCupsOfOwnCard(int cups) const;  // before the server's notification; also updates the ships' powers
+    // Does not wait for the server's notification. Also updates the ships' powers.
+    void SetCupsOfOwnCard(int cups) const;
     Event<const protocol::LoadPvpInfoAckMsg&> OnLoadPvpInfoAckMsgRsp;
     Event<const protocol::PvpCupChgNtfMsg&> OnPvpCupChgNtfMsgRsp;
 

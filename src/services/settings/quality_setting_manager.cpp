@@ -92,7 +92,8 @@ bool QualitySettingManager::LoadQualitySetting(std::shared_ptr<CustomQualitySave
 
 void QualitySettingManager::SaveQualitySettings(SystemConfigSaveData& record) const {
     CustomQualitySaveData& block = Present(record.QualitySetting);
-    if (mCurrentQualityConfig) block.QualityType = mCurrentQualityConfigType;  // otherwise, the saved one stays
+    // Without a loaded tier, keep the saved one.
+    if (mCurrentQualityConfig) block.QualityType = mCurrentQualityConfigType;
     block.ShadowQualityType = block.QualityType;
 }
 

@@ -18,10 +18,10 @@ public:
     void Initialize(Callback<void()> onLoaded);  // never calls back if the list of tiers is missing
 
     QualityTypeEnum CurrentQualityType() const { return mCurrentQualityConfigType; }
-    // force: whether to apply the tier even if it is already active.
+    // force: applies the tier even if it is already active.
     void ChangeQualitySetting(QualityTypeEnum tier, bool force);
 
-    // Uses the published list of devices, or else the processor.
+    // Chooses the tier by the published list of devices, or else by the processor.
     QualityTypeEnum AutoSelectQualityType() const;
     static QualityTypeEnum TierOfProcessor(int score);
     std::optional<QualityTypeEnum> tierOfUnlistedDevice;  // if set, used instead of the processor's tier
@@ -31,7 +31,7 @@ public:
     bool LoadQualitySetting(std::shared_ptr<CustomQualitySaveData>& block);
     void SaveQualitySettings(SystemConfigSaveData& record) const;
 
-    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // checks the saved tier if the parameter is Count
+    bool ShouldUsePostProcess(QualityTypeEnum tier) const;  // tier: Count for the saved one
 
 private:
     void LoadTiers(const QualityConfigListAsset& list, Callback<void()> onLoaded);

@@ -1,4 +1,4 @@
-// Purchases in the shopping centre, what can be bought or claimed there, and offers that are triggered by events.
+// Goods of the shopping centre: purchases, claims, and offers triggered by events.
 #include <algorithm>
 
 #include "base/entries.h"
@@ -308,7 +308,7 @@ std::vector<ActivityService::BundleConfig> OffersToTrigger() {
     return offers;
 }
 
-// Returns the counted login days if they are loaded, otherwise `data`.
+// Returns the counted login days if they are loaded, or else `data`.
 ConditionData LoginDaysOr(const ConditionData& data) {
     using Days = protocol::AccumulateLoginDaysSerialization;
     CustomDataService& records = Service<CustomDataService>();

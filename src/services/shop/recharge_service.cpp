@@ -1,5 +1,5 @@
-// The steps of a purchase: the order at the server, the payment at the store, the check of the receipt, and the
-// server's notification that the goods were granted, which confirms the purchase at the store.
+// The steps of a purchase: the order at the server, the payment at the store, the check of the receipt, the
+// notification that the goods were granted, and the confirmation at the store.
 #include "services/shop/recharge_service.h"
 
 #include <algorithm>
@@ -302,7 +302,7 @@ Task<> RechargeService::BackendValidation(Pending product) {
                               {"player_id", std::to_string(mPlayerBaseInfo.player_id())},
                               {"datastr", nlohmann::json{{"receipt", receipt.text}}.dump()}};
         const WebApiAnswer answer = co_await PostToWebApi(url, form, WebApiToken::Access);
-        // Before this answer arrives, the goods may be granted, or the player may log out.
+        // During the request, the goods may have been granted, or the player may have logged out.
         const bool isPending = std::ranges::count(mData.PendingRechargeProducts, product) > 0;
         isFinished = !isPending || TakeValidation(product, answer);
         int result = static_cast<int>(answer.Code);

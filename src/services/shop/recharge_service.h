@@ -1,8 +1,5 @@
-// Purchases with money, and everything else that the shopping centre sells. recharge_service.cpp contains the steps of
-// a purchase, recharge_goods.cpp what the player has bought and may buy.
-//
-// Only the server grants goods. If a purchase is interrupted, the store delivers it again, and it continues with the
-// check of its receipt.
+// Purchases with money, and everything else that the shopping centre sells (recharge_goods.cpp). Only the server grants
+// goods. If a purchase is interrupted, the store delivers it again, and it continues with the check of its receipt.
 #pragma once
 
 #include <memory>
@@ -84,9 +81,8 @@ public:
     Event<PlatformStoreRet> OnPayErrorListener;
     Event<> OnExistingRechargeProductPendingListener;
     Event<const std::string&> OnStoreMissing;  // purchases with money are impossible; text key of the reason
-    Event<> OnNoviceBought;                    // the player may not know where to find the goods
-    // Raised when a payment is delayed. The goods arrive after it; until then, the store does not sell the product
-    // again.
+    Event<> OnNoviceBought;                    // a new player has bought something, and may not know where to find it
+    // Raised when a payment is delayed. Until it arrives, the store does not sell the product again.
     Event<> OnPaymentDeferred;
     Event<> OnEarlierPaymentDeferred;  // an earlier payment, maybe of another player, blocks the current order
     Event<> OnEarlierPaymentSettled;   // the earlier payment is completed, so the player can order again
@@ -135,11 +131,12 @@ public:
     // Whether everything in a bundle is claimed. hasFreeRewardClaim: whether something can be claimed for free now.
     bool IsRechargeBundleShopRewardAllClaim(const BundleConfig& config, bool* hasFreeRewardClaim = nullptr) const;
     bool IsSubBundleUnlock(const BundleConfig& config, int index) const;
-    bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;  // true if an extra reward can be claimed
+    // Despite the name, returns true if an extra reward can be claimed.
+    bool IsComboBundleExtraAllClaimed(const BundleConfig& config) const;
     // Returns a bundle with a reward for one of these levels, or null.
     std::shared_ptr<const BundleConfig> IsHasLevelBundleProgressReward(int srcLevel, int destLevel) const;
 
-    // Call it after events that may trigger offers. Fills in the activity in the data for each offer.
+    // Call it after events that may trigger offers. The activity in `data` need not be set.
     void CheckRechargeBundleShopActivityTrigger(protocol::PreConditionType conditionType, ConditionData data = {});
 
 protected:

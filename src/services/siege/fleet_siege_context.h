@@ -1,5 +1,5 @@
-// The state of the siege when its map was opened. The map and its windows use it, so that all show the same stage. It
-// exists while the map is open.
+// The siege's state when its map was opened, so that the map and its windows show the same stage. It exists while the
+// map is open.
 #pragma once
 
 #include <memory>

@@ -1,6 +1,5 @@
-// The state of the current siege: stages, map, both fleets, and their towers. The service loads it stage by stage, and
-// updates it by notifications; windows only read it. Ally is the player's own fleet, opponent the other one. A tower is
-// a row of fleet_pvp_route; its slots count from 0. Times are UTC seconds of the server.
+// The state of the current siege, which FleetSiegeService loads stage by stage. Ally is the player's own fleet. A tower
+// is a row of fleet_pvp_route; its slots count from 0. Times are UTC seconds of the server.
 #pragma once
 
 #include <map>
@@ -69,7 +68,7 @@ struct FleetSiegeData {
         uint32_t TotalPower() const { return proto.total_power(); }
         const auto& Team() const { return proto.team(); }
 
-        bool CheckDoubleDismiss(const ShipItemList& team) const;  // neither the stored team nor this one has a ship
+        bool CheckDoubleDismiss(const ShipItemList& team) const;  // whether the stored team and this one are both empty
 
         protocol::FleetBattlePrepareStagePlayerReserveDefenceInfo proto;
     };
@@ -109,7 +108,7 @@ struct FleetSiegeData {
     struct FleetSiegeResultData {
         int Point() const { return proto.fleet_points(); }
         const protocol::FleetBattleFinishStageFleetMemberInfo& MemberProto() const { return memberProto; }
-        bool IsPointTaken(int point) const;  // whether the reward for this number is claimed
+        bool IsPointTaken(int point) const;  // whether the reward for this number of points is claimed
         void TakePoint(int point) { memberProto.add_taked_point_rewards(static_cast<uint32_t>(point)); }
 
         protocol::FleetBattleFinishStageFleetInfo proto;

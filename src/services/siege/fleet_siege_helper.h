@@ -20,8 +20,8 @@ inline constexpr std::array BagShipSortTypes = {
 
 std::string GetBagShipSortText(ShipsOrderType order);
 
-// selected: ships in the edited team. used: ships placed elsewhere. locked: ships that are not allowed there. The last
-// two are sorted to the end.
+// selected: ships in the edited team. used: ships placed elsewhere. locked: ships that are not allowed there. Used and
+// locked ships come last.
 void SortShipBag(ShipItemList& bag, const std::vector<int>& selected, const std::vector<int>& used,
                  const std::vector<int>& locked, ShipsOrderType order);
 
@@ -33,7 +33,7 @@ inline int GetFleetSiegeRank(int cupNum) { return SiegeRankOf(cupNum); }
 Side WitchSideWins();  // the winning side; None until the siege is over
 
 // --- Teams
-// A tower keeps a copy of its team. While teams can be changed, it is sent again if one of its ships changes.
+// Sends a tower's team again if it contains this ship, because the tower has a copy. Only while teams can be changed.
 bool CheckDefenceTeamUpdate(uint64_t shipId);  // returns whether the team was sent
 void UpdateDefenceTeam(int shipId);
 

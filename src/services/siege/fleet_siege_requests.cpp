@@ -142,8 +142,8 @@ Task<RetCode> FleetSiegeService::RequestFinishBattle(bool isWin) {
     FleetBattleAtkFinishReqMsg request;
     request.set_win(isWin);
     mIsReportingBattle = true;
-    // Repeated until answered, because a lost report would cost the player the victory. The report does not name its
-    // battle, so the next battle must wait for the answer.
+    // Repeats the report until it is answered, because a lost report would cost the player the victory. It does not
+    // name its battle, so the next battle must wait for the answer.
     const auto answer = co_await FleetSiegeSendUntilAnswered<FleetBattleAtkFinishAckMsg>(request);
     mIsReportingBattle = false;
     co_return TellAndCheck(answer);
@@ -160,7 +160,7 @@ Task<RetCode> FleetSiegeService::RequestTakeTaskReward(int taskCid) {
     if (auto* member = data->AllyFleetMemberPoint->GetPlayerPointDataByPlayerId(OwnPlayerId()))
         for (CommonTaskDetail& task : *member->mutable_tasks())
             if (task.task_base().task_id() == request.task_id()) task.set_is_awarded(true);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards are available
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // windows update the available rewards
     co_return ret;
 }
 
@@ -173,6 +173,6 @@ Task<RetCode> FleetSiegeService::RequestTakePointReward(int pointCid) {
     const RetCode ret = TellAndCheck(co_await FleetSiegeSend<FleetBattleTakePointRewardAckMsg>(request));
     if (ret != RcOk || !data || !data->AllyResult) co_return ret;
     data->AllyResult->TakePoint(needPoints);
-    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // fewer rewards are available
+    onLoadFBFinishStageFleetInfoAckMsg.Raise();  // windows update the available rewards
     co_return ret;
 }

@@ -36,7 +36,7 @@ Task<> FleetSiegeService::Initialize() {
     onInitialized.Raise();
 }
 
-// Drops the data of the previous season or fleet, which does not apply to the new one.
+// Drops the data of the previous season or fleet.
 void FleetSiegeService::DropStages() {
     if (!mData) return;
     auto data = std::make_shared<FleetSiegeData>();

@@ -1,5 +1,4 @@
-// The siege between two fleets: its state, loaded stage by stage, and the requests to defend, attack and claim. Windows
-// read Data() and listen to the events; they never query the server themselves.
+// The siege between two fleets. Windows read Data() and listen to the events; they never query the server.
 #pragma once
 
 #include <memory>
@@ -22,8 +21,8 @@ class FleetSiegeService : public LobbySessionService {
 public:
     using RetCode = protocol::RetCode;
 
-    // Null until the siege's times were received after the login. Replaced for another season or fleet, at first with
-    // only these times. Tasks that wait for an answer keep the old object, so late answers do no harm.
+    // Null until the siege's times arrive after the login. Replaced for another season or fleet; tasks that wait for an
+    // answer keep the old object.
     const std::shared_ptr<FleetSiegeData>& Data() const { return mData; }
 
     void InitOnLogin(const protocol::PlayerLoginAckMsg& answer) override;

@@ -25,7 +25,7 @@ class SpecialActionService : public LobbySessionService {
 public:
     using LevelStatistics = protocol::SpecialActionLvStatisticsInfo;
     struct DropFever {
-        ActivityInfo* activity = nullptr;  // null exactly if config is null
+        ActivityInfo* activity = nullptr;  // null if and only if config is null
         ActivityService::Config<protocol::ActivityCrewConfig> config;
     };
 
@@ -60,14 +60,14 @@ public:
     bool SetCurrentLimitTimeSpecialActionActivity(int specialActionId);
     bool HasLimitTimeEnded() const;  // whether the selected limited action has ended
 
-    // Levels of these actions cost an entrance key in addition to orders.
+    // Ids of the actions whose levels cost an entrance key in addition to orders.
     static constexpr std::array mIronTwinsLevelIds{31, 32, 33, 34};
     static bool IsIronTwins(int actionId) { return std::ranges::count(mIronTwinsLevelIds, actionId) > 0; }
 
     // --- Battles. Pass the answer to BattleInfoManager to start one; for replays, the service does that.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendChallengeSpecialActionStartReqMsg(
         const special_action_level_raw& level, const BattleTeam& ships, bool isMultiBattle);
-    // Without ships, the team stays the same. Before the first start, returns a refusal without asking the server.
+    // ships: null keeps the last team. Returns a refusal without a request if no level was started.
     Reply<protocol::ChallengeSpecaiActionStartAckMsg> SendSpecialActionBattleReplay(const BattleTeam* ships,
                                                                                     bool isMultiBattle);
     void SendStatics(const protocol::BattleStatisticsNtfMsg& statistics);

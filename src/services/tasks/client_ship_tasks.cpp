@@ -81,7 +81,7 @@ protected:
         if (!mTaskData->IsFinished() && ship) CountFrom(*ship);
     }
 
-    // Counts the matching ships after a change. If the changed ship does not match, the count has not increased.
+    // Counts the matching ships again if the changed ship is one of them.
     void CountFrom(const ShipItemData& changed) {
         if (!Passes(changed)) return;
         int count = 1;

@@ -1,4 +1,4 @@
-// One task of the player, based on the server's record. Without a record, it has not begun.
+// One of the player's tasks. If the server has no record of it, it has not begun.
 #pragma once
 
 #include <memory>
@@ -38,8 +38,8 @@ public:
     virtual void CheckPrecondition(bool /*isCurrentTask*/) { mIsPreconditionUnlocked = true; }
     virtual void CheckCanTake(bool /*isCurrentTask*/) { mCanTake = true; }
 
-    // Uses this record itself. With onlyUpdateProgress, copies the progress into the existing record, or the whole
-    // record if there is none.
+    // Keeps a pointer to taskDetail. With onlyUpdateProgress, copies its progress into the existing record instead, or
+    // the whole record if there is none.
     void Initialize(protocol::TaskDailyOwWeekType taskType, const Detail& taskDetail, bool onlyUpdateProgress);
 
     virtual void Clear();

@@ -1,5 +1,5 @@
-// A list of tasks of one type in order of receipt, and the server's record of it. Removed tasks are reused, so do not
-// keep pointers to them after OnTaskDataDisposed.
+// A list of tasks of one type in order of receipt, and the server's record of it. Removed tasks are reused, so drop
+// pointers to them on OnTaskDataDisposed.
 #pragma once
 
 #include <algorithm>
@@ -33,7 +33,7 @@ public:
         mMessage = message ? std::move(message) : std::make_shared<Record>();
     }
 
-    // Returns null for a record without a task id. A new task uses the record itself.
+    // Returns null for a record without a task id. A new task keeps a pointer to the record.
     T* TryUpdateTaskData(const TaskDataBase::Detail& detail, bool onlyUpdateProgress) {
         const uint32_t id = detail ? detail->task_base().task_id() : 0;
         if (id == 0) return nullptr;

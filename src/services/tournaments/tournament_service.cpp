@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr uint32_t kRenameTask = 1;  // id of an achievement
+constexpr uint32_t kRenameTask = 1;  // id of the achievement for changing the player's name
 
 template <class Request>
 Request RequestFor(int tourId) {

@@ -16,7 +16,7 @@ class StartTutorialIdAckMsg;
 
 struct tutorial_raw;
 
-// The first tutorial represents its type; null if there is none.
+// Returns null if there is none.
 tutorial_raw* FirstTutorialOfType(protocol::TutorialType type);
 bool IsTriggeredByPage(const tutorial_raw& row, const std::string& url);
 
