@@ -82,7 +82,7 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    // Delayed, because OnShow opens the first bulletin before the requested one.
+    // Delayed, because OnShow first opens another bulletin than the requested one.
     After(0, &UILobbyBulletinWindow::MarkRead);
 }
 
