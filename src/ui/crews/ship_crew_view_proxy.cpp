@@ -66,7 +66,7 @@ void ShipCrewViewProxy::Refresh() {
     if (!Ship()) return;
     SetCrewSlot();
     mModel.CrewAttributeItemModels = BonusesOf(Aboard());
-    SetCompareCrewItemData(mModel.Candidate);  // recalculates the preview with the new crews
+    SetCompareCrewItemData(mModel.Candidate);  // recalculates the preview for the new crews
 }
 
 CrewList ShipCrewViewProxy::Aboard() const {
@@ -124,7 +124,7 @@ ShipCrewViewModel::Bonuses ShipCrewViewProxy::BonusesOf(const CrewList& crews) c
 
 void ShipCrewViewProxy::SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew) {
     CrewList crews = Ship() ? Aboard() : CrewList{};
-    if (crew && std::ranges::count(crews, crew->Id(), &CrewItemData::Id) > 0) crew = nullptr;  // already at the post
+    if (crew && std::ranges::count(crews, crew->Id(), &CrewItemData::Id) > 0) crew = nullptr;  // already serves here
     mModel.Candidate = crew;
     mModel.CompareCrewAttributeItemModels.clear();
     if (crew && Ship()) {
