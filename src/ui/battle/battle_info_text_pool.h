@@ -32,7 +32,7 @@ public:
     void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
     void ShowBattleInfoHint(const std::string& hintText, BattleInfoTextColorType hintType);
 
-    // Each function reserves the next free moment for a text, and returns the delay until then.
+    // Reserves the next free moment for a text, and returns the delay until then.
     float UpdateHintTime();
     float UpdateDamageHintTime();
 

@@ -44,7 +44,7 @@ public:
     void UnselectSkill();
     void ReselectSkill() { SetSkillSelected(mLastSelectedSkillIndex); }
 
-    Icon* GetSkillButtonAt(int skillIndex) const;       // or the nearest one; null if there are no buttons
+    Icon* GetSkillButtonAt(int skillIndex) const;       // nearest one for an invalid index; null without buttons
     BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such skill
 
 private:

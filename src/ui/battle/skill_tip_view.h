@@ -19,9 +19,9 @@ public:
     UIBattleSkillTipView(ui::Component& tipPoint, ui::Component& bossTipPoint);
     ~UIBattleSkillTipView();
 
-    void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // without anchors
-    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);         // does nothing if one is open
-    void HideSkillTips();                                                             // hides the tooltip shown last
+    void SetPoint(const Vector2& tipPoint) { mTipPoint = mBossTipPoint = tipPoint; }  // for a view without anchors
+    void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);  // does nothing if such a tooltip is open
+    void HideSkillTips();                                                      // hides the tooltip shown last
 
     // Both return null until a tooltip is shown.
     ui::Component* GetSkillTipsUI() const;

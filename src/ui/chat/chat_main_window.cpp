@@ -110,7 +110,7 @@ void UIChatMainWindow::OnTabClick() {
     Chat().SetChannelType(isFleet ? protocol::ChatChannelType_Fleet : protocol::ChatChannelType_Public);
 }
 
-// Marks the fleet's messages as read. Others are never unread.
+// Marks the fleet's messages as read. Other channels don't count unread messages.
 void UIChatMainWindow::ReadMessages() {
     if (Chat().ChannelType() != protocol::ChatChannelType_Fleet) return;
     uint32_t newest = 0;

@@ -14,7 +14,7 @@ struct UILoading {
 
     static void Show(const std::string& text = "");
     static void ShowLocId(const std::string& locId);
-    static void ShowForUIOpen();  // shows the picture immediately, not after half a second
+    static void ShowForUIOpen();  // shows the picture without the usual delay of half a second
     static void ShowEmptyUI();    // blocks touches without showing anything
     static void Hide();
     static void HideWhenReady();  // waits for the fade-in; does nothing if it is shown again meanwhile

@@ -71,7 +71,7 @@ void UICrewBagWindow::OnCancelSellButtonClick() {
     SetAccessorySellUIActive(false);
     SetCrewExpertiseSellUIActive(false);
     if (!wasSelling) return;
-    mProxy->SetCrewList();  // crews on ships were listed only because the player had marked them
+    mProxy->SetCrewList();  // removes crews on ships that were only listed because they were marked
     mProxy->SetAccessoryList();
 }
 

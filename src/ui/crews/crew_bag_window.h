@@ -104,13 +104,13 @@ private:
     // --- Selling, in crew_bag_selling.cpp
     void InitSelling();
     void OnSellButtonClick();
-    void OnCancelSellButtonClick();         // for the current tab
+    void OnCancelSellButtonClick();         // ends selling on all tabs
     void SetCrewSellUIActive(bool active);  // also clears the selection
     void SetAccessorySellUIActive(bool active);
     void SetCrewExpertiseSellUIActive(bool active);
     void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SelectAllForSale(bool isMarked);
+    void SelectAllForSale(bool isMarked);  // only on the current tab
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();

@@ -28,7 +28,7 @@ public:
 
 class UI_Crew_SetInfo_For_Tips : public UI_Crew_SetInfo_For_Tips_Layout {
 public:
-    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // the set's crews on the ship
+    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // equipNum: crews of this set on the ship
 };
 
 }  // namespace lobby

@@ -41,7 +41,7 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
 // Shows the result. If the search is for the language of the player's fleet, that fleet is always included.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // let the player's current tap finish
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // finish the tap that left the input field
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

@@ -33,7 +33,7 @@ private:
     const std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     std::vector<protocol::FleetInfo> mFleets;
     int mLanguageIndex = 0;
-    int mPage = 0, mLastPage = 0;  // pages of the recommended fleets
+    int mPage = 0, mLastPage = 0;  // numbers of the loaded and the last page of recommended fleets
     bool mIsRecommendList = false;
     bool mNeedsFleets = true;
 };

@@ -29,8 +29,8 @@ public:
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // Raised in this order; the second one also after each change of the player's slots. The uint32_t is the power of
-    // the enemy's team, or 0 to calculate it.
+    // These three events are raised in order, the second one also after each change of the player's slots. The uint32_t
+    // is the power of the enemy's team, or 0 to calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;

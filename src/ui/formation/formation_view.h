@@ -32,7 +32,7 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
-    // Whether the flagship has an aura.
+    // Whether the player's flagship has an aura.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();

@@ -57,7 +57,7 @@ public:
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
     bool EnableTrackEvent = true;  // reports opening and closing to the server
-    bool IsOverlay = false;        // true: Back and jumps ignore the window
+    bool IsOverlay = false;        // for windows over the lobby's screens: Back and jumps ignore them
 
 protected:
     void Init() override;

@@ -1,4 +1,4 @@
-// Opens, finds and closes windows. The WINDOW line in a window's.cpp file registers its class and the "ui://" address
+// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the "ui://" address
 // of its component.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));

@@ -74,7 +74,7 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    // Until then, taps only speed up the cards.
+    // Taps close the window only after this delay. Until then, they speed up the cards.
     After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });
     ResumeTournamentScores();
 }

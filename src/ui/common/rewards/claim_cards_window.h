@@ -45,7 +45,7 @@ private:
 
 class UIClaimShipsWindow : public WindowOf<lobby::UI_ClaimShips, UIClaimCardsWindow> {
 public:
-    // Ignores items that are no ships.
+    // The list may also contain other items.
     static void Show(CommonItemList ships, Callback<void(UIClaimShipsWindow*)> onShown = {});
 
     UIClaimShipsWindow();

@@ -26,7 +26,7 @@ public:
 
     // Always returns true, even for an unknown package, which shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // opens boxes in the package too
+    static bool Show(int packageCfgId, bool isCost = false);  // if the package contains boxes, shows their contents
 
     UIClaimItemsWindow();
 
