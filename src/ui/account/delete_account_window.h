@@ -1,4 +1,4 @@
-// Lets the player request the deletion of the account, shows the waiting period, and allows them to cancel it.
+// Lets the player request the deletion of the account, and cancel it during the waiting period.
 #pragma once
 
 #include <optional>
@@ -21,6 +21,6 @@ class UIDeleteAccountWindow : public WindowOf<lobby::UI_DeletionAccount_Panel_Tr
     Task<> OnCancelClick();
     Task<> ChangeDeletion(bool deletes);
 
-    std::string mKeyword;  // the player must type this word to confirm the deletion
+    std::string mKeyword;  // the word that the player must type to confirm
     std::optional<BusyIndicator> mBusy;
 };

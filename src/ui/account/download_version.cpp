@@ -55,7 +55,7 @@ std::optional<CheckFailure> FailureOf(const WebApiAnswer& answer) {
 
 void UIDownloadVersion::OnShow() {
     UIWindow::OnShow();
-    DeviceBackButtonEnabled = false;  // after a logout, this window is the only way to the login
+    DeviceBackButtonEnabled = false;  // after a logout, the player can only log in here
     mMain->m_c1->SetSelectedPage(Layout::Page_c1::checking);
     mMain->m_VersionCode->SetText(VersionManager::Instance().GetClientVersionDesc());
     AccountServer::Instance().AdhocUrlBase.clear();
@@ -94,7 +94,7 @@ Task<> UIDownloadVersion::SendLoginCheckRequest() {
     TakeCheckedVersion(answer.Data);
     analytics.TrackLoginCheckEnd(url, "");
 
-    // A client newer than the released version is redirected once to the server for the next version.
+    // If this client is newer than the released version, repeat the check once with the server for the next version.
     if (!mChannelVersionConfig.AdhocServerUrl.empty() && AccountServer::Instance().AdhocUrlBase.empty() &&
         mChannelVersionConfig.AppCurrVersion < VersionManager::CurrentPlatformAppVersion()) {
         AccountServer::Instance().AdhocUrlBase = mChannelVersionConfig.AdhocServerUrl;
@@ -118,7 +118,7 @@ void UIDownloadVersion::ShowAnnouncement(const nlohmann::json& notice) {
     UIBulletinWindow::Show({TextOf(notice, "title"), TextOf(notice, "body")});
 }
 
-// Empty addresses keep the previous values, including those of earlier runs.
+// Empty addresses keep their previous values.
 void UIDownloadVersion::TakeAddresses(const nlohmann::json& addresses) {
     Versions& versions = Versions::Instance();
     Preferences& preferences = Preferences::Instance();
@@ -174,7 +174,7 @@ Task<> UIDownloadVersion::UpdateVersion() {
     if (!isChanged) co_return;
     const auto missing = GetDownloadSize::GetDownloadSizeAsync();
     co_await Done(missing);
-    if (missing->result.empty() && !*isChanged) {  // after a corrected release, all bundles may already exist locally
+    if (missing->result.empty() && !*isChanged) {
         Complete(mChannelVersionConfig, false);
         co_return;
     }
@@ -193,7 +193,7 @@ Task<std::optional<bool>> UIDownloadVersion::UpdateManifests(std::vector<std::st
     std::string problem = update->error;
     try {
         update->Override();
-    } catch (const std::exception& error) {  // for example if the disk is full
+    } catch (const std::exception& error) {  // for example a full disk
         problem = error.what();
     }
     if (!problem.empty()) ShowUpdateError("UpdateAsync: " + problem);
@@ -228,7 +228,7 @@ void UIDownloadVersion::ShowProgress(const DownloadVersions& download) {
     mMain->m_Progress->SetValue(download.progress * 100);
 }
 
-// This client is no longer supported, so the box is shown again whenever it closes.
+// Shows the box again whenever it closes, because the server no longer supports this client.
 void UIDownloadVersion::ShowDownloadAppMessage() {
     const auto openStore = [this] {
         if (!mChannelVersionConfig.AppStoreUrl.empty()) RedirectUtil::OpenURL(mChannelVersionConfig.AppStoreUrl);

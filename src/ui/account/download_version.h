@@ -1,5 +1,5 @@
-// The version check, the first window of the game. It asks the account server whether this client is supported, updates
-// the assets, and then lets the player log in.
+// The first window of the game. It asks the account server whether this client is supported, updates the assets, and
+// then lets the player log in.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -25,9 +25,9 @@ private:
     void ShowAnnouncement(const nlohmann::json& notice);
 
     Task<> UpdateVersion();
-    // Returns whether the manifests have changed; std::nullopt after an error.
+    // Returns whether the manifests have changed, or std::nullopt after an error.
     Task<std::optional<bool>> UpdateManifests(std::vector<std::string> names);
-    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // returns false after an error, which is shown
+    Task<bool> DownloadBundles(std::vector<DownloadInfo> bundles);  // shows errors, and then returns false
     void ShowDownloadAppMessage();
     void ShowUpdateError(const std::string& what);
     void ShowProgress(const DownloadVersions& download);

@@ -1,4 +1,4 @@
-// Tracks the notices that are open above the login screens. The game does not start automatically until all are closed.
+// Tracks the open notices above the login screens. The game starts automatically only when all are closed.
 #pragma once
 
 #include <set>

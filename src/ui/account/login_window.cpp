@@ -52,7 +52,7 @@ void UILoginWindow::OnNickNameConfirmClick() {
 
 void UILoginWindow::OnClickStartGame() {
     if (mProxy->HasServers()) mProxy->OnLocalLoginClick();
-    else mProxy->SendGetServers();  // servers may have become available
+    else mProxy->SendGetServers();
 }
 
 void UILoginWindow::OnOpenChannelLoginWindow() {
@@ -92,7 +92,7 @@ void UILoginWindow::OnServerListRsp(const std::vector<ServerInfo>& servers) {
     TryAutoEnter();
 }
 
-// Starts the game automatically for returning players, but only once per run, and not while a notice is open.
+// Starts the game for returning players, once per run, unless a notice is open.
 void UILoginWindow::TryAutoEnter() {
     if (LoginPopUps::Instance().AreOpen()) return;
     auto& service = Service<LoginService>();
@@ -101,7 +101,7 @@ void UILoginWindow::TryAutoEnter() {
     const bool enters = std::exchange(service.AllowAutoLogin, false) && platforms.IsExistBindPlatform() && platform &&
                         !platform->UserId().empty();
     if (enters) mProxy->OnLocalLoginClick();
-    // Show the start button even when starting automatically, because the player needs it if this fails.
+    // Show the start button even before an automatic start, because the player needs it if that fails.
     mMain->m_c3->SetSelectedPage(Layout::Page_c3::ready);
 }
 

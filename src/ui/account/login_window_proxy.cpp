@@ -134,7 +134,7 @@ void LoginWindowProxy::OnServerLoginRsp(const ServerLoginResponse& answer) {
         isMaintenance ? "LOC_SERVER_MAINTANENCE" : "LOC_LOGIN", CommonMessageBoxType::ConfirmOkAndClose);
 }
 
-// The external account has no game account yet. The device's own account is only forgotten after the new one exists.
+// Offers to create a game account for an external account without one. Asks twice if the device already has an account.
 void LoginWindowProxy::OfferNewAccount(PlatformCode code) {
     const auto ask = [](const char* message, Callback<void()> onConfirm) {
         CommonMessageBoxData()
@@ -180,7 +180,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
     if (answer.result() == protocol::RcNoChar) {
         const std::string prefix = Loc("LOC_USER_NAME_PREFIX");
         SetNickName(prefix + std::to_string(Random::Instance().Range(10000000, 99999999)));
-        mModel.ControllerSelectedIndex = 2;  // not shown in the window, because the nickname is generated
+        mModel.ControllerSelectedIndex = 2;  // makes OnLoginClick create a role; the window does not show this page
         return OnLoginClick();
     }
     UILoading::Hide();
@@ -191,7 +191,7 @@ void LoginWindowProxy::OnLoginAuthRsp(const protocol::ChannelLoginAckMsg& answer
 
 void LoginWindowProxy::OnCreatePlayerRsp(const protocol::CreatePlayerAckMsg& answer) {
     if (answer.code() == protocol::RcOk) {
-        // If a later stage fails, this page's button must log in instead of creating a second role.
+        // Restore the page, so that its button logs in if a later stage fails, instead of creating a second role.
         mModel.ControllerSelectedIndex = mShownPage;
         return SendAuthLogin();
     }

@@ -12,7 +12,7 @@ namespace login {
 class UI_Login_Panel_Transition;
 }
 
-std::vector<BindPlatformInfo> OfferedBindPlatforms();  // only those for which the windows have a row
+std::vector<BindPlatformInfo> OfferedBindPlatforms();  // only those that have a row in the windows
 
 class UIAccountBindWindow : public WindowOf<lobby::UI_BindAccount_Panel_Transition> {
 public:
@@ -28,8 +28,8 @@ private:
 
 class UIAccountLoginWindow : public WindowOf<login::UI_Login_Panel_Transition> {
 public:
-    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // calling it leaves this window open
-    void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the key before the login
+    Callback<void(protocol::ChannelType)> OnClickChannelLoginListener;  // does not close the window
+    void OnClickDeviceBackButton() override { Hide(); }  // the base class ignores the back button before the login
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The lobby's buttons for events, and for rewards for spending money. They hide if there is nothing to show.
+// The lobby's buttons for events, and for rewards for spending money. Each hides if it has nothing to show.
 #pragma once
 
 #include "services/activities/activity_service.h"

@@ -31,7 +31,7 @@ namespace {
 using TierRow = lobby::UI_EventRewardItem;
 using Tier = protocol::PointsActivityConfigReward;
 
-// The player's points in an event. Nation months and other events store these fields in different records.
+// The player's points in an event. Nation months store them in another record than other events.
 struct EarnedPoints {
     uint32_t total, today;
     const google::protobuf::RepeatedField<uint32_t>& taken;
@@ -49,7 +49,7 @@ int PageOf(protocol::ActivityType type) {
     return type == protocol::AtNationMonth ? 4 : type - protocol::AtPointsSecialActionDivers;
 }
 
-std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {  // null if there is none
+std::shared_ptr<CommonItemData> ItemOf(const Tier& tier) {  // null if the tier has no item
     const bool isForBag = tier.reward_item() != 0;
     return CommonItemData::CreateCommonItemData(
         static_cast<int>(isForBag ? tier.reward_item() : tier.in_temp_bag_reward_item()),
@@ -126,7 +126,7 @@ void UIActivityEventInfoMainWindow::ShowPoints() {
 // --- Rewards
 
 void UIActivityEventInfoMainWindow::ShowRewards() {
-    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points of the previous tier
+    std::vector<std::pair<Tier, uint32_t>> tiers;  // each with the points required for the previous tier
     if (mActivityConfig)
         for (const Tier& tier : mActivityConfig->datas())
             tiers.emplace_back(tier, tiers.empty() ? 0 : tiers.back().first.point());

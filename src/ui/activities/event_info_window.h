@@ -1,4 +1,4 @@
-// An event with points, or a nation month: the player's points, and the rewards.
+// The player's points and rewards in an event or a nation month.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -1,4 +1,4 @@
-// Start and end times of events, for their screens.
+// Start and end times of events.
 #pragma once
 
 #include <cstdint>
@@ -7,17 +7,18 @@
 
 #include "services/activities/activity_info.h"
 
-// Seconds until points can no longer be earned; afterwards, until the rewards expire.
+// Returns the seconds until the event closes, or afterwards until its rewards expire.
 inline int64_t TimeLeftOf(const ActivityInfo& event) {
     return event.IsActive() ? event.CloseLeftTime() : event.EndLeftTime();
 }
 
-// Changes when the event begins, closes or ends. For WhileShown::Watch.
+// For WhileShown::Watch: the result changes when the event begins, closes or ends.
 inline auto PhaseOf(const ActivityInfo* event) {
     return std::tuple(event, event && event->IsValid(), event && event->IsActive());
 }
 
-// Sorts active events first, starting with the newest; then future ones; then those with only claimable rewards.
+// Returns a sort key: active events first, starting with the newest; then future ones; then those with only claimable
+// rewards.
 inline std::pair<int, int64_t> PlaceAmongEvents(const ActivityInfo* event) {
     const auto& head = event->record.activity_head();
     if (event->IsActive()) return {0, -int64_t{head.start_time()}};

@@ -3,5 +3,5 @@
 
 struct ActivityInfo;
 
-void OpenEvent(ActivityInfo& event);  // opens the event's own window
-void OpenEvents();                    // opens the list, or the only event if it has begun
+void OpenEvent(ActivityInfo& event);
+void OpenEvents();  // opens the list, or the event if there is only one and it has begun

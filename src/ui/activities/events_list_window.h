@@ -1,4 +1,4 @@
-// The events that are active, announced, or still have claimable rewards.
+// Lists the events that are active, announced, or still have claimable rewards.
 #pragma once
 
 #include "ui/framework/ui_navigation_window.h"

@@ -6,7 +6,7 @@
 #include "base/text.h"
 
 std::vector<std::string> NumberedPictures(const std::string& address) {
-    constexpr int kMost = 100;  // limited, because the number comes from published data
+    constexpr int kMost = 100;  // limits the number of pictures, which comes from the server
     static const std::regex kCount(R"(\[(\d+)\])");
     std::vector<std::string> pictures;
     std::smatch count;

@@ -1,7 +1,7 @@
-// Expands published addresses of several pictures: "Road/Map_[3]" means Road/Map_1, Road/Map_2 and Road/Map_3.
+// Expands an address that stands for several pictures: "Road/Map_[3]" means Road/Map_1, Road/Map_2 and Road/Map_3.
 #pragma once
 
 #include <string>
 #include <vector>
 
-std::vector<std::string> NumberedPictures(const std::string& address);  // empty if no number is in brackets
+std::vector<std::string> NumberedPictures(const std::string& address);  // empty without a number in brackets

@@ -41,7 +41,7 @@ GradeState StateOf(const ActivityInfo& event, protocol::ActivityType type, uint3
             std::ranges::count(sum.taked_rewards_value(), amount) > 0};
 }
 
-// Index of the grade in progress. In daily events, a reached grade stays current until the end of the day.
+// Returns the index of the grade in progress. In daily events, a reached grade stays current until the day ends.
 int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int lastReached, int count) {
     const int before = std::min(lastReached, count - 2);
     if (!ActivityService::IsDailyRecharge(type) || !event.Body().has_daily_persist_recharge_detail() || before < 0)
@@ -50,7 +50,7 @@ int CurrentGrade(const ActivityInfo& event, protocol::ActivityType type, int las
     return reached != 0 && !TimeManager::IsInSameDay(reached, ServerNow()) ? before + 1 : before;
 }
 
-// Whether a temporary bundle has anything left to buy or claim. Only the first bundle of each activity counts.
+// Returns whether a temporary bundle has anything left to buy or claim. Checks only each activity's first bundle.
 bool HasLimitedBundle() {
     const auto bundles = ActivityService::GetRechargeShopActivityConfigList();
     return std::ranges::any_of(Service<ActivityService>().GetRechargeShopActivityInfos(), [&](const auto* activity) {

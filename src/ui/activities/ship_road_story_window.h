@@ -1,4 +1,4 @@
-// The story of a ship road: pictures with lines of text that appear as if typed. A tap continues.
+// The story of a ship road: pictures with lines of text that appear letter by letter. A tap continues.
 #pragma once
 
 #include "base/task.h"
@@ -27,5 +27,5 @@ private:
     std::vector<std::string> mBgList;
     int mCurBgIndex = 0, mCurTextIndex = 0;
     bool mIsTyping = false;
-    int mLastTyping = 0;  // id of the last TypeLine task; older ones stop
+    int mLastTyping = 0;  // id of the latest TypeLine task; earlier ones stop
 };

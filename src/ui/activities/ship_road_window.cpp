@@ -40,7 +40,7 @@ namespace {
 
 using PositionItem = lobby::UI_ShipRoad_Rewards_Item;
 
-constexpr float kDesignHeight = 864;  // height of the map in the coordinates of the positions
+constexpr float kDesignHeight = 864;  // map height on which the configured positions are based
 
 const protocol::ActivityShipRoadDetail& ProgressOf(const ActivityInfo& road) { return road.Body().ship_road_detail(); }
 
@@ -111,7 +111,7 @@ void UIActivityEventInfoShipRoadWindows::ShowTimeLeft() {
     mMain->m_c1->SetSelectedIndex(mActivityInfo->IsClosedOrEnd());
 }
 
-// Until SetActivity is called, this shows the previous road, which may be over.
+// Shows the previous road, which may be over, until SetActivity is called.
 void UIActivityEventInfoShipRoadWindows::Refresh() {
     if (!mActivityInfo) return;
     ShowTimeLeft();
@@ -157,7 +157,7 @@ void UIActivityEventInfoShipRoadWindows::ShowMap() {
 }
 
 void UIActivityEventInfoShipRoadWindows::ShowPositions() {
-    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // left from a longer road
+    while (std::ssize(mPointRewardItems) > mActivityConfig->reward_data_size()) {  // the previous road had more rewards
         mPointRewardItems.back()->Dispose();
         mPointRewardItems.pop_back();
     }
@@ -295,7 +295,7 @@ void UIActivityEventInfoShipRoadWindows::HandleNonItemPointClicked(const Positio
         }));
 }
 
-// While the road is active, the player can earn more points. Afterwards, they can only be bought.
+// Shows how to get more points: while the road is active, the player can earn them; afterwards, only buy them.
 void UIActivityEventInfoShipRoadWindows::OnMissingTokens(Callback<void()> beforeJump) {
     if (mActivityInfo->IsCloseNotEnd()) {
         if (!TryOfferBundle()) Toast::ShowLocId("LOC_EVENT_FINISHED_TIPS");

@@ -21,7 +21,7 @@ public:
     using Position = protocol::ShipRoadActivityInfoRewardRaw;
     using Item = std::shared_ptr<CommonItemData>;
 
-    void SetActivity(ActivityInfo& activityInfo);  // shows the story first, if the road was never opened on this device
+    void SetActivity(ActivityInfo& activityInfo);  // shows the story first, if this device has not shown it yet
     void Refresh();
     EPointState GetPointRewardState(const Position& configReward) const;
     LobbyCommonTopBar TopBar() override { return mTopBar; }
@@ -40,7 +40,7 @@ private:
     void ShowMap();
     void ShowPositions();
     void ShowPosition(lobby::UI_ShipRoad_Rewards_Item& item, const Position& position);
-    Item RewardOf(const Position& position) const;  // null if there is none
+    Item RewardOf(const Position& position) const;  // null if the position has no reward
     void ScrollToNextPosition();
 
     // --- Taps. Positions are owned by the configuration.
@@ -57,5 +57,5 @@ private:
     std::shared_ptr<const protocol::ShipRoadActivityInfoConfig> mActivityConfig;  // null if none is published
     std::vector<lobby::UI_ShipRoad_Rewards_Item*> mPointRewardItems;              // in the order of the configuration
     LobbyCommonTopBar mTopBar;
-    Tracked mUnlocking;  // keeps requests alive while another window covers this one
+    Tracked mUnlocking;  // receives answers even while another window covers this one
 };

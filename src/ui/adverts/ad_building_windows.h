@@ -21,7 +21,7 @@ private:
     Task<> TakeReward();
 
     UIAdRewardedView* mUIAdRewardedView = nullptr;
-    bool mIsAdvertOpen = false;  // while true, a tap outside the box does not close the window
+    bool mIsAdvertOpen = false;  // while true, taps outside the box do not close the window
 };
 
 class UIAdRewardPanelWindow : public WindowOf<lobby::UI_AdReward_Main> {

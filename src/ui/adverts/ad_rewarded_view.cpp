@@ -19,7 +19,7 @@ UIAdRewardedView::UIAdRewardedView() = default;
 
 void UIAdRewardedView::Init() {
     mMain->onClick.Add(this, [this] { OnWatchButtonClick(); });
-    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // the view is hidden until then
+    Service<AdService>().OnUpdateAdInfo.Add(this, [this] { Refresh(); });  // the view is hidden until the first update
     ListenToAdverts();
 }
 
@@ -116,7 +116,7 @@ Task<> UIAdRewardedView::ReportView() {
     Refresh();
 }
 
-// If the reward does not arrive, the view stays unused, and the next tap requests the reward again.
+// Requests the reward. If the request fails, the advert does not count as used, and the next tap tries again.
 Task<> UIAdRewardedView::TakeReward() {
     if (mAdType == EAdType::AdBuilding) {
         OnRewardDue.Raise();

@@ -1,5 +1,4 @@
-// The button that starts a rewarded advert. It shows how many are left, and hides when there are none. The summons'
-// panels, the market and the billboard have one each:
+// The button that starts a rewarded advert. It shows how many adverts are left, and hides if there are none.
 //
 //     mAdvert = &UIViewManager::Instance().CreateView<UIAdRewardedView>(mMain->m_Button_Ad);
 //     mAdvert->SetParent(*this, true);
@@ -28,23 +27,23 @@ public:
     void SetAdInfo(EAdType adType, GachaPanelViewProxy* proxy = nullptr);
 
     Event<> OnAdsViewOpen, OnAdsViewClose;  // raised when an advert covers the screen, and when it closes
-    Event<> OnRewardDue;                    // for the billboard's window, which claims the reward
+    Event<> OnRewardDue;                    // tells the billboard's window to claim the reward
 
 private:
     void Init() override;
     void ListenToAdverts();
     void Refresh();
     void OnWatchButtonClick();
-    // Returns null if an advert can be watched. Otherwise tells the player why not, and returns it for analytics.
+    // Returns null if an advert can be watched. Otherwise, tells the player the reason and returns it for analytics.
     const char* WhyNot();
     Task<> ReportView();
     Task<> TakeReward();
 
-    // Whether this view was bound last. Only that view handles the events of adverts, because all views receive them.
+    // Whether this view was bound last. Only that view reacts to the adverts' events, which all views receive.
     bool IsCurrentAdType() const { return sLastBound == this; }
     static inline Ref<UIAdRewardedView> sLastBound;
 
     EAdType mAdType = EAdType::None;
     Ref<GachaPanelViewProxy> mGachaPanelViewProxy;
-    std::string mAdFailedToLoadMes;  // empty if the last load succeeded
+    std::string mAdFailedToLoadMes;  // the last load's error; empty after a success
 };

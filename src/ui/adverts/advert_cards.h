@@ -1,4 +1,4 @@
-// The adverts of a game that runs against the sandbox: short cards from merchants in the harbour.
+// Replaces real adverts when the game runs against the sandbox: short cards from merchants in the harbour.
 #pragma once
 
 #include "platform/outside_sdks.h"
@@ -21,7 +21,7 @@ private:
     bool mIsInitialized = false, mIsReady = false;
 };
 
-// Can be closed at any time, but gives the reward only after a few seconds.
+// The player can close it at any time, but gets the reward only after a few seconds.
 class UIAdvertCardWindow : public WindowOf<lobby::UI_AdvertCard> {
 public:
     UIAdvertCardWindow();

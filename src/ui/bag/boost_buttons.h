@@ -5,7 +5,7 @@
 #include "ui/common/UI_Button_ExpCoin_Layout.h"
 #include "ui/common/UI_Button_RaidCardBonus_Layout.h"
 
-enum class TipPlace { Left_Left, Middle_Middle };  // position below the button
+enum class TipPlace { Left_Left, Middle_Middle };  // where the tips appear below the button
 
 namespace common {
 

@@ -71,7 +71,7 @@ void UIExpGoldWindow::OnShow() {
     UIBoostWindow::OnShow();
     mIsInTempBag = WaitsInTempBag(protocol::ITEM_TYPE_ExpGoldItem);
     if (Service<ShipBagService>().IsExistExpGoldBuff()) RefreshCountDown();
-    else After(0, &UIExpGoldWindow::RefreshCountDown);  // may close the window, so wait until the caller has set it up
+    else After(0, &UIExpGoldWindow::RefreshCountDown);  // delayed, because it may close the window
 }
 
 void UIExpGoldWindow::RefreshCountDown() {

@@ -1,4 +1,4 @@
-// Tips for the two boosts: the remaining time, and a link to further boosts in the temporary bag or the shop.
+// Tips for the two boosts: the remaining time, and a link to more boosts in the temporary bag or the shop.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"
@@ -26,7 +26,7 @@ private:
     void OnShow() override;
 };
 
-// Coins are used one after the other. The window closes when the last one has expired.
+// The coins take effect one after the other. The window closes when the last one has expired.
 class UIExpGoldWindow : public WindowOf<common::UI_ExpCoinPanel_Main_Transition, UIBoostWindow> {
 public:
     void RefreshCountDown();

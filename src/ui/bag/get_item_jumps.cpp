@@ -1,4 +1,4 @@
-// Opens the place where an item can be obtained. A feature changes only its own case.
+// Opens the places where the player can get an item.
 #include <algorithm>
 #include <optional>
 

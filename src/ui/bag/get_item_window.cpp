@@ -71,7 +71,7 @@ void UIGetItemWindow::Init() {
 // --- Available ways
 
 void UIGetItemWindow::SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel) {
-    std::erase(itemRaws, nullptr);  // data from the server may contain items that this client does not know
+    std::erase(itemRaws, nullptr);  // the server may send items that this client does not know
     mGetItemRawList.clear();
     mFragmentItemId = 0;
     mIsShipFusion = isFusionPanel;
@@ -184,8 +184,8 @@ void UIGetItemWindow::SetFusionPortalRow(lobby::UI_JumpItem& row, const get_item
     row.m_Go->SetText(WayName(MustBuyShard(way) ? GetItemWay::Shop : GetItemWay::Portal));
 }
 
-// Returns the ids of the rewards that provide the item. The window lists activities that give one of them. Two kinds of
-// charm also come in boxes.
+// Returns the ids of the rewards that provide the item, to find activities with such a reward. For two kinds of charm,
+// this includes their boxes.
 std::vector<int> UIGetItemWindow::WantedRewards() const {
     constexpr int kCharm = 47;
     const item_raw* item = item_raw::GetData(mFragmentItemId);

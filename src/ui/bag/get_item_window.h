@@ -54,12 +54,12 @@ public:
     static void ShowWaysTo(const std::vector<const item_raw*>& items, OPType type,
                            Callback<void(UIGetItemWindow*)> addInfo = {});
 
-    // Call SetItemDatas or SetShipRoad before the other setters.
+    // Call one of these before the other setters.
     void SetItemDatas(std::vector<const item_raw*> itemRaws, OPType type, bool isFusionPanel);
     // Lists the ways to earn points for one target of the ship road, or for all if targetId is 0.
     void SetShipRoad(const protocol::ShipRoadActivityInfoConfig* shipRoadConfig, uint32_t targetId);
 
-    // These setters show the details of the item. Their callbacks run once, after a jump.
+    // These show the details of the item. Callbacks run once, after the player has followed a link.
     void SetShipInfo(const std::shared_ptr<ShipItemData>& ship, Callback<void()> jumpCallBack);
     void SetCrewInfo(const item_raw& itemRaw, const crews_info_raw* crewsInfoRaw,
                      const crews_attr_type_raw* crewsAttrTypeRaw, Callback<void()> jumpCallBack);
@@ -82,14 +82,14 @@ private:
     void ShowTimeLeft(lobby::UI_JumpItem*& row, int64_t seconds);
 
     void OnGetItemClick(const get_item_raw& way);
-    static std::string WhyLocked(const get_item_raw& way);  // empty if it is not locked
-    bool Jump(const get_item_raw& way);                     // returns whether the window must close
+    static std::string WhyLocked(const get_item_raw& way);  // empty if the way is open to the player
+    bool Jump(const get_item_raw& way);                     // opens the place; returns whether this window must close
 
     lobby::UI_GetItem_Main* mPanel = nullptr;
     std::vector<const get_item_raw*> mGetItemRawList;
     std::vector<const item_raw*> mTargetItems;
     bool mIsShipFusion = false;
-    // The wanted items; events and tournaments that give them show a countdown.
+    // The item ids that the player is looking for.
     int mFragmentItemId = 0, mShipItemId = 0;
     lobby::UI_JumpItem *mActivityEventJumItem = nullptr, *mTournamentJumpItem = nullptr;
     std::vector<Callback<void()>> mOnBeforeJumpListener, mOnJumpListener;

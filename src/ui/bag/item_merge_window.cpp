@@ -21,14 +21,14 @@
 namespace {
 
 constexpr int kRecipeColumns = 3;
-constexpr float kRepeatTime = 0.1f;  // interval while a button is held, in seconds
+constexpr float kRepeatTime = 0.1f;  // seconds between two steps while a button is held
 
 std::shared_ptr<CommonItemData> InStock(int itemId) {
     return CommonItemData::CreateCommonItemData(
         itemId, static_cast<int>(Service<UniversalBagService>().Data().GetItemAmount(itemId)));
 }
 
-// Returns the cells row by row, as many as there are recipes; null for an empty cell.
+// Returns the grid of recipes row by row, with null for empty cells.
 std::vector<const item_merge_consume_raw*> RecipeGrid(MergeInfoType type) {
     std::vector<const item_merge_info_raw*> places;
     for (const item_merge_info_raw* place : item_merge_info_raw::GetDataList())

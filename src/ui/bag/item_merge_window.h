@@ -1,4 +1,4 @@
-// Merges items into better ones: the player selects a recipe and an amount, and pays for each.
+// Merges items into better ones: the player selects a recipe and an amount.
 #pragma once
 
 #include "base/task.h"
@@ -17,7 +17,7 @@ class MergeItemAckMsg;
 class CommonItemData;
 struct item_merge_consume_raw;
 
-enum class MergeInfoType { Rank, Item };  // selects the recipes by their type in item_merge_info
+enum class MergeInfoType { Rank, Item };  // matches the column "type" of item_merge_info
 
 class UIItemMergeWindow : public WindowOf<lobby::UI_ItemMerge_Main_Transition> {
 public:

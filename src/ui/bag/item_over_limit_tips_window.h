@@ -1,5 +1,5 @@
-// Asks for confirmation before the player claims raid points that exceed the limit. After a confirmation, the caller
-// must close it.
+// Asks for confirmation before the player claims raid points above the limit. After a confirmation, the caller must
+// close it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -17,7 +17,7 @@ struct item_raw;
 class UIItemOverLimitTipsWindow : public WindowOf<common::UI_ItemOverLimitTips_Main_Transition> {
 public:
     void SetItem(const item_raw& itemRaw, int overNum, Callback<void()> confirmCallBack);
-    // Calculates how many points of the entry would be lost.
+    // Shows how many of the entry's points would be lost.
     void SetTempBag(const protocol::TempBagItem& tempBagItem, Callback<void()> confirmCallBack);
     void SetItemInfo(const item_raw& itemRaw, int overNum);
     void HideWindow() { Hide(); }

@@ -56,7 +56,7 @@ void UIOpenBoxWindow::SetBoxData(const protocol::TakePvpSeasonAwardAckMsg& ackMs
     AddToBox(items, ackMsg.crew_infos());
     SetItemList(items);
 
-    // Only the first players of the top rank get the best box.
+    // Only the best players of the top rank get the best box.
     const raid_rank_info_raw& top = *raid_rank_info_raw::GetDataList().back();
     const bool isAtTop = ackMsg.score() >= top.cup_num;
     const bool isPlaced = isAtTop && ackMsg.rank() >= 1 && ackMsg.rank() <= SystemConfig::PvpRankMemberNum;
@@ -109,7 +109,7 @@ void UIOpenBoxWindow::SetItemList(const CommonItemList& items) {
     FitList();
 }
 
-// Keeps the list centred, and lets it scroll if the screen is too narrow.
+// Centres the list, or lets it scroll if the screen is too narrow.
 void UIOpenBoxWindow::FitList() {
     ui::List& list = *mMain->m_GotItemList;
     list.SetWidth(0);

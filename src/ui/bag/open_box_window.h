@@ -35,5 +35,5 @@ private:
     void FitList();
     void OnCrewSold(const protocol::CrewSellAckMsg& answer);
 
-    std::map<uint64_t, ui::Object*> mCrewList;  // the cell of each crew, which can be sold here
+    std::map<uint64_t, ui::Object*> mCrewList;  // each crew's cell, by the crew's id
 };

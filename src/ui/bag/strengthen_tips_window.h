@@ -1,4 +1,4 @@
-// A banner after a lost battle: it suggests a ship to improve, and a tap opens the right screen.
+// A banner after a lost battle that suggests a ship to improve. A tap opens the screen for that.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class ShipItemData;
 
 struct StrengthenTipsData {
     std::shared_ptr<ShipItemData> Ship;
-    bool NeedInstallCrew = false;  // otherwise it needs an upgrade
+    bool NeedInstallCrew = false;  // if false, the ship needs an upgrade
 };
 
 class UIStrengthenTipsWindow : public WindowOf<common::UI_StrengthenTips_Transition>, public ITipsWindow {

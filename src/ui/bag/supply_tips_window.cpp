@@ -20,7 +20,7 @@
 
 namespace {
 
-// Returns the number of points in an offer, which contains either the points themselves or packs of them.
+// Returns the number of energy points in an offer, which contains either points or packs of them.
 int64_t PointsIn(const CommonItemData& offer, const item_raw& pointItem) {
     if (offer.CfgId() == pointItem.id) return offer.Amount;
     return offer.ItemBaseData()->p1 == pointItem.id ? offer.ItemBaseData()->p2 * offer.Amount : 0;
@@ -52,7 +52,7 @@ void UISupplyTipsWindow::Init() {
 void UISupplyTipsWindow::OnHide() {
     UIWindow::OnHide();
     mItemSupplementCallback = nullptr;
-    mIsAsking = false;  // hiding stops the waiting task
+    mIsAsking = false;  // hiding cancels the task that would reset it
 }
 
 // --- The offer
@@ -61,7 +61,7 @@ bool UISupplyTipsWindow::TempBagListSort(const protocol::TempBagItem& a, const p
     return a.expire_time() < b.expire_time();
 }
 
-// Prefers entries intended as supplies to others that contain the item.
+// Returns the temporary bag's entry to offer, preferably one intended as a supply.
 const protocol::TempBagItem* UISupplyTipsWindow::FindOffer() const {
     const temp_bag_supply_list_raw* supplies = temp_bag_supply_list_raw::GetData(mItemRaw->id);
     if (!supplies) return nullptr;
@@ -122,7 +122,8 @@ void UISupplyTipsWindow::OnBuyButtonClick() {
     if (mOffer && !mMain->m_SupplyTips_Main->m_Button_Buy->TryShowResNotEnoughTips()) TakeWithinLimit();
 }
 
-// Raid points beyond the limit would be lost. They refill while the window is open, so calculate the loss only now.
+// Warns if raid points above the limit would be lost. They refill while the window is open, so calculate the loss only
+// now.
 void UISupplyTipsWindow::TakeWithinLimit() {
     if (mIsAsking) return;
     if (mItemRaw->subtype != protocol::ItemSubRaidPoint) return void(Take());

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Packs of items that refill over time stay in the deliveries (the temporary bag) until they are needed.
+// Returns true for packs of items that refill over time: they stay in the deliveries (the temporary bag) until needed.
 bool AlwaysGoesToDeliveries(const std::shared_ptr<CommonItemData>& item) {
     const item_raw* content =
         item->ItemType() == protocol::ITEM_TYPE_ResPkg ? item_raw::GetData(item->ItemBaseData()->p1) : nullptr;

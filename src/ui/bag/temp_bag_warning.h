@@ -1,5 +1,4 @@
-// Warnings about full deliveries (the temporary bag). Depending on the server, items that have no room elsewhere then
-// replace the oldest deliveries.
+// Warnings about full deliveries (the temporary bag). On some servers, new items then replace the oldest deliveries.
 #pragma once
 
 #include "base/task.h"
@@ -9,9 +8,9 @@ namespace protocol {
 enum BattleModeType : int;
 }
 
-// Call before a battle. Returns false, without showing a box, if no warning is necessary.
+// Call before a battle. Returns false, without showing a box, if no warning is needed.
 bool TryShowTempBagFullMessageBox(protocol::BattleModeType mode, Callback<void()> onConfirm,
                                   Callback<void()> onCancel = {});
 
-// Call before the player claims known items. Returns true, without showing a box, if nothing can be lost.
+// Call before the player claims items. Returns whether to continue: true without a question if nothing can be lost.
 Task<bool> PlayerRisksDeliveries(CommonItemList coming, bool hasDeliveries = false);

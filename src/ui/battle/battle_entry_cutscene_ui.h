@@ -1,4 +1,4 @@
-// The UI above the fleets while they sail in.
+// The UI above the fleets while they sail into the battle.
 #pragma once
 
 #include "battle/rules/battle_types.h"

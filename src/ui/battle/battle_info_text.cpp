@@ -15,14 +15,14 @@
 namespace {
 
 constexpr float kWordSize = 22, kNumberSize = 34, kCriticalSize = 46;
-constexpr float kGap = 10;  // to neighbouring elements
+constexpr float kGap = 10;  // distance to neighbouring elements
 
 }  // namespace
 
 UIBattleInfoText::UIBattleInfoText() : mBattleInfo(battle::UI_BattleDamage::CreateInstance()) {
     mBattleInfo->SetScale(1.25f);
     mBattleInfo->SetTouchable(false);
-    mBattleInfo->m_DamageMG->followsGameTime = true;  // like the delay until the text is removed
+    mBattleInfo->m_DamageMG->followsGameTime = true;  // the delay until the text is removed also uses game time
 }
 
 void UIBattleInfoText::Dispose() {

@@ -59,7 +59,7 @@ void UIBattleInfoTextPool::Dispose() {
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleSkillData& skillInfo) {
     if (!hostShip || skillInfo.CasterBuff || !hostShip->IsAlive()) return;
-    if (skillInfo.Row().name.empty()) return;  // a skill without a name is part of another skill
+    if (skillInfo.Row().name.empty()) return;  // nameless skills are parts of other skills
     InItsTurn(Guard(this, [this, skill = Ref<BattleSkillData>(&skillInfo)] {
         if (skill) ShowNew([&](UIBattleInfoText& text) { text.SetSkill(*skill); });
     }));
@@ -78,7 +78,7 @@ void UIBattleInfoTextPool::ShowBattleInfoHint(const DamageInfo& damageInfo, cons
 
 void UIBattleInfoTextPool::ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff,
                                               bool isBlocked) {
-    // Check the ship again before the text appears, because buffInfo is freed together with its ship.
+    // Check the ship again when the text appears, because buffInfo is freed together with its ship.
     const Ref<ShipObject> living = hostShip && hostShip->IsAlive() ? hostShip : nullptr;
     InItsTurn(Guard(this, [=, this] {
         if (!living || (isSuccess && (!buffInfo || buffInfo->IsReleased()))) return;

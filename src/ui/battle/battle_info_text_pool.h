@@ -1,5 +1,5 @@
-// The texts of one ship. They appear one after the other, even if several events happen at once. Faded texts are reused
-// for all ships.
+// The texts of one ship. If several events happen at once, their texts appear one after the other. All ships share a
+// pool of used texts.
 #pragma once
 
 #include <limits>
@@ -11,7 +11,7 @@ class UIBattleInfoTextPool : public Tracked {
 public:
     using Text = std::shared_ptr<UIBattleInfoText>;
 
-    // In game seconds.
+    // Between two texts, in game seconds.
     static constexpr float MINIMUM_DELAY_TIME = 0.5f;
     static constexpr float MINIMUM_DAMAGE_DELAY_TIME = 0.05f, MAX_DAMAGE_DELAY_TIME = 1;
     static constexpr float DISPOSE_DELAY = 2;
@@ -25,14 +25,14 @@ public:
     explicit UIBattleInfoTextPool(ui::Component& parent) : mComponentParent(&parent) {}
     bool IsVisible() const { return mBattleInfoTextCount > 0; }
     void ClearOnRecycle() { mBattleInfoTextCount = 0; }
-    void Dispose();  // pending texts are never shown
+    void Dispose();  // also discards pending texts
 
     void ShowBattleInfoHint(ShipObject* hostShip, BattleSkillData& skillInfo);
     void ShowBattleInfoHint(const DamageInfo& damageInfo, const ShipObject* damageSource);
     void ShowBattleInfoHint(ShipObject* hostShip, BattleBuff* buffInfo, bool isSuccess, bool isDebuff, bool isBlocked);
     void ShowBattleInfoHint(const std::string& hintText, BattleInfoTextColorType hintType);
 
-    // UpdateHintTime and UpdateDamageHintTime reserve the next free moment for a text, and return the delay until then.
+    // Reserves the next free moment for a text, and returns the delay until then.
     float UpdateHintTime();
     float UpdateDamageHintTime();
 

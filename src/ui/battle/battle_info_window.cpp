@@ -12,7 +12,7 @@
 
 namespace {
 
-// Returns for example "+50%" if the buff's first change is a percentage.
+// Returns the buff's first change if it is a percentage, for example "+50%".
 std::string ValueText(const buff_info_raw& buff) {
     const auto* change =
         buff.change_attributes.empty() ? nullptr : change_attributes_raw::GetData(buff.change_attributes[0]);

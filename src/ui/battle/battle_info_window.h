@@ -1,4 +1,4 @@
-// Lists the ships of both fleets with their buffs and debuffs. The battle continues meanwhile, and the list follows it.
+// Lists the ships of both fleets with their buffs and debuffs, and follows the running battle.
 #pragma once
 
 #include "battle/rules/battle_types.h"
@@ -15,7 +15,7 @@ class BattleInfoItem : public Tracked {
 public:
     void SetItem(ShipObject& ship, battle::UI_Battle_Ship_Info& entry, bool isEnemy, Callback<void()> onUIRefresh);
     void RefreshItem();
-    void ClearData() { EndLife(); }  // stops all callbacks
+    void ClearData() { EndLife(); }  // also stops all callbacks
 
 private:
     void ShowBuffs();

@@ -2,8 +2,8 @@
 //
 //     GATHERED(BattleWays& ways) { ways[protocol::BattleModeCampaign] = {.team = OpenTeam, .map = OpenMap}; }
 //
-// The functions are called in the port, when the battle's windows have closed. Without one, the button returns to the
-// port.
+// The functions are called in the port, when the battle's windows have closed. For a missing function, the button
+// returns to the port.
 #pragma once
 
 #include <map>
@@ -14,11 +14,11 @@
 struct WaysFromBattle {
     void (*nextLevel)() = nullptr;
     void (*team)() = nullptr;
-    void (*levels)() = nullptr;  // to choose another level
+    void (*levels)() = nullptr;  // opens the selection of levels
     void (*map)() = nullptr;
-    // Returns a message if the mode has closed since the battle began. Then only `map` is available.
+    // Returns a message if the mode has closed since the battle began; then only `map` can be used.
     const char* (*textOfEnd)() = nullptr;
-    // Returns a question for the player if paying for the same battle again would give nothing.
+    // Returns a question for the player if winning the same battle again would give no reward.
     const char* (*questionBeforeAgain)() = nullptr;
 };
 

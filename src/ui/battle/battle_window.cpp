@@ -150,7 +150,7 @@ void UIBattleWindow::RegisterBattleEvents() {
     on(hub.OnShipAddBuffListener, &Self::OnShipShipAddedBuff);
     on(hub.OnShipAddBuffFailedListener, &Self::OnShipShipAddedBuffFailed);
 
-    // The cameras move after Update. Without this, the bars would be one frame late, and far off after a cut.
+    // Place the bars after the cameras, which move after Update. Otherwise, they would be one frame late.
     on(Frame::Instance().OnBeforeDraw, &Self::UpdateShipHeadPosition);
     on(Frame::Instance().OnBeforeDraw, &Self::PlaceTexts);
 
@@ -181,7 +181,7 @@ void UIBattleWindow::UpdateShipHeadPosition() {
     mShipOnHeadUICollectorPool->UpdatePosition(hasBoss ? mHud->m_BossBar->Place() : Rect{});
 }
 
-// Only the texts avoid other elements. The damage counters keep their place, and hide while bars pass over them.
+// Moves the texts away from other elements. Damage counters stay in place, and hide while bars cover them.
 void UIBattleWindow::PlaceTexts() {
     const std::vector<Rect> bars = mShipOnHeadUICollectorPool->BarPlaces();
     std::vector<Rect> controls;
@@ -338,7 +338,7 @@ void UIBattleWindow::OnShipObjectLoaded(ShipObject* shipObj) {
     mBossBar->InitSkillTipView(*mSkillTipView);
 }
 
-// The wreck of a boss may be unloaded after the next wave's boss has been loaded.
+// The event may come late: a boss's wreck can be unloaded after the next wave's boss was loaded.
 void UIBattleWindow::OnShipObjectUnloaded(ShipObject* shipObj) {
     mShipOnHeadUICollectorPool->OnShipUnloaded(shipObj);
     if (mBossBar && mBossBar->HostShip() == shipObj) mBossBar->ClearOnRecycle();
@@ -351,7 +351,7 @@ void UIBattleWindow::OnShipRevive(ShipObject* shipObj) {
 
 void UIBattleWindow::OnShipShipHpChanged(ShipObject* damageSource, const DamageInfo& damageInfo, const Vector3&,
                                          bool showSkillStateHint) {
-    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // the ship had no damage
+    if (damageInfo.IsHeal && damageInfo.RealDamage < 1) return;  // nothing was repaired
     mShipOnHeadUICollectorPool->ShowBattleInfoHint(damageInfo, showSkillStateHint, damageSource);
     if (damageInfo.IsHit && damageInfo.Target) mTotalDamage->AddDamage(!damageInfo.Target->IsPlayerSide(), damageInfo);
 }

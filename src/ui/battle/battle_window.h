@@ -1,8 +1,7 @@
-// The UI over a running battle: the ships' bars, the skill panel, clock and waves, and the player's controls. The
-// battle's scene opens it when the BattleManager exists, and calls its Update after the manager's.
+// The UI over a running battle: the ships' bars, the skill panel, the clock, and the player's controls. The battle's
+// scene opens it when the BattleManager exists, and calls its Update after the manager's.
 //
-// At the end, it hides, opens the result, and sets the callbacks of its buttons (battle_window_end.cpp). A replay shows
-// it again.
+// At the end, it hides and opens the result window (battle_window_end.cpp). A replay shows it again.
 #pragma once
 
 #include <climits>
@@ -41,13 +40,13 @@ public:
 
     UIBattleSkillPanel& SkillPanel() const { return *mSkillPanel; }
     ui::Component* GetUIShipClickArea(const ShipObject* targetShip) const;    // null if the ship has no full bar
-    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may be null
+    const UIShipOnHeadUICollector* FloatsOver(const ShipObject* ship) const;  // may return null
     void OnSelectedCombatItem(bool selected);
     void OnLoseClick() {}
     void OnWinClick() {}
 
     // --- Ways to leave. If the mode has closed, the battle cannot be repeated, and only the map is available.
-    static const char* TextOfEnd();  // message of a closed mode; null if it is open
+    static const char* TextOfEnd();  // message if the battle's mode has closed; null if it is open
     static bool TellIfModeHasEnded();
     static void QuiteToNextLevel();
     static void QuiteToEditTeam();
@@ -115,7 +114,7 @@ private:
     void OnBattleInfoClick();
     void OnClickWeather();
 
-    std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // receiver of all events
+    std::unique_ptr<Tracked> mListening = std::make_unique<Tracked>();  // deleting it removes the listeners
     battle::UI_Battle_MainUI* mHud = nullptr;
     std::unique_ptr<UIBattleSkillTipView> mSkillTipView;
     std::unique_ptr<UIBattleSkillPanel> mSkillPanel;

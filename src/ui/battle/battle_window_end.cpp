@@ -1,4 +1,4 @@
-// The end of a battle: its report, the result window, and the ways out of it.
+// The end of a battle: its report, the result window, and the screens that follow.
 #include "protocol/battle/campaign_battle.pb.h"
 #include "scenes/lobby_scene_view.h"
 #include "services/audio/audio_manager.h"
@@ -30,7 +30,7 @@ namespace {
 
 BattleInfoBase& LatestBattle() { return Need(BattleInfoManager::Instance().LatestBattleInfo.get(), "battle"); }
 
-// Calls `then` in the port, once the battle's windows are closed.
+// Closes the battle's windows, returns to the port, and calls `then`.
 void LeaveBattle(bool backToLobbyWindow, Callback<void()> then) {
     SceneViewManager::Instance().GetSceneView<LobbySceneView>()->ExitBattle(true, backToLobbyWindow, std::move(then));
 }
@@ -44,7 +44,7 @@ void BindWaysOut(UIBattleResultWindow& result, void (*back)()) {
 
 void StartReplay() {
     const auto onAnswer = [](protocol::RetCode code) {
-        // The result window of a fleet boss reports refusals itself.
+        // The result window of a fleet boss shows errors itself.
         const bool isTold = code != protocol::RcOk && UICommonMessageBox::IsOpen();
         if (!isTold && !CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::ChallengeCampaignStartAckMsg>(
                            code, "LOC_ERROR")) {
@@ -92,7 +92,7 @@ void UIBattleWindow::OnBattleEnd() {
         AudioManager::Instance().OnBattleEnd();
     } else if (info.IsPveMode() && !info.IsTutorialMode()) {
         BattleInfoManager::Instance().FinishLatestPveBattleLevel(Unguarded([self = Ref<UIBattleWindow>(this)] {
-            if (self && self->mHud) self->OnPveBattleReported();  // unless the player has been logged out meanwhile
+            if (self && self->mHud) self->OnPveBattleReported();  // not after a logout
         }));
     }
 }
@@ -163,7 +163,7 @@ void UIBattleWindow::BackToPvpRaidWindow() {
 
 void UIBattleWindow::BackToFleetBoss() { LeaveBattle(false, UIFleetBossWindow::BackShow); }
 
-// Waits for the battle's report, so that the map shows the place's new owner.
+// Waits for the answer to the battle's report, so that the map shows the place's new owner.
 Task<> UIBattleWindow::BackToFleetSiegeWindow() {
     {
         const BusyIndicator busy;
@@ -181,8 +181,7 @@ void UIBattleWindow::BackToLobby() { LeaveBattle(true, nullptr); }
 
 void UIBattleWindow::BackToShipsView() {
     LeaveBattle(false, [] {
-        // Remove the pages above the lobby before the hangar opens. Later, this would also remove the hangar from the
-        // back stack, leaving no way back.
+        // Remove the pages above the lobby first. After opening the hangar, this would remove the hangar too.
         UIWindowManager::Instance().RemoveNavViewTo<UILobbyWindow>();
         UIWindowManager::Instance().NavToShowWindow<UIShipsMainWindow>();
     });

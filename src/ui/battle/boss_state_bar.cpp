@@ -29,7 +29,7 @@ void UIBossStateBar::Initialize(ShipObject& hostShip) {
 void UIBossStateBar::ClearOnRecycle() {
     UIStateBarBase::ClearOnRecycle();
     ui::Touches::Instance().onBegin.Remove(this);
-    // Close the tooltip, because nothing else would.
+    // Close the skill's tooltip by simulating a touch beside it.
     if (mSkillTipView)
         mSkillTipView->HideOnTouchBeside(mSkillTipView->GetSkillTipsBattleUI(), {.position{-1, -1}, .touchId = -1});
     SetVisible(false);
@@ -42,7 +42,8 @@ void UIBossStateBar::ClearOnRecycle() {
 bool UIBossStateBar::Visible() const { return mBossBar.Visible(); }
 void UIBossStateBar::SetVisible(bool visible) { mBossBar.SetVisible(visible); }
 
-// Keeps a small part of the bar visible. It is larger for a fleet's boss, which never sinks.
+// Returns the visible percentage of the bar. It never reaches 0, and stays higher for a fleet's boss, which never
+// sinks.
 float UIBossStateBar::ShownPercent(float hpPercent) const {
     if (HostShip()->Data().IsFleetBoss) return std::clamp(hpPercent, 5.0f, 100.0f);
     return hpPercent > 0 ? std::max(hpPercent, 1.0f) : 0;
@@ -63,11 +64,11 @@ void UIBossStateBar::LoadShipSkills() {
         auto& icon = dynamic_cast<battle::UI_ShipSkill_lcon&>(*mBossBar.m_List_Skill->AddItemFromPool());
         icon.Initialize(*skill);
         using Type = common::UI_Button_ShipInfo_SkillsItem::Page_Skill_Type;
-        // The icon is too small for a label.
+        // Don't show the type, because the icon is too small.
         if (!skill->IsCount()) icon.m_ShipSkill->m_Skill_Type->SetSelectedPage(Type::active);
         icon.InitializeSkillButtonEvents(kHoldForTips, nullptr, Guard(this, &UIBossStateBar::OnSkillBtnLongPressed),
                                          Guard(this, &UIBossStateBar::OnSkillBtnLongPressEnd));
-        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap also shows the tooltip
+        icon.onClick.Add(this, [this, &icon] { OnSkillBtnLongPressed(icon); });  // a short tap shows the tooltip too
     }
 }
 

@@ -6,7 +6,7 @@
 #include "ui/battle/over_the_sea.h"
 
 void HullTouchArea::Follow(const ShipView::Hull& hull) {
-    constexpr float kLeastReach = 34;  // size of a finger
+    constexpr float kLeastReach = 34;  // large enough for a finger
     const Vector3 up(0, hull.height, 0);
     const auto bow = PlaceInParent(*this, hull.bow + up * 0.3f), stern = PlaceInParent(*this, hull.stern + up * 0.3f);
     const auto keel = PlaceInParent(*this, (hull.bow + hull.stern) * 0.5f);

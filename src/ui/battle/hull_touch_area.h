@@ -12,5 +12,5 @@ public:
 
 private:
     Vector2 mBow{0, 0}, mStern{0, 0};  // in the parent's units
-    float mReach = 0;                  // half the width of the area, on both sides of the line from bow to stern
+    float mReach = 0;                  // half the width of the area
 };

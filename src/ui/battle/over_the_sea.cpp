@@ -20,7 +20,7 @@ void Place(ui::Object& object, const Vector3& worldPosition, const BattleCommonC
     const Camera* camera = stage ? stage->CameraController().BattleCamera() : nullptr;
     if (!camera) return;
     const Vector3 screen = stage->CameraController().WorldToScreenPos(worldPosition);
-    if (screen.z <= 0) return object.SetPosition(kFarOffTheScreen);  // points behind the camera would appear mirrored
+    if (screen.z <= 0) return object.SetPosition(kFarOffTheScreen);  // the camera would mirror points behind it
     Vector2 place = object.Parent()->StageToLocal(ui::Stage::Instance().FromPixels({screen.x, screen.y}));
     if (heights) place.y += heights->ShipNamePositionConfig.GetShipNamePositionHeight(screen.z, camera->fieldOfView);
     object.SetPosition(place);

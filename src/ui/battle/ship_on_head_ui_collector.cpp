@@ -20,7 +20,7 @@ UIShipOnHeadUICollector::UIShipOnHeadUICollector(ui::Component& parent, bool isS
       mColorHint(mRootAnchor),
       mCombatItemHint(mRootAnchor),
       mBattleInfoTextPool(mRootAnchor) {
-    constexpr float kNoTap = 0.6f;  // seconds; longer touches are no taps
+    constexpr float kNoTap = 0.6f;  // seconds; a longer touch is not a tap
     mHoldOnHull.trigger = mHoldOnBar.trigger = kNoTap;
     parent.AddChild(&mRootAnchor);
     parent.AddChildAt(mHullArea, 0);
@@ -84,7 +84,7 @@ void UIShipOnHeadUICollector::InitStateBar() {
 void UIShipOnHeadUICollector::Hang(ui::Component& bar, float y) {
     bar.SetPivot(0.5f, 0.5f, true);
     bar.SetPosition(0, y);
-    bar.SetVisible(mHost->IsAlive());  // wrecks remain in the next wave
+    bar.SetVisible(mHost->IsAlive());  // wrecks stay until after the next wave begins
     bar.onClick.Add(this, &UIShipOnHeadUICollector::OnClickShipStateBar);
 }
 
@@ -178,7 +178,7 @@ void UIShipOnHeadUICollector::ShowColorHint(ShipColorAgainstEffectType colorEffe
 void UIShipOnHeadUICollector::HideColorHint() {
     mColorHint.HideColorHint();
     mHullArea->SetVisible(false);
-    // The bars of the player's ships must not take taps that are meant for targets behind it.
+    // The bars of the player's ships ignore taps, which are meant for targets behind them.
     mRootAnchor.SetTouchable(!mHost || !mHost->IsPlayerSide());
     if (mHost && !mHost->IsAlive()) mHost->HidePendingReviveHint();
 }

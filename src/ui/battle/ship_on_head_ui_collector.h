@@ -19,7 +19,7 @@ public:
     static constexpr float BOSS_NAME_OFFSET = -50, SHIP_BAR_SHORT_OFFSET = 30;
     static constexpr float SHIP_COLOR_HINT_HEIGHT_OFFSET = -100, BOSS_COLOR_HINT_HEIGHT_OFFSET = -100;
 
-    static std::string NameOf(const ShipObject& ship);  // name of the anchor for scripts, such as Ally_1 or Enemy_3
+    static std::string NameOf(const ShipObject& ship);  // name of the ship's UI for scripts, such as Ally_1 or Enemy_3
 
     UIShipOnHeadUICollector(ui::Component& parent, bool isShort);  // creates the bar asynchronously
     void Initialize(ShipObject& ship, battle::UI_BossNameBar* bossName);
@@ -37,10 +37,10 @@ public:
     bool IsVisible() const;  // whether any part is visible
     bool IsTarget() const { return mColorHint.Visible(); }
     void UpdatePosition(const Vector3& shipPosition);
-    void FollowHull();           // updates the hull's touch area
-    Rect BarPlace() const;       // in the parent, including the marker; for a boss, always with room for a marker
+    void FollowHull();           // moves the hull's touch area to the hull
+    Rect BarPlace() const;       // in the parent; includes the target marker, for a boss even if hidden
     Rect WholeBarPlace() const;  // with room for a long name and buffs, even if there are none
-    Rect ShipPlace() const;      // in the parent, the whole area of hull and bar that players tap
+    Rect ShipPlace() const;      // in the parent, the area of hull and bar that reacts to taps
     void ShowShipBar() { SetBarVisible(true); }
     void HideShipBar() { SetBarVisible(false); }
 
@@ -50,7 +50,7 @@ public:
     void HideCombatItemHint() { mCombatItemHint.HideCombatItemHint(); }
 
     UIBattleInfoTextPool& Texts() { return mBattleInfoTextPool; }
-    // Shows the damage. With showSkillStateHint, also whether the hit was strong or weak.
+    // Shows the damage, and with showSkillStateHint also whether the hit was strong or weak.
     void ShowBattleInfoHint(const DamageInfo& damageInfo, bool showSkillStateHint, const ShipObject* damageSource);
 
 private:
@@ -65,12 +65,12 @@ private:
     const bool mIsShortBar;
     ui::Component& mRootAnchor;
     HullTouchArea* const mHullArea;         // behind all bars
-    ui::LongPress mHoldOnHull, mHoldOnBar;  // a long press for details must not attack the ship
+    ui::LongPress mHoldOnHull, mHoldOnBar;  // so that a long press shows details without attacking the ship
     UIBattleColorEffectHint mColorHint;
     UIBattleCombatItemHint mCombatItemHint;
     UIBattleInfoTextPool mBattleInfoTextPool;
     std::unique_ptr<UIStateBarBase> mStateBar;
-    ui::Component* mBar = nullptr;  // component of mStateBar
+    ui::Component* mBar = nullptr;  // the component of mStateBar
     battle::UI_BossNameBar* mBossName = nullptr;
     Ref<ShipObject> mHost;
 };

@@ -97,8 +97,8 @@ std::vector<BattleTextPlaces::Text> UIShipOnHeadUICollectorPool::ShownTexts() co
     return texts;
 }
 
-// The nearest ships, which are lowest on the screen, keep their bars in place. Bars of ships behind them move up. If
-// ships side by side bob on the waves, their order stays the same.
+// Moves bars up if they would cover those of nearer ships, which are lower on the screen. The order of ships side by
+// side does not change when they bob on the waves.
 void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     constexpr float kWaves = 24, kQuickness = 12;
     std::vector<InUse*> shown;
@@ -113,12 +113,12 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
     for (InUse* used : shown) {
         ui::Component& anchor = used->collector->RootAnchor();
         Rect place = used->collector->BarPlace();
-        if (place.width == 0) continue;  // only texts are visible
+        if (place.width == 0) continue;  // the ship shows only texts
         const float wanted = place.y;
         for (const Rect& nearer : taken) place.y -= Utils::WayAbove(nearer, place);
         if (const float belowBoss = Utils::WayBelow(bossBar, place); belowBoss > 0) {
             place.y += belowBoss;
-            // The bars already placed, from top to bottom.
+            // Move down past the bars already placed, from top to bottom.
             for (auto nearer = taken.rbegin(); nearer != taken.rend(); ++nearer)
                 if (place.Bottom() > nearer->y) place.y += Utils::WayBelow(*nearer, place);
         }
@@ -126,8 +126,8 @@ void UIShipOnHeadUICollectorPool::KeepBarsApart(const Rect& bossBar) {
         anchor.SetY(anchor.Y() + used->shift);
         taken.push_back(place);
     }
-    // Move targets to the top, the nearest last, so that tapping a marker or a bar selects its own ship, even if the
-    // touch area of a target behind it covers the same place.
+    // Draw targets in front, the nearest last, so that a tap on a marker or bar selects its own ship, even within the
+    // touch area of another target.
     for (const InUse* used : std::views::reverse(shown))
         if (used->collector->IsTarget()) mUIParent.AddChild(&used->collector->RootAnchor());
 }

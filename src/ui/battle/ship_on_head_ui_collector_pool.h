@@ -1,5 +1,4 @@
-// Assigns each ship in a battle its UI, and reuses that for ships of the next wave. Texts for ships without UI are
-// ignored.
+// Assigns a UI to each ship in a battle, and reuses it for the next wave. Ignores texts for ships without UI.
 #pragma once
 
 #include <deque>
@@ -40,7 +39,7 @@ private:
     struct InUse {
         Ref<ShipObject> ship;
         std::unique_ptr<Collector> collector;
-        float shift = 0;  // downwards from the ship, to avoid other bars
+        float shift = 0;  // distance by which the bar is moved down to avoid others
     };
 
     void KeepBarsApart(const Rect& bossBar);

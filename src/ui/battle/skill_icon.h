@@ -15,7 +15,7 @@ public:
     using Handler = Callback<void(UI_ShipSkill_lcon&)>;
 
     void Initialize(BattleSkillData& skillData);
-    // onClickCallback is only called while the skill can be used. All handlers may be null.
+    // Calls onClickCallback only while the skill can be used. All handlers may be null.
     void InitializeSkillButtonEvents(float longPressTrigger, Handler onClickCallback, Handler onLongPressed,
                                      Handler onLongPressEnd);
     void UpdateSkillCD();

@@ -9,7 +9,7 @@
 
 namespace {
 
-// True if the skill only detonates corrosion, but no enemy has any.
+// Returns true if the skill only detonates corrosion, but no enemy has any.
 bool IsWasted(const BattleSkillData& skill) {
     bool hasDetonation = false;
     for (const auto& component : skill.ComponentList())

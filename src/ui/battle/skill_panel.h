@@ -30,7 +30,7 @@ public:
     void ShowSkillPanel();
     void HideSkillPanel();
 
-    void LoadCurrentShipSkills(ShipObject& shipObj);  // also selects the first skill without a cool-down
+    void LoadCurrentShipSkills(ShipObject& shipObj);  // also selects the first skill that is ready
     void UpdateSkillCd(BattleSkillData* skillData);
     void UpdateSkillCds();
 
@@ -44,8 +44,8 @@ public:
     void UnselectSkill();
     void ReselectSkill() { SetSkillSelected(mLastSelectedSkillIndex); }
 
-    Icon* GetSkillButtonAt(int skillIndex) const;       // the nearest existing one; null if there are none
-    BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such button
+    Icon* GetSkillButtonAt(int skillIndex) const;       // nearest one for an invalid index; null without buttons
+    BattleSkillData* GetSkillAt(int skillIndex) const;  // null if there is no such skill
 
 private:
     Icon* ButtonAt(int index) const;

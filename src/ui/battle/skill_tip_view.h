@@ -1,4 +1,4 @@
-// Tooltips of skills during a battle. Those of the player appear above the skill panel, those of a boss below its bar.
+// Tooltips of skills during a battle: above the skill panel for the player's ships, below the bar for a boss.
 #pragma once
 
 #include "base/tracked.h"
@@ -23,7 +23,7 @@ public:
     void ShowSkillTips(BattleSkillData& battleSkillData, bool isPlayerSkill);  // does nothing if such a tooltip is open
     void HideSkillTips();                                                      // hides the tooltip shown last
 
-    // Null until first shown.
+    // Both return null until a tooltip is shown.
     ui::Component* GetSkillTipsUI() const;
     ui::Component* GetSkillTipsBattleUI() const;
     void HideOnTouchBeside(ui::Component* tips, const ui::EventContext& touch);

@@ -1,4 +1,4 @@
-// Base class of all ship bars: hit points and shield, the animated loss after a hit, the progress to the next turn, and
+// Base class of all ship bars: hit points, shield, the animated loss after a hit, the progress to the next turn, and
 // buffs. After Initialize, it follows the ship automatically.
 #pragma once
 
@@ -30,11 +30,11 @@ public:
     virtual void Initialize(ShipObject& hostShip);
     virtual void ClearOnRecycle();
     virtual void Dispose() { ClearOnRecycle(); }
-    ShipObject* HostShip() const { return mHostShipObject; }  // null while unused
+    ShipObject* HostShip() const { return mHostShipObject; }  // null while the bar is unused
 
-    void UpdateMaxHpBar();  // without animation; also updates the marks between the blocks
+    void UpdateMaxHpBar();  // without animation; also updates the bar's division into blocks
     void UpdateHpBar(float currentHp);
-    // Returns the percentage of hit points.
+    // Returns the hit points in percent.
     float UpdateHpAndShieldBar(float maxHp, float currentHp, float currentShield);
     void UpdateHpAndShieldBarImmediately(float maxHp, float currentHp, float currentShield);
     void UpdateActionBar(float currentAction);
@@ -43,7 +43,7 @@ public:
 protected:
     struct Parts {
         ui::ProgressBar *hp, *drain, *shield, *action;
-        ui::Object* limit;  // fills the end of the bar if the maximum was lowered
+        ui::Object* limit;  // covers the end of the bar if the maximum hit points were lowered
         ui::List *splitters, *buffs;
     };
 

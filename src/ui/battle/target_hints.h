@@ -13,7 +13,7 @@ namespace ui {
 class Component;
 }  // namespace ui
 
-// The colour shows how effective the acting ship is against this one.
+// A marker whose colour shows how effective the acting ship is against this one.
 class UIBattleColorEffectHint {
 public:
     explicit UIBattleColorEffectHint(ui::Component& parent);

@@ -16,7 +16,7 @@ bool IsFree(const Rect& place, const std::vector<Rect>& taken) {
     return std::ranges::all_of(taken, [&](const Rect& other) { return place.Intersection(other).IsEmpty(); });
 }
 
-// A displaced text touches the obstacles, so the nearest free position is at an intersection of their edges.
+// Returns the free position nearest to `wanted`. It must be at an intersection of the obstacles' edges.
 template <class MayStand>
 Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Rect>& taken, const MayStand& mayStand) {
     constexpr float kFar = 1000;
@@ -49,7 +49,7 @@ Vector2 NearestFree(const Rect& wanted, const Rect& screen, const std::vector<Re
 
 void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& bars,
                               const std::vector<Rect>& controls) {
-    // Speed in units per second. If a text's position in the layout moves faster, the camera is assumed to be flying.
+    // In units per second. If a text's original position moves faster than this, the camera is flying.
     constexpr float kFlight = 200;
     const auto age = [this](const Text& entry) {
         return std::ranges::find_if(mPlaced, [&](const Placed& placed) { return placed.text == entry.text; });
@@ -64,13 +64,12 @@ void BattleTextPlaces::Update(std::vector<Text> texts, const std::vector<Rect>& 
         const Rect now = text.TransformRect(text.Bounds(), mScreen);
         const Vector2 own = Vector2{now.x, now.y} - text.Shift();
         const Rect ownPlace{own.x, own.y, now.width, now.height};
-        // Restart from the position in the layout while the camera flies, because passing bars would push the text far
-        // from its ship.
+        // Forget the shift while the camera flies, because passing bars would push the text far from its ship.
         const bool startsAnew =
             before == mPlaced.end() || glm::distance(before->own, own) > kFlight * Frame::Instance().realDeltaTime;
         placed.push_back({&text, own});
         if (ownPlace.Intersection(mScreen.Bounds()).IsEmpty()) {
-            text.SetShift({0, 0});  // the text leaves the screen together with its ship
+            text.SetShift({0, 0});  // let the text leave the screen together with its ship
             continue;
         }
         const auto seemsHers = [&](const Rect& place) {

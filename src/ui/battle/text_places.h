@@ -1,5 +1,5 @@
-// Positions the texts of a battle on the screen, as close as possible to their place in the layout, without covering
-// the ships' bars, the controls or other texts. A text stays in place until a bar pushes it away, or the camera flies.
+// Positions the texts of a battle close to their place in the layout, without covering the ships' bars, the controls or
+// other texts. A text stays in place until a bar pushes it away or the camera flies.
 #pragma once
 
 #include <vector>
@@ -10,20 +10,20 @@ class BattleTextPlaces {
 public:
     struct Text {
         ui::Object* text;
-        Rect bar;  // of the text's ship, if it has one
+        Rect bar;  // the bar of the text's ship, if it has one
     };
 
     explicit BattleTextPlaces(const ui::Component& screen) : mScreen(screen) {}
 
-    // Called every frame with all visible texts, bars and controls, in units of the screen.
+    // Call every frame with all visible texts, bars and controls, in units of the screen.
     void Update(std::vector<Text> texts, const std::vector<Rect>& bars, const std::vector<Rect>& controls);
 
 private:
     struct Placed {
         Ref<ui::Object> text;
-        Vector2 own;  // position in the layout
+        Vector2 own;  // the text's position without its shift
     };
 
     const ui::Component& mScreen;
-    std::vector<Placed> mPlaced;  // the oldest first, because new texts must avoid them
+    std::vector<Placed> mPlaced;  // oldest first, because new texts must avoid older ones
 };

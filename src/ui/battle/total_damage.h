@@ -1,4 +1,4 @@
-// The damage of an action for each side: an increasing number, and ribbons that count hits by weapon and sunk ships.
+// The total damage of an action for each side, with ribbons that count hits by weapon and sunk ships.
 #pragma once
 
 #include <map>
@@ -42,7 +42,7 @@ public:
     void AddDamage(const DamageInfo& damageInfo);  // ignores repairs and damage by buffs
     void Update(float deltaTime);
     void Show();
-    void Disappear() { mIsDisapearing = true; }  // starts when the number has stopped increasing
+    void Disappear() { mIsDisapearing = true; }  // hides the counter when the number has stopped increasing
     void Hide();
     void Dispose() { ClearRibbon(); }
 
@@ -67,8 +67,8 @@ public:
     UIBattleTotalDamage(battle::UI_TotalDamage& playerTotalDamage, battle::UI_TotalDamage& enemyTotalDamage)
         : mPlayerTotalDamage(playerTotalDamage, true), mEnemyTotalDamage(enemyTotalDamage, false) {}
 
-    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // for the side that dealt it
-    void BeginAction() {}                                             // the first hit shows the counter
+    void AddDamage(bool isPlayerSide, const DamageInfo& damageInfo);  // counts for the side that dealt the damage
+    void BeginAction() {}                                             // nothing to do: the first hit shows the counter
     void EndAction();
     void Update(float deltaTime);
     void Hide();

@@ -50,7 +50,7 @@ bool IsClaimed(const BattlePassActivityModel& pass, AwardType type, uint32_t nee
     return std::ranges::count(ClaimedOf(pass, type), neededPoints) > 0;
 }
 
-// Sets the action for a tap on an item's button, in addition to its tooltip or instead of it.
+// Sets the action for a tap on an item's button. If keepsTips is false, it replaces the item's tips.
 void SetClick(ui::Component* button, bool keepsTips, Callback<void()> action) {
     const auto set = [&](auto* view) {
         if (!view) return;
@@ -86,10 +86,10 @@ void UIBattlePassWindow::OnShow() {
     auto& service = Service<BattlePassService>();
     Listen(service.OnTakeActivityBattlePassPointAwardAckMsgRsp, &UIBattlePassWindow::OnAward);
     Listen(service.OnUpdateBattlePassActivityPointsNtf, &UIBattlePassWindow::RefreshView);
-    // A payment may be confirmed long after the purchase window was closed.
+    // The payment may be confirmed long after the purchase window was closed.
     Listen(Service<RechargeService>().OnRechargeSuccessNtfMsgRsp, &UIBattlePassWindow::RefreshView);
     Every(1000, &UIBattlePassWindow::OnTimerUpdate);
-    RefreshView();  // progress may have changed, for example by tasks
+    RefreshView();  // tasks may have changed the progress
 }
 
 void UIBattlePassWindow::OnHide() {
@@ -165,7 +165,7 @@ void UIBattlePassWindow::ShowReward(lobby::UI_BattlePass_Reward& reward, uint32_
                                  : isOpen && pass.HasReached(level)      ? State::claimable
                                                                          : State::ahead);
     const auto item = CommonItemData::CreateCommonItemData(static_cast<int>(itemId), static_cast<int>(count));
-    reward.m_Item->SetUrl("");  // creates a new button without old click actions
+    reward.m_Item->SetUrl("");  // discards the old button with its click actions
     if (!item) return;
     reward.m_Item->SetUrl(item->CommonItemViewUrl());
     dynamic_cast<ICommonItemView&>(*reward.m_Item->Content()).SetCommonItemData(item);
@@ -262,7 +262,7 @@ void UIBattlePassWindow::Jump() {
     Hide();
 }
 
-// Also scrolls when a swipe begins on the names of the two rows.
+// Scrolls the levels, even if the swipe begins on the names of the two rows.
 void UIBattlePassWindow::ScrollLevels(ui::EventContext& context) const {
     context.PreventDefault();
     ui::ScrollPane* levels = mMain->m_Reward_Panel->m_list->GetScrollPane();

@@ -25,7 +25,7 @@ public:
     void RefreshView();
     LobbyCommonTopBar TopBar() override;
 
-    Event<> OnRefreshMenuView;  // the list of passes may need an update
+    Event<> OnRefreshMenuView;  // tells the list of passes to update
 
 private:
     void Init() override;

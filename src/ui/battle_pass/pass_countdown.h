@@ -1,4 +1,4 @@
-// Shows the time left to play a pass or to claim its rewards, in its menu and its window.
+// Shows the time left to play a pass, or afterwards to claim its rewards.
 #pragma once
 
 #include "config/loc.h"

@@ -1,4 +1,4 @@
-// Rewards in the pop-ups of the pass. A tap shows their details. Those of a ship open another page, so the pop-up
+// Shows rewards in the pass's pop-ups. A tap shows their details. For a ship, these are on another page, so the pop-up
 // closes.
 #pragma once
 

@@ -1,4 +1,4 @@
-// Sells levels of a pass: the next one, ten, or all that are left.
+// Sells levels of a pass: one, ten, or all that are left.
 #pragma once
 
 #include "ui/battle_pass/pass_rewards.h"

@@ -36,7 +36,7 @@ void UIBattlePassPurchaseWindow::SetActivity(int activityId, int levelsLeft) {
         const ActivityInfo* season = Service<ActivityService>().GetActivityInfo(activityId);
         return season && season->IsCloseNotEnd();
     };
-    Watch(isClosed, &UIWindow::Hide);  // a closed pass gives less than this window offers
+    Watch(isClosed, &UIWindow::Hide);  // after the pass has closed, it gives less than this window offers
 }
 
 void UIBattlePassPurchaseWindow::SetAdvanceRewards(const RewardSums& extraRewardDict, const RewardSums& rewardDict,
@@ -63,7 +63,7 @@ void UIBattlePassPurchaseWindow::Buy(protocol::RechargeEntrance entrance) {
     if (!isOwned) OrderForPass(mBattlePassModel->activityId, entrance);
 }
 
-// Closes the window after a purchase of the pass. The pass has already been updated.
+// Closes the window after a purchase of the pass, which has already been updated.
 void UIBattlePassPurchaseWindow::OnRechargeSuccess(const protocol::RechargeSuccessNtfMsg& notice) {
     const protocol::RechargeEntrance entrance = notice.recharge().entrance();
     if (entrance != protocol::ReBattlepassNormal && entrance != protocol::ReBattlepassHigh) return;

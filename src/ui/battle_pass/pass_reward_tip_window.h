@@ -1,4 +1,4 @@
-// Shows the reward that one level of the pass would give after buying the pass.
+// Shows what a level of the pass would give if the player bought the pass.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -11,7 +11,7 @@ class UI_BattlePass_RewardTip_Main;
 
 class UIBattlePassRewardTipWindow : public WindowOf<lobby::UI_BattlePass_RewardTip_Main> {
 public:
-    void SetRewards(const BattlePassActivityModel& model, uint32_t points);  // points that the level needs
+    void SetRewards(const BattlePassActivityModel& model, uint32_t points);  // `points` selects the level
 
     Callback<void()> OnClickPurchaseBtn;
 

@@ -1,4 +1,4 @@
-// Sums up the rewards of a pass's levels, to advertise the pass and its levels.
+// Sums up the rewards of a pass's levels, to advertise purchases.
 #pragma once
 
 #include <tsl/ordered_map.h>
@@ -15,8 +15,8 @@ using RewardSums = tsl::ordered_map<int, int>;  // amounts by item id
 
 void AddPaidReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
 void AddFreeReward(RewardSums& sums, const protocol::BattlePassActivityInfoRewardRaw& level);
-RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);                 // of the first `levels` levels
-RewardSums AllRewards(const BattlePassActivityModel& pass, int firstLevel, int levels);  // stops at the last level
-RewardSums ExtraRewards(const BattlePassActivityModel& pass);                            // of the advanced pass
+RewardSums PaidRewards(const BattlePassActivityModel& pass, int levels);  // for the first `levels` levels
+RewardSums AllRewards(const BattlePassActivityModel& pass, int firstLevel, int levels);  // free and paid ones
+RewardSums ExtraRewards(const BattlePassActivityModel& pass);                            // only in the advanced pass
 
 CommonItemList ItemsOf(const RewardSums& sums);

@@ -27,7 +27,7 @@ void BulletinCarousel::InitAutoCarouselBulletin() {
     if (!mButton) return;
     mButton->SetVisible(!Service<BulletinService>().ActivityBulletinList().empty() ||
                         !Service<BulletinService>().SystemBulletinList().empty());
-    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // this function is called again when the slide ends
+    if (List().empty() || mButton->m_t0->IsPlaying()) return;  // the end of the slide calls this function again
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     mCarouselBulletinIndex = current;
     RefreshBulletinButton(*List()[current], *List()[next]);
@@ -63,14 +63,14 @@ std::pair<size_t, size_t> BulletinCarousel::IncreaseCarouselBulletinInedex() con
 void BulletinCarousel::Slide() {
     hasAddTimerTask = false;
     if (!mButton || List().size() < 2) return InitAutoCarouselBulletin();
-    // Pause while hidden, because decoding the pictures would delay frames of a battle.
+    // Pause while hidden, because decoding pictures would delay frames of a battle.
     if (!mButton->IsActiveInHierarchy()) return StartAutoCarouselBulletin();
     const auto [current, next] = IncreaseCarouselBulletinInedex();
     RefreshBulletinButton(*List()[current], *List()[next]);
     mButton->m_RedPoint->SetVisible(false);
     mCarouselBulletinIndex = next;
     mButton->m_t0->Play(Guard(this, [this] {
-        mButton->m_t0->Play();  // rewinds to the start, where the first slot shows this bulletin
+        mButton->m_t0->Play();  // rewinds to the first frame
         mButton->m_t0->Stop();
         InitAutoCarouselBulletin();
     }));

@@ -1,4 +1,4 @@
-// The lobby's button that shows the bulletins in turn, and opens the current one.
+// The lobby's button that shows the bulletins in turn. A tap opens the current one.
 #pragma once
 
 #include "services/bulletin/bulletin_service.h"
@@ -14,18 +14,18 @@ public:
     void SetBulletinButton();  // reloads the bulletins; hides the button if there are none
 
 private:
-    static const BulletinService::Bulletins& List();  // may get shorter whenever the service is refreshed
+    static const BulletinService::Bulletins& List();  // may get shorter when the service is refreshed
     size_t Index() const { return mCarouselBulletinIndex < List().size() ? mCarouselBulletinIndex : 0; }
 
     void InitAutoCarouselBulletin();
     void RefreshBulletinButton(const protocol::BulletinConfig& current, const protocol::BulletinConfig& next);
     void RefreshBulletinItem(size_t index);
     void StartAutoCarouselBulletin();
-    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // the current and the next one
+    std::pair<size_t, size_t> IncreaseCarouselBulletinInedex() const;  // indexes of the current and the next bulletin
     void Slide();
     void OnBullettinClick();
 
     Ref<lobby::UI_Button_Bulletin> mButton;
     size_t mCarouselBulletinIndex = 0;
-    bool hasAddTimerTask = false;  // true while waiting for the next slide
+    bool hasAddTimerTask = false;  // whether a timer for the next slide is running
 };

@@ -82,7 +82,7 @@ void UILobbyBulletinWindow::ShowBulletin(size_t index) {
     ShowContent(bulletin);
     mCurrentBulletin = index;
     RefreshTabs();
-    // Delayed, because OnShow opens the first bulletin before the requested one.
+    // Delayed, so that only the requested bulletin counts as read: OnShow opens the first one before it.
     After(0, &UILobbyBulletinWindow::MarkRead);
 }
 

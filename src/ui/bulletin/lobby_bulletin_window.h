@@ -1,4 +1,4 @@
-// The operators' bulletins: a tab for events and one for notices, and the open bulletin. Opening one marks it read.
+// The operators' bulletins: tabs for events and notices, and the open bulletin, which counts as read.
 #pragma once
 
 #include "protocol/operator_data/event_config.pb.h"
@@ -11,7 +11,7 @@ class UI_Bulletin_Text;
 
 class UILobbyBulletinWindow : public WindowOf<lobby::UI_Bulletin_Main_Transition> {
 public:
-    void SetData(std::any bulletinConfig) override;  // the bulletin to open
+    void SetData(std::any bulletinConfig) override;  // the protocol::BulletinConfig to open
 
 private:
     struct Kind {
@@ -30,6 +30,6 @@ private:
     void RefreshTabs();
 
     lobby::UI_Bulletin_Text* mContent = nullptr;
-    std::vector<Kind> mKinds;  // only those with bulletins
+    std::vector<Kind> mKinds;  // only kinds that have bulletins
     size_t mCurrentKind = 0, mCurrentBulletin = 0;
 };

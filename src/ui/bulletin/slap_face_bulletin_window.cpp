@@ -13,7 +13,7 @@
 void UISlapFaceBulletinWindow::Init() {
     UIWindow::Init();
     mPicture = mMain->m_imageArea;
-    HideOnClick({mComponent});  // also receives the click of the exit button
+    HideOnClick({mComponent});  // includes clicks on the exit button
     mPicture->m_clickArea->onClick.Add(this, &UISlapFaceBulletinWindow::OnPictureClick);
     mPicture->m_loader->onLoadStart.Add(this, [this] { waiting = true; });
     mPicture->m_loader->onLoadEnd.Add(this, &UISlapFaceBulletinWindow::OnExternalLoaded);
@@ -42,7 +42,7 @@ void UISlapFaceBulletinWindow::OnPictureClick(ui::EventContext& context) {
     if (waiting) return;
     if (mJumpUrl.empty()) return Hide();
     auto& queue = NotificationPopWindowManager::Instance();
-    queue.Pause = true;  // the next bulletin must not cover the screen that this one opens
+    queue.Pause = true;  // no further bulletins over the screen that this one opens
     if (JumpUI::Exexute(mJumpUrl)) Hide();
     else queue.Pause = false;
 }
@@ -64,7 +64,7 @@ NotiPopWindowShowTimesType HowOftenItPopsUp(const protocol::BulletinConfig& bull
     }
 }
 
-// The queue rejects bulletins that were shown often enough.
+// Queues the bulletin, unless it was shown often enough.
 void PlanBulletin(const protocol::BulletinConfig& bulletin) {
     auto& queue = NotificationPopWindowManager::Instance();
     const auto id = static_cast<int>(bulletin.activity_id());

@@ -30,8 +30,8 @@ void UICampaignFormationWindow::Init() {
     UIFormationWindow::Init();
     mMain->m_Formation->m_c2->SetSelectedPage(lobby::UI_Formation_Main::Page_c2::campaign);
     EmbedFormationView(mMain->m_Formation);
-    // After the crew's dialog, needsRest is set, so that the formation ignores taps still meant for the dialog. The
-    // first accepted tap resets it.
+    // When the crew's dialog closes, needsRest makes the formation ignore taps meant for the dialog. Reset it with the
+    // first accepted tap.
     mMain->m_Formation->onClick.Add(this, [this] { mMain->m_Formation->needsRest = false; });
     mMain->m_Formation->m_n103->onClick.Add(this,
                                             [] { UIWindowManager::Instance().ShowWindow<UILevelDetailInfoWindow>(); });
@@ -63,7 +63,7 @@ void UICampaignFormationWindow::Refresh() {
     if (mCampaignLevelRaw) SetData(mCampaignLevelRaw);
 }
 
-// The listener in OnShow handles the answer.
+// The listener in OnShow handles the server's answer.
 void UICampaignFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<CampaignService>().SendCampaignBattleStart(*mCampaignLevelRaw, model.GetTeamInfo(), false),
               OnRefusal::Ignore);

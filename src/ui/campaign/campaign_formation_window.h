@@ -1,4 +1,4 @@
-// The team for a level of the campaign. SetData takes the level's row, a const campaign_level_raw*.
+// The team for a campaign level. SetData takes the level's row, a const campaign_level_raw*.
 #pragma once
 
 #include "ui/formation/formation_window.h"
@@ -9,12 +9,12 @@ namespace lobby {
 class UI_Campaign_Formation_Main;
 }
 
-// Key of the saved team. Levels of a chapter with the same number of slots share it.
+// Returns the key of the saved team. Levels of a chapter with the same number of slots share it.
 std::string KeyOfCampaignTeam(const campaign_level_raw& level);
 
 class UICampaignFormationWindow : public WindowOf<lobby::UI_Campaign_Formation_Main, UIFormationWindow> {
 public:
-    static Task<> Show(const campaign_level_raw* level);  // opens the window when the saved team has arrived
+    static Task<> Show(const campaign_level_raw* level);  // loads the saved team first
 
     void SetData(std::any level) override;
     void Refresh();

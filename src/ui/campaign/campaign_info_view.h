@@ -14,7 +14,7 @@ public:
     const CampaignItemModel& ItemModel() const { return mModel; }
     void UpdateStar();
     void UpdateState();
-    void Update();  // moves the marker to its point on the map
+    void Update();  // moves the marker to its place on the map
 
     Callback<void(const CampaignItemModel&)> OnClick;  // not called if the chapter is locked
 

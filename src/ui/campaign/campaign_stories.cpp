@@ -36,7 +36,7 @@ Task<> TellStoriesBefore(int chapterId) {
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd) {
     if (chapter.begin_dialog.empty() || HasSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id)) return;
     MarkSeen(GlobalDefine::CAMPAIGN_DIALOG_CONFIG, chapter.id);
-    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the first level's tutorial includes the dialog
+    if (TutorialManager::Instance().IsPlayingTutorial()) return;  // the first level's tutorial includes this dialog
     PopTipsManager::Instance().Pause();
     UIDialogWindow::ShowDialog(Need(LobbySceneView::Current(), "port").LoadKit(), chapter.begin_dialog, false,
                                Unguarded([onEnd] {
@@ -64,7 +64,7 @@ void UIStoryWindow::Init() {
     mMain->m_Button_Start->onClick.Add(this, &UIStoryWindow::OnStartButtonClick);
 }
 
-// The tutorial of the first level opens the window by its address only, and continues after the story.
+// Handles the first level's tutorial, which opens the window without data and continues after the story.
 void UIStoryWindow::OnShow() {
     UIWindow::OnShow();
     PopTipsManager::Instance().Pause();

@@ -1,4 +1,4 @@
-// Stories shown once at the beginning of a chapter: its opening after a title card, and the crew's dialog at the first
+// Stories shown once at the beginning of a chapter: the opening after a title card, and the crew's dialog at the first
 // formation. The server stores which ones the player has seen.
 #pragma once
 
@@ -13,17 +13,17 @@ namespace lobby {
 class UI_Story_Main;
 }
 
-// Await this before entering a chapter. Also shows the previous chapter's end, if the game was closed before that. Does
-// nothing during a tutorial, because that of the first level includes the opening.
+// Await this before entering a chapter. If the game was closed before the previous chapter's end was shown, also shows
+// that. Does nothing during a tutorial, because the first level's includes the opening.
 Task<> TellStoriesBefore(int chapterId);
 
-// Shows the crew's dialog, but only once.
+// Shows the crew's dialog and calls onEnd. Does nothing the second time.
 void ShowCampaignDialog(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
 class UIStoryWindow : public WindowOf<lobby::UI_Story_Main> {
 public:
     static bool IsNeedPlayStory(const campaign_level_raw& level);
-    // Returns false if the chapter has no story, or the player has already seen it.
+    // Returns false if the chapter has no story, or the player has seen it.
     static bool TryShowStory(const campaign_info_raw& chapter, Callback<void()> onEnd = {});
 
     void SetData(std::any chapter) override;  // a const campaign_info_raw*
@@ -36,5 +36,5 @@ private:
     void OnShow() override;
 
     const campaign_info_raw* mCampaignInfoRaw = nullptr;
-    std::shared_ptr<MusicSilence> mSilence;  // stops the music from the title card to the end of the story
+    std::shared_ptr<MusicSilence> mSilence;  // silences the music from the title card to the end of the story
 };

@@ -33,5 +33,5 @@ private:
     std::optional<UIViewComponentPool<UICampaignInfoView>> mCampaignInfoViewPool;
 };
 
-std::vector<std::string> NamesOfDifficulties();  // only those with levels, the easiest first
+std::vector<std::string> NamesOfDifficulties();  // only difficulties with levels, the easiest first
 std::string WhatOpensChapter(const campaign_info_raw& chapter, int hard);

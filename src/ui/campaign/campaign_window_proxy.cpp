@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kRewardsOfGroup = lobby::UI_StarProgressReward::kRewardsOfPart;
 
-// Shows the first group with an unclaimed reward, or else the last.
+// Selects the first group with an unclaimed reward, or else the last group.
 void MarkShownGroup(CampaignStarRewardModel& model) {
     auto& rewards = model.RewardItemModels;
     const int grouped =
@@ -28,7 +28,8 @@ void MarkShownGroup(CampaignStarRewardModel& model) {
         rewards[i].CanShow = true;
         model.Target = rewards[i].CampaignStarRewardRaw->need_stars;
     }
-    // With enough stars for this group, the target is the last reward, even if the group is not claimed yet.
+    // If the stars suffice for this group, the target is the very last reward, even before the player claims this
+    // group.
     if (!rewards.empty() && model.Star >= model.Target) model.Target = rewards.back().CampaignStarRewardRaw->need_stars;
 }
 
@@ -45,7 +46,7 @@ void CampaignWindowProxy::InitCampaigns() {
 }
 
 void CampaignWindowProxy::SetCampaignHard(int hard) {
-    // Keep this difficulty until the next battle: FollowLastBattle only changes it when the count has increased.
+    // Keeps this difficulty until the next battle, when FollowLastBattle may change it.
     mLastBattleCount = mCampaignService->CampaignData().CampaignBattleCount;
     if (hard == std::exchange(mHard, hard)) return;
     UpdateCampaignStarRewardItems();
@@ -76,7 +77,8 @@ void CampaignWindowProxy::FollowLastBattle() {
     if (chosen && chosen->CampaignInfoRaw()) mHard = chosen->Hard();
 }
 
-// The player can view a locked difficulty, but the map does not open with it the next time.
+// Switches back to an unlocked difficulty, because the player can view locked ones, but the map does not open with
+// them.
 void CampaignWindowProxy::LeaveLockedDifficulty() {
     const bool isOpen = std::ranges::any_of(campaign_info_raw::GetDataList(), [this](const campaign_info_raw* chapter) {
         return mCampaignService->CampaignData().IsCampaignUnlock(*chapter, mHard);

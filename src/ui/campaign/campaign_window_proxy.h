@@ -1,4 +1,4 @@
-// Data of the campaign's map in the chosen difficulty: its chapters, and the rewards for stars.
+// Data of the campaign's map in the selected difficulty: its chapters, and the rewards for stars.
 #pragma once
 
 #include "services/session_service.h"
@@ -13,7 +13,7 @@ namespace protocol {
 class TakeCampaignStarAwardAckMsg;
 }
 
-enum class CampaignState { Normal, Current, Locked };  // Current contains the next level
+enum class CampaignState { Normal, Current, Locked };  // Current: the chapter with the next level
 
 struct CampaignItemModel {
     const campaign_info_raw* CampaignInfoRaw = nullptr;
@@ -25,14 +25,14 @@ struct CampaignItemModel {
 struct CampaignStarRewardItemModel {
     const campaign_star_reward_raw* CampaignStarRewardRaw = nullptr;
     bool IsReceiveReward = false, AvaReceiveReward = false;
-    float Progress = 0;         // since the previous reward, 0 to 1
-    bool IsLastReward = false;  // always shown, in a separate place
+    float Progress = 0;         // from the previous reward to this one, 0 to 1
+    bool IsLastReward = false;  // the last reward has its own place
     bool CanShow = false;
-    int Chapter = 0;  // number of the reward's group of three, starting from 1
+    int Chapter = 0;  // number of the group of three rewards, starting from 1
 };
 
 struct CampaignStarRewardModel {
-    int Star = 0, Target = 0;  // the player's stars, and those needed for the last reward of the visible group
+    int Star = 0, Target = 0;  // the player's stars, and those needed for the last visible reward
     std::vector<CampaignStarRewardItemModel> RewardItemModels;
 };
 
@@ -48,7 +48,7 @@ public:
     void UpdateCampaignStarRewardItems();
 
     const std::vector<CampaignItemModel>& CampaignItemModels() const { return mCampaignItemModels; }
-    Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // the chapters changed; only their difficulty changed
+    Event<> OnInitCampaignItems, OnUpdateCampaignItems;  // new chapters; new difficulty for the same chapters
     Event<const CampaignStarRewardModel&> OnUpdateCampaignStarRewardItems;
     Event<int, int> OnTotalStarUpdate;
 

@@ -10,10 +10,10 @@ struct campaign_dropshow_raw;
 
 struct CampaignLevelItemModel {
     const campaign_level_raw* CampaignLevelRaw = nullptr;
-    protocol::CampaignStatisticsInfo LevelInfo;  // empty until the player has played it
+    protocol::CampaignStatisticsInfo LevelInfo;  // empty until the player has played the level
     bool IsUnlock = false;
     ShipItemList NPCs;
-    std::shared_ptr<CommonItemData> CrewItemData, SpecialDropItem;  // either may be null
+    std::shared_ptr<CommonItemData> CrewItemData, SpecialDropItem;  // possible drops; null if there is none
 
     int StarNum() const { return static_cast<int>(LevelInfo.star()); }
     int BestTime() const { return static_cast<int>(LevelInfo.best_time_sec()); }

@@ -72,7 +72,7 @@ void UICampaignLevelSelectWindow::Show(int chapterId, int hard) {
 
 void UICampaignLevelSelectWindow::BackShow(const campaign_level_raw& level) {
     UIWindowManager::Instance().NavBackToShowWindow<UICampaignLevelSelectWindow>(
-        // Reuses the window if it is open.
+        // Show reuses the window that is already open.
         {}, Unguarded([level = &level](UICampaignLevelSelectWindow*) { Show(*level); }));
 }
 

@@ -1,4 +1,4 @@
-// A chapter of the campaign: its levels with their enemies, stars and costs, and the possible rewards.
+// A chapter of the campaign: its levels with enemies, stars and costs, and the possible rewards.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// The requirements for the three stars of a level. SetData takes the level's row, a const campaign_level_raw*.
+// The requirements for a level's three stars. SetData takes the level's row, a const campaign_level_raw*.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -1,4 +1,4 @@
-// The players blocked by the player, each with a button to unblock them.
+// Lists the players whom the player has blocked, with buttons to unblock them.
 #pragma once
 
 #include "ui/framework/ui_window.h"

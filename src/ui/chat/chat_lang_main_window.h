@@ -1,4 +1,4 @@
-// Chooses the language of the public channel.
+// Selects the language of the public channel.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr int kFleetTab = 1;  // a tab's index is its channel type - 1
+constexpr int kFleetTab = 1;  // index of the fleet's tab: its channel type - 1
 constexpr int kHoldMilliseconds = 3000;
 constexpr size_t kMostHeldLines = 5 * ChatServer::kMostLines;
 
@@ -110,7 +110,7 @@ void UIChatMainWindow::OnTabClick() {
     Chat().SetChannelType(isFleet ? protocol::ChatChannelType_Fleet : protocol::ChatChannelType_Public);
 }
 
-// Only messages of the fleet count as unread.
+// Marks the fleet's messages as read. Other channels don't count unread messages.
 void UIChatMainWindow::ReadMessages() {
     if (Chat().ChannelType() != protocol::ChatChannelType_Fleet) return;
     uint32_t newest = 0;
@@ -137,7 +137,7 @@ void UIChatMainWindow::ShowLanguage() {
 
 // --- The messages
 
-// While the player reads older messages, keep those that a full channel has dropped, so that the list doesn't move.
+// While the player reads older messages, keeps those that a full channel has dropped, so that the list doesn't move.
 void UIChatMainWindow::OnCurrentChannelMessageUpdate(int64_t, const ChatMessages& lines) {
     const bool holds = (dontScroll || mReadsBack) && !lines.empty() && mChatMessages.size() < kMostHeldLines;
     const auto oldest = holds ? std::ranges::find(mChatMessages, lines.front()) : mChatMessages.end();
@@ -162,7 +162,7 @@ void UIChatMainWindow::RenderLine(int index, ui::Object& item) {
     row.m_RarityBg->onClick.Add(this, &UIChatMainWindow::OnCrewOrShipClick);
 }
 
-// Name and message are shown as plain text, so that markup has no effect.
+// Shows name and message as plain text, so that markup has no effect.
 void UIChatMainWindow::RenderSpeech(const ChatMessage& line, common::UI_Chat_MsgItem& row) {
     row.m_Avatar->SetData(line.Player);
     row.m_Avatar->data = line.Player;
@@ -185,7 +185,7 @@ void UIChatMainWindow::ScrollChatListToBottom() {
     if (mChatMessages.empty()) return;
     const int last = static_cast<int>(mChatMessages.size()) - 1;
     Main().m_MsgList->ScrollToItem(last);
-    Main().m_MsgList->ScrollToItem(last);  // repeated, because the first call determines the item's height
+    Main().m_MsgList->ScrollToItem(last);  // a second time, because the first call determines the item's height
     dontScroll = mReadsBack = false;
 }
 

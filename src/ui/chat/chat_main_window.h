@@ -1,4 +1,4 @@
-// The chat window: the messages of the current channel, and the player's input. ChatServer keeps all lasting state.
+// The chat window: the current channel's messages, and the player's input. ChatServer keeps the messages.
 #pragma once
 
 #include "services/chat/chat_server.h"
@@ -46,7 +46,7 @@ private:
 
     ChatMessages mChatMessages;
     int64_t mLastChatTs = 0;  // when the player last sent a message
-    bool dontScroll = false;  // while a finger is on the messages, and for a few seconds after
-    bool mReadsBack = false;  // the newest message is out of sight
+    bool dontScroll = false;  // true while a finger touches the messages, and a few seconds longer
+    bool mReadsBack = false;  // whether the player has scrolled up to older messages
     UIChatPlayerOperateListView* mChatPlayerOperateListView = nullptr;
 };

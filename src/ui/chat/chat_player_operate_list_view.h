@@ -13,7 +13,7 @@ class PlayerBriefInfo;
 class UIChatPlayerOperateListView : public ViewOf<common::UI_PlayerOperateList> {
 public:
     void SetPlayer(const protocol::PlayerBriefInfo& player);
-    void OnReportUserClick() { SetVisible(false); }  // currently without a button
+    void OnReportUserClick() { SetVisible(false); }  // no button calls this yet
 
 private:
     void Init() override;

@@ -1,4 +1,4 @@
-// The badge of the chat button: the number of unread messages of the player's fleet.
+// The chat button's badge: the number of unread fleet messages.
 #pragma once
 
 #include "ui/red_point/red_point_base_controller.h"

@@ -1,4 +1,4 @@
-// A chat message in one row: a broadcast, or a player's name and the start of their message.
+// A chat message in one row: a broadcast, or a player's name and message.
 #pragma once
 
 #include "ui/common/UI_Sys_MsgItem_Layout.h"

@@ -37,8 +37,8 @@ ItemStyleType StyleOf(const CommonItemData& reward) {
     return reward.Amount > 1 || type == protocol::ITEM_TYPE_Ship ? ItemStyleType::CheckInReward : ItemStyleType::NoNum;
 }
 
-// Returns the tab's current month. The last rewards repeat forever: their tab shows either those before or the
-// repeating ones.
+// Returns the tab's rewards for the current month: only the repeating ones once they have begun, and none of them
+// before.
 std::vector<CheckInRewardItem> RewardsOfTab(int tab) {
     std::vector<CheckInRewardItem> items;
     const CheckInService::Today today = Service<CheckInService>().IsHasAvaReceiveReward();
@@ -69,7 +69,7 @@ void UICheckInRewardWindow::MakeTabs() {
             tab.SetText(Loc(row->title));
             tab.m_Desc1->SetText(Loc(row->desc_1));
             tab.m_Desc2->SetText(Loc(row->desc_2));
-            // A repeating reward can be due even if all rewards of its tab were received.
+            // The player can claim a repeating reward even after receiving all rewards of its tab.
             const auto today = Service<CheckInService>().IsHasAvaReceiveReward();
             const bool isDue = today.isHasAvaReceiveReward && today.reward && today.reward->tab == row->id;
             tab.m_c1->SetSelectedIndex(!isDue && Service<CheckInService>().IsTabRewardAllReceived(row->id));
@@ -155,7 +155,7 @@ GATHERED(ServiceManager&) {
         NotificationPopWindowManager::Instance().Add(
             {.OrderType = NotiPopWindowOrderType::DailyCheck,
              .Url = UICheckInRewardWindow::Layout::kUrl,
-             .ExtraCondition = Unguarded([] {  // the player may have claimed it before the window's turn
+             .ExtraCondition = Unguarded([] {  // the player may have claimed it before the queue shows the window
                  return CheckInService::CheckPopUnlock() &&
                         Service<CheckInService>().IsHasAvaReceiveReward().isHasAvaReceiveReward;
              })},

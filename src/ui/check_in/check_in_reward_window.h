@@ -1,4 +1,4 @@
-// The calendar of the daily check-in. Closing it claims today's reward first.
+// The calendar of the daily check-in. Closing it first claims today's reward.
 #pragma once
 
 #include "base/task.h"
@@ -14,7 +14,7 @@ class UI_CheckInReward_Main;
 
 struct CheckInRewardItem {
     const checkin_reward_raw* RewardRaw = nullptr;
-    std::shared_ptr<CommonItemData> RewardItem;  // null if the item does not exist
+    std::shared_ptr<CommonItemData> RewardItem;  // null if this client does not know the item
     ItemStateType State = ItemStateType::Normal;
 };
 
@@ -33,5 +33,5 @@ private:
     Task<> Claim(std::shared_ptr<CommonItemData> reward, bool isClosing);
 
     int mCurrentTab = 0;
-    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the reward that can be claimed now, or null
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the reward that the player can claim now, or null
 };

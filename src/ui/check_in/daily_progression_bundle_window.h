@@ -1,4 +1,4 @@
-// Shows the daily contents of a bundle. The window that opened this one sells it.
+// Shows what a bundle gives each day. The window that opened this one sells the bundle.
 #pragma once
 
 #include "ui/framework/ui_window.h"

@@ -152,7 +152,7 @@ void UIDay7RewardWindow::UpdateCountDown() {
 
 // --- Claiming
 
-// The server's notification of the activity updates the days.
+// Claims the gift. A notification from the server then updates the days.
 Task<> UIDay7RewardWindow::Claim(std::shared_ptr<CommonItemData> reward, bool isClosing) {
     if (!mActivity || !mActivity->IsValid()) co_return;
     mAvaClaimReward = nullptr;
@@ -170,7 +170,7 @@ void UIDay7RewardWindow::Hide() {
 
 namespace {
 
-// The player may have claimed the gift before the window's turn.
+// Queues the window. The player may claim the gift before its turn, so isDue is checked again then.
 void PlanGiftPopUp(bool (ActivityService::*isDue)(), NotiPopWindowOrderType order, protocol::ActivityType type,
                    protocol::SystemFunctionType system) {
     auto& queue = NotificationPopWindowManager::Instance();

@@ -1,5 +1,5 @@
-// Gifts for seven days of check-ins, for new players or during an event. There is one a day; missed days only delay the
-// next one. Closing the window claims an available gift first.
+// Gifts for seven days of check-ins, for new players or during an event. Missed days only delay the next gift. Closing
+// the window first claims an available gift.
 #pragma once
 
 #include "base/task.h"
@@ -37,6 +37,6 @@ private:
 
     protocol::ActivityType mType = protocol::AtLogin;
     Ref<ActivityInfo> mActivity;
-    std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if nothing is published
-    std::shared_ptr<CommonItemData> mAvaClaimReward;                     // the reward that can be claimed now, or null
+    std::shared_ptr<const protocol::LoginRewardActivityConfig> mConfig;  // null if the server has published none
+    std::shared_ptr<CommonItemData> mAvaClaimReward;  // the gift that the player can claim now, or null
 };

@@ -1,8 +1,8 @@
-// Data for opening the window of the daily login rewards.
+// Data for UIDay7RewardWindow.
 #pragma once
 
 #include "protocol/activity/activity_types.pb.h"
 
 struct Day7RewardWindowData {
-    protocol::ActivityType Type;  // AtLogin for a new player's seven days, or AtNewLogin
+    protocol::ActivityType Type;  // AtLogin for new players, AtNewLogin for an event
 };

@@ -1,11 +1,11 @@
-// Handles a window's request: shows the busy indicator until the answer arrives, and a message box after an error.
+// Sends a window's request: shows the busy indicator until the answer arrives, and errors in a message box.
 //
 //     Task<> UIMailWindow::Delete(uint64_t id) {
 //         if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
 //         if (co_await AskServer(mService->SendDelMailReqMsg(id))) Refresh();
 //     }
 //
-// At logout the task stops, and nothing is shown.
+// A logout ends the task without a message.
 #pragma once
 
 #include "services/player_waits.h"
@@ -13,12 +13,12 @@
 #include "ui/common/ui_loading.h"
 
 enum class OnRefusal {
-    ShowError,  // shows a box, returns nothing
-    Ignore,     // returns nothing
-    PassOn,     // returns the answer, whose code the caller checks
+    ShowError,  // shows a message box, returns null
+    Ignore,     // returns null
+    PassOn,     // returns the answer; the caller checks its code
 };
 
-// The answer, or nothing. The result may be ignored, because the player has already seen the error.
+// Returns the answer, or null after an error. Callers may ignore the result, because the player has seen the error.
 template <class Answer>
 struct ToldReply : Reply<Answer> {
     using Reply<Answer>::Reply;

@@ -69,7 +69,7 @@ void UICommonItemMessageBox::Set(const CommonItemMessageBox& box) {
     SetItems();
 }
 
-// Resources have their own list below the other items.
+// Shows resources in a separate list below the other items.
 void UICommonItemMessageBox::SetItems() {
     const bool isShort = mBox.SubType == MessageBoxSubType::ItemNotEnough;
     CommonItemList things, resources;

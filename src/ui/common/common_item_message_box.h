@@ -1,4 +1,4 @@
-// A question or notice with a list of items, such as missing or required ones. Not used by any screen yet.
+// A question or notice with a list of items. No screen uses it yet.
 #pragma once
 
 #include "items/item_list.h"

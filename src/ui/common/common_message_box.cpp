@@ -24,11 +24,11 @@ const auto kPriceBox = static_cast<CommonMessageBoxType>(static_cast<int>(Common
                                                          static_cast<int>(CommonMessageBoxType::Cancel) |
                                                          static_cast<int>(CommonMessageBoxType::Close));
 
-// Only the last of the boxes requested while the window is loading is shown.
+// The box to show when the window has loaded. A later request replaces it.
 struct NextBox : Singleton<NextBox> {
     std::optional<CommonMessageBoxData> data;
     Callback<void(UICommonMessageBox*)> onShown;
-    double frame = 0;  // the frame in which the box was requested
+    double frame = 0;  // when the box was requested
 };
 
 std::string PlayerKey() {
@@ -115,7 +115,7 @@ void UICommonMessageBox::Show(const CommonMessageBoxData& data, Callback<void(UI
     NextBox::Instance().onShown = std::move(onShown);
     UIWindowManager::Instance().ShowWindow<UICommonMessageBox>([](UICommonMessageBox* box) {
         NextBox& next = NextBox::Instance();
-        if (!next.data) return;  // already shown by an earlier request in this frame
+        if (!next.data) return;  // an earlier call in this frame has already shown it
         box->Set(*std::exchange(next.data, {}));
         std::exchange(next.onShown, {})(box);
     });
@@ -140,7 +140,7 @@ void CommonMessageBoxData::ShowErrorMessageBox(const std::string& cmd, int error
     CommonMessageBoxData data;
     data.SetLocId(titleLocId, messageLocId, messageBoxType, std::move(onConfirm), std::move(onCancel),
                   confirmButtonText, cancelButtonText);
-    // Not a key, but a text from a server.
+    // The table has no such key: it is a text from the server.
     if (data.Message == messageLocId) data.Message = Utils::EscapeMarkup(data.Message);
     const auto time = date::format("%F %T", date::floor<std::chrono::seconds>(TimeManager::Instance().ServerUtcTime()));
     data.ErrorMessage = fmt::format("{} [Code:{} | Ext:{}] [UID: {} | {} UTC | {}]  ", cmd, errorCode, extraError,
@@ -165,7 +165,7 @@ void UICommonMessageBox::Init() {
 }
 
 void UICommonMessageBox::FitWords() {
-    constexpr float kMost = 600;  // maximum height of the text, which keeps the buttons on the screen
+    constexpr float kMost = 600;  // maximum height of the text, to keep the buttons on the screen
     mMain->m_Words->SetHeight(std::min(mMain->m_Words->m_Content->Height(), kMost));
 }
 
@@ -175,7 +175,7 @@ void UICommonMessageBox::FitFrame() {
     mMain->m_Close->SetPosition(mMain->m_Close->Position() - Vector2{0, grown / 2});
 }
 
-// A box with only a confirm button must be answered with it.
+// Does nothing if the box has only a confirm button, which the player must press.
 void UICommonMessageBox::OnClickDeviceBackButton() {
     const bool canCancel = Has(mData.MessageBoxType, CommonMessageBoxType::Cancel) ||
                            Has(mData.MessageBoxType, CommonMessageBoxType::Close);
@@ -196,7 +196,7 @@ void UICommonMessageBox::OnHide() {
 
 void UICommonMessageBox::Set(const CommonMessageBoxData& data) {
     mData = data;
-    // A box about a lost connection must survive the scene change that follows.
+    // During a scene change, keep the box: it may report a lost connection.
     MaskAsDontDestroyOnLoad = !SceneLoadManager::Instance().CurrentLoadingScene().empty();
     SetTitle(data.Title);
     SetBoxType(data.MessageBoxType);
@@ -230,7 +230,7 @@ void UICommonMessageBox::SetMessage(const std::string& message) {
 void UICommonMessageBox::SetConfirmButtonText(const std::string& text) { mMain->m_Confirm->SetText(text); }
 void UICommonMessageBox::SetCancelButtonText(const std::string& text) { mMain->m_Cancel->SetText(text); }
 
-// Shows a server's text, so the field does not parse markup.
+// Shows the text without parsing markup, because it comes from the server.
 void UICommonMessageBox::SetErrorMessage(const CommonMessageBoxData& data) {
     const bool isRefusal =
         data.ErrorInfo.Cmd == "HttpLoginCheck" && (data.ErrorInfo.ErrorCode == 0 || data.ErrorInfo.ErrorCode == -1);

@@ -2,7 +2,7 @@
 //
 //     CommonMessageBoxData().SetLocId("LOC_TITLE", "LOC_DONE", CommonMessageBoxType::ConfirmOkAndClose).Show();
 //
-// To wait for the player's answer see player_agrees.h, for a server's ask_server.h.
+// See player_agrees.h to wait for the player's answer.
 #pragma once
 
 #include "config/loc.h"
@@ -21,7 +21,7 @@ enum class CommonMessageBoxType {  // selects the buttons
     Confirm = 1,
     Cancel = 2,
     CostItemStyleConfirm = 4,  // shows a price
-    Close = 8,                 // a tap outside the box cancels too
+    Close = 8,                 // a tap outside the box also cancels
     ConfirmOkAndCancel = Confirm | Cancel,
     ConfirmOkAndClose = Confirm | Close,
 };
@@ -39,29 +39,28 @@ struct CommonMessageErrorInfo {
 class UICommonMessageBox;
 
 std::string LocOrEmpty(const std::string& key);
-std::string RetCodeText(protocol::RetCode code);  // the code's number if it has no name
+std::string RetCodeText(protocol::RetCode code);  // returns the code's number if it has no name
 
 struct CommonMessageBoxData {
-    std::string Title, Message, ErrorMessage;  // final texts, not keys
+    std::string Title, Message, ErrorMessage;  // displayed texts, not keys
     std::string ConfirmButtonText, CancelButtonText;
     CommonMessageBoxType MessageBoxType = CommonMessageBoxType::Confirm;
     Callback<void()> onConfirm, onCancel;
     CommonMessageErrorInfo ErrorInfo;
-    std::shared_ptr<UniversalItemData> CostItem;  // the price on the confirm button
-    bool CheckCost = false;                       // whether the player must be able to pay to confirm
+    std::shared_ptr<UniversalItemData> CostItem;  // shown on the confirm button
+    bool CheckCost = false;                       // whether the player can only confirm if they can pay
 
-    // Returns a new value each time, so nothing needs to be pooled.
     static CommonMessageBoxData sGetTempMessageBoxData() { return {}; }
     static void sReturnTempMessageBoxData(CommonMessageBoxData* data);
     void Init() { *this = {}; }
 
-    // Keys of the common text table. An empty title key gives a box without a title.
+    // Takes keys of the common text table. With an empty title key, the box has no title.
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
                                    Callback<void()> onConfirm = {}, Callback<void()> onCancel = {},
                                    const std::string& confirmButtonTextLocId = "LOC_CONFIRM",
                                    const std::string& cancelButtonTextLocId = "LOC_CANCEL");
-    // Uses keys of another text table for the title and the message.
+    // Takes keys of another text table for the title and the message.
     template <class Table>
     CommonMessageBoxData& SetLocId(const std::string& titleLocId, const std::string& messageLocId,
                                    CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -83,19 +82,19 @@ struct CommonMessageBoxData {
                               Callback<void()> onConfirm, Callback<void()> onCancel, std::string confirmButtonText,
                               std::string cancelButtonText, std::string error = "",
                               CommonMessageErrorInfo errorInfo = {});
-    // Asks whether to pay. Without isMsgLocId, the message is a text instead of a key.
+    // Asks whether to pay. If isMsgLocId is false, the message is a text instead of a key.
     CommonMessageBoxData& SetCostMessageBox(const std::string& titleLocId, const std::string& messageOrLocId,
                                             std::shared_ptr<UniversalItemData> cost, Callback<void()> onConfirm,
                                             Callback<void()> onCancel = {}, bool checkCost = true,
                                             bool isMsgLocId = true);
-    // Asks whether to buy something. The caller sets the price on the open box with
-    // UICommonMessageBox::SetBuyConfirmButtonText.
+    // Asks whether to buy something. When the box is open, call UICommonMessageBox::SetBuyConfirmButtonText to set the
+    // price.
     CommonMessageBoxData& SetBuyMessageBox(const std::string& titleLocId, const std::string& messageLocId,
                                            Callback<void()> onCostBtn, Callback<void()> onCancel = {},
                                            const std::string& cancelLocId = "LOC_CANCEL");
     void Show(Callback<void(UICommonMessageBox*)> onShown = {}) const;
 
-    // Adds a line for the support: what failed, for which player, and when.
+    // Shows an error, with details for the support.
     static void ShowErrorMessageBox(const std::string& cmd, int errorCode, const std::string& messageLocId,
                                     const std::string& extraError = "", const std::string& titleLocId = "LOC_ERROR",
                                     CommonMessageBoxType messageBoxType = CommonMessageBoxType::Confirm,
@@ -103,7 +102,7 @@ struct CommonMessageBoxData {
                                     const std::string& confirmButtonText = "LOC_CONFIRM",
                                     const std::string& cancelButtonText = "LOC_CANCEL");
 
-    // Returns false, and shows nothing, if the answer reports success. Messages are identified by the answer's class.
+    // Shows the answer's error. Returns false if the answer reports success.
     template <class Answer>
     static bool TryShowServerErrorMessageBox(
         protocol::RetCode retCode, const std::string& title, const std::string& messageLocId = "",
@@ -119,16 +118,16 @@ struct CommonMessageBoxData {
     }
 };
 
-// There is only one box: the next one replaces it, and the previous callbacks never run.
+// There is only one box: a new one replaces it, and the previous callbacks never run.
 class UICommonMessageBox : public WindowOf<common::UI_Component_MessageBox> {
 public:
     static void Show(const CommonMessageBoxData& data, Callback<void(UICommonMessageBox*)> onShown = {});
-    static bool IsOpen();  // also while it is loading
+    static bool IsOpen();  // also true while the box is loading
 
     UICommonMessageBox();
     void Set(const CommonMessageBoxData& data);
 
-    // Functions to change an open box.
+    // These functions change the open box.
     void SetTitle(const std::string& title);
     void SetBoxType(CommonMessageBoxType type);
     void SetMessage(const std::string& message);
@@ -146,8 +145,8 @@ public:
 private:
     void Init() override;
     void OnHide() override;
-    void FitWords();  // resizes the text area to its content, as far as there is room
-    void FitFrame();  // resizes the frame to the texts and buttons
+    void FitWords();  // resizes the text area to its content, up to a limit
+    void FitFrame();
     void Answer(const Callback<void()>& callback);
 
     CommonMessageBoxData mData;

@@ -22,7 +22,7 @@ namespace {
 std::string SenderKey() {
     const auto* user = ServiceManager::Instance().GetService<UserService>();
     const std::string key = user ? user->Data().UserInfo.key() : "";
-    return key.empty() ? "Unknown ID" : key;  // before the login
+    return key.empty() ? "Unknown ID" : key;  // not logged in yet
 }
 
 std::string Recipient() {
@@ -31,7 +31,7 @@ std::string Recipient() {
     return published.empty() ? ProductSetting::Instance().SupportEmail : published;
 }
 
-// Leaves room for the player's text, followed by details for the support.
+// Returns the mail's text: room for the player's message, then details for the support.
 std::string Body(const CommonMessageErrorInfo* errorInfo) {
     const std::string line(63, '*');
     std::string body(10, '\n');

@@ -1,4 +1,4 @@
-// Opens the device's mail program with a prepared mail to the support.
+// Opens the device's mail program with a mail to the support.
 #pragma once
 
 struct CommonMessageErrorInfo;
@@ -6,6 +6,6 @@ struct CommonMessageErrorInfo;
 namespace EmailUtil {
 
 void SendContactEmail();
-void SendErrorEmail(const CommonMessageErrorInfo* errorInfo);  // describes the error, if given
+void SendErrorEmail(const CommonMessageErrorInfo* errorInfo);  // null for a mail without an error
 
 }  // namespace EmailUtil

@@ -102,7 +102,7 @@ void ListTransitionController::SetIntervalTime(float seconds) {
     ForgetWaiting();
     for (const Waiting& one : waiting) {
         if (!one.item) continue;
-        one.item->SetVisible(true);  // in case it is outside the visible area now
+        one.item->SetVisible(true);  // hidden if outside the visible area
         PlayAddItemTransition(one.item);
     }
 }

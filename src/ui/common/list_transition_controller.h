@@ -1,5 +1,5 @@
-// Shows the items of a list one after the other. The list's custom data defines the interval in milliseconds and the
-// sound: data="intervaltime=60|sound=open_list".
+// Makes the items of a list appear one after the other. The list's custom data sets the interval in milliseconds and
+// the sound: data="intervaltime=60|sound=open_list".
 //
 //     mTransitions.emplace(*mMain->m_List);  // in Init; of a virtual list, when its renderer is set
 //     mTransitions->RemoveChildrenToPool();
@@ -14,7 +14,7 @@
 
 class ListTransitionController : public Tracked {
 public:
-    static constexpr const char* ADD_ITEM = "AddItem";  // name of the items' transition
+    static constexpr const char* ADD_ITEM = "AddItem";  // the transition that each item plays
     static constexpr const char* REMOVE_ITEM = "RemoveItem";
 
     using ShowAction = Callback<void(ui::Object&)>;  // called when the item appears
@@ -30,10 +30,10 @@ public:
     void KillPlay();  // shows all waiting items immediately
 
     float IntervalTime() const { return mIntervalTime; }
-    void SetIntervalTime(float seconds);  // restarts the transitions of waiting items
+    void SetIntervalTime(float seconds);  // also restarts the transitions of waiting items
     bool IsPlayingItemTransition() const { return !mWaiting.empty(); }
 
-    bool AutoPlayItemTransition = true;  // otherwise items only become visible
+    bool AutoPlayItemTransition = true;  // if false, items appear without a transition
 
 private:
     struct Waiting {
@@ -50,7 +50,7 @@ private:
     std::string mSoundName;
     float mIntervalTime = 0;
     static constexpr double kLongAgo = -1e9;
-    double mLastPlayItemTime = kLongAgo;  // when the last item appears, or has appeared
+    double mLastPlayItemTime = kLongAgo;  // when the latest item appears or has appeared
     std::vector<Waiting> mWaiting;        // in order of appearance
     std::set<int> mVirtualListPlayedIndexList;
 };

@@ -2,7 +2,7 @@
 //
 //     if (!co_await PlayerAgrees("LOC_MAIL_DELETE_CONFIRM")) co_return;
 //
-// The answer is also false if the game closes the box or another one replaces it.
+// Also returns false if the game closes the box or another box replaces it.
 #pragma once
 
 #include "base/task.h"
@@ -10,4 +10,4 @@
 
 Task<bool> PlayerAgrees(const std::string& messageLocId, const std::string& titleLocId = "");
 
-Task<bool> PlayerAgrees(CommonMessageBoxData box);  // the box's own callbacks are ignored
+Task<bool> PlayerAgrees(CommonMessageBoxData box);  // ignores the box's own callbacks

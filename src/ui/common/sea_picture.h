@@ -5,7 +5,7 @@
 
 #include <string>
 
-// There is one for each battle scene and time of day, rendered from the scene.
+// Returns the picture for a battle scene and time of day.
 inline std::string SeaPicture(const std::string& battleScene, int dayTime) {
     return fmt::format("Assets/InnerResources/Textures/Sea/{}_{}", battleScene, dayTime);
 }

@@ -12,7 +12,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
         window->SetMessage(message);
         window->SetType(type);
         window->SetDuration(duration);
-        window->SetSortingOrderAtLast();  // in case the previous message is still shown
+        window->SetSortingOrderAtLast();  // in front of other windows, even if it is already shown
     };
     UIWindowManager::Instance().ShowWindow<UIToast>(Unguarded(setUp));
 }
@@ -20,7 +20,7 @@ void UIToast::Show(const std::string& title, const std::string& message, ToastMe
 UIToast::UIToast() {
     mShouldDestroyOnHide = false;
     EnableTouchableOnPlayTransition = true;
-    IsOverlay = true;  // the back key is for the window below
+    IsOverlay = true;  // the back button closes the window below instead
 }
 
 void UIToast::OnShow() {

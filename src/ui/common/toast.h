@@ -41,7 +41,7 @@ struct Toast {
     }
 };
 
-// There is only one: the next message replaces the current one.
+// There is only one message: the next one replaces it.
 class UIToast : public WindowOf<common::UI_Component_MessageTips_Transition> {
 public:
     using Type = ToastMessageBoxType;
@@ -70,8 +70,8 @@ public:
 
     UIToast();
     void SetMessage(const std::string& text);
-    void SetDuration(float duration);     // from now on
-    void SetTitle(const std::string&) {}  // not shown
+    void SetDuration(float duration);
+    void SetTitle(const std::string&) {}  // messages have no title
     void SetType(Type) {}                 // all types look the same
 
 private:

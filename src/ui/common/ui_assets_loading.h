@@ -1,5 +1,5 @@
-// The text at the bottom of the screen while the game starts, or restarts with new assets. The first scene contains its
-// texts, because nothing else is loaded yet.
+// The text at the bottom of the screen while the game starts. The first scene contains its translations, because
+// nothing else is loaded yet.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 #include "engine/ui/text.h"
 
 struct LangText {
-    int Lang = 0;  // as in E_LANGUAGE
+    int Lang = 0;  // an E_LANGUAGE
     std::string Text;
     FIELDS(Lang, Text)
 };
@@ -22,7 +22,7 @@ public:
 
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
-    static void ShowFailure();  // when the game cannot start
+    static void ShowFailure();  // says that the game cannot start
 
     void OnEnable() override;
     void OnDisable() override;

@@ -5,7 +5,7 @@
 
 UICommonScreenFadeWindow::UICommonScreenFadeWindow() {
     mShouldDestroyOnHide = false;
-    DeviceBackButtonEnabled = false;  // it would reveal the scene that is loading
+    DeviceBackButtonEnabled = false;  // the back button would reveal the scene that is loading
 }
 
 void UICommonScreenFadeWindow::Init() {
@@ -14,7 +14,7 @@ void UICommonScreenFadeWindow::Init() {
         if (ui::Transition* fade = mComponent->GetTransition(name)) fade->followsGameTime = true;
 }
 
-// The first fade loads the window. Calls made meanwhile run after it is loaded, in order.
+// Calls `act` when the window is loaded. The first call loads it; further calls wait in order.
 void UICommonScreenFadeWindow::WhenLoaded(Callback<void(UICommonScreenFadeWindow*)> act) {
     UIWindowManager& manager = UIWindowManager::Instance();
     auto* window = manager.GetWindow<UICommonScreenFadeWindow>();
@@ -33,7 +33,7 @@ void UICommonScreenFadeWindow::FadeIn(Callback<void()> callback, UILayerOrder la
         window->mFadeState = EState::FadingIn;
         window->TransitionShow(Guard(window, [window, callback] {
             if (window->mFadeState == EState::FadingIn)
-                window->mFadeState = EState::FadedIn;  // no fade-out has started meanwhile
+                window->mFadeState = EState::FadedIn;  // unless a fade-out has begun
             callback();
         }));
     }));

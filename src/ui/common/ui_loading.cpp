@@ -18,13 +18,14 @@
 
 namespace {
 
-// In milliseconds. Taps made during a longer wait are dropped, because the player no longer expects them to work.
+// In milliseconds. After a longer wait, taps made meanwhile are dropped, because the player no longer expects a
+// reaction.
 constexpr int kStillMeant = 2000;
 
 struct LoadingState : Singleton<LoadingState>, Tracked {
-    int sShowIndex = 0;           // number of Show calls without a matching Hide
+    int sShowIndex = 0;           // Show calls without a matching Hide
     std::set<const void*> waits;  // the existing BusyIndicators
-    bool sInited = false;         // the window has faded in
+    bool sInited = false;         // whether the window has faded in
     bool isShowForUIOpen = false;
     bool isShowEmptyUI = false;
 };
@@ -47,7 +48,7 @@ UILoadingWindow::UILoadingWindow() {
     mShouldDestroyOnHide = false;
     MaskAsDontDestroyOnLoad = true;
     DeviceBackButtonEnabled = false;
-    EnableTouchableOnPlayTransition = true;  // records taps from the beginning
+    EnableTouchableOnPlayTransition = true;  // the window must record taps from the beginning
     EnableTrackEvent = false;
 }
 
@@ -101,14 +102,13 @@ void UILoadingWindow::Init() {
         NetworkManager::Instance().StartLogout(true);
     });
     mMain->onTouchBegin.Add(this, [](ui::EventContext& context) {
-        if (!State().isShowEmptyUI) context.CaptureTouch();  // the answer may arrive while the finger is down
+        if (!State().isShowEmptyUI) context.CaptureTouch();  // also get the touch's end after hiding
     });
     mMain->onTouchEnd.Add(this, &UILoadingWindow::KeepTap);
 }
 
-// A short wait is invisible, so the player keeps tapping on visible buttons, such as the next "Claim". These taps are
-// replayed one by one after the answer is shown, if the same button is still there. Repeated taps in one place count
-// once.
+// Records a tap during a short, invisible wait, for example on the next "Claim" button. After the answer is shown, the
+// taps are replayed one by one if their button is still there. Repeated taps in one place count once.
 void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     const bool isShort = !State().isShowEmptyUI && mMain->m_Visable->SelectedPage() == Layout::Page_Visable::hidden;
     const auto isThere = [&](const Vector2& place) {
@@ -116,7 +116,7 @@ void UILoadingWindow::KeepTap(const ui::EventContext& context) {
     };
     if (!isShort || context.cancelled || !isThere(context.start)) return;
     if (isThere(mAskedAt) || std::ranges::any_of(mTaps, isThere, &KeptTap::position)) return;
-    ui::TapRest::Instance().LiftFinger();  // the player expects the result here, so taps on it count immediately
+    ui::TapRest::Instance().LiftFinger();  // accept taps on the result immediately, because the player expects it here
     mMain->SetTouchable(false);
     const ui::Button* button = ButtonAt(context.position);
     mMain->SetTouchable(true);
@@ -129,7 +129,7 @@ void UILoadingWindow::OnHide() {
     CountTapsSoon();
 }
 
-// Waits a frame, until the answer is shown and the current touch has ended: its end could close what a replayed tap
+// Waits a frame, until the answer is shown and the current touch has ended, whose end could close what a replayed tap
 // opens.
 void UILoadingWindow::CountTapsSoon() { Clock::Instance().frames.After(1, Guard(this, &UILoadingWindow::CountTaps)); }
 
@@ -162,9 +162,8 @@ void UILoadingWindow::OnShow() {
     else After(500, &UILoadingWindow::ShowContent);
 }
 
-// If an answer never arrives, the player must not be locked out. But no action may continue before it: a late answer
-// would find the player on another screen, perhaps with a battle already paid for. After a new login, the client has
-// everything that the server has granted.
+// If an answer never arrives, offers a new login, which loads everything that the server has granted. Never just
+// unblocks the screen, because a late answer would find the player elsewhere, perhaps with a battle already paid for.
 void UILoadingWindow::OnUpdate() {
     mShownFor += Frame::Instance().deltaTime;
     if (mShownFor <= UILoading::DEFAULT_DURATION) return;

@@ -1,7 +1,6 @@
-// The busy indicator: it covers the screen and blocks touches while the game waits for a server. It disappears when
-// every Show or wait has ended. AskServer (ask_server.h) handles this for a request, and a BusyIndicator for any other
-// wait in a task. These waits have no timeout, but after a minute the player can choose to log in again. Calls of Show
-// time out after a minute.
+// The busy indicator: it covers the screen and blocks touches until every Show or wait has ended. AskServer
+// (ask_server.h) uses it for requests; for any other wait in a task, create a BusyIndicator. These waits have no
+// timeout, but after a minute the player can choose to log in again. Calls of Show time out after a minute.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -15,13 +14,13 @@ struct UILoading {
 
     static void Show(const std::string& text = "");
     static void ShowLocId(const std::string& locId);
-    static void ShowForUIOpen();  // shows the picture immediately instead of after half a second
-    static void ShowEmptyUI();    // blocks touches invisibly
+    static void ShowForUIOpen();  // shows the picture without the usual delay of half a second
+    static void ShowEmptyUI();    // blocks touches without showing anything
     static void Hide();
-    static void HideWhenReady();  // after the fade-in, unless it is shown again by then
+    static void HideWhenReady();  // waits for the fade-in; does nothing if it is shown again meanwhile
     static bool IsShown();
 
-    // Waits are identified by their owner's address. Logout ends them all, because nobody needs the answers any more.
+    // `who` identifies the wait. A logout ends all waits.
     static void BeginWait(const void* who);
     static void EndWait(const void* who);
     static void EndAllWaits();
@@ -45,7 +44,7 @@ private:
     void CountTaps();
 
     struct KeptTap {
-        std::string button;  // the name of the button at this position
+        std::string button;  // name of the tapped button
         Vector2 position;
     };
 

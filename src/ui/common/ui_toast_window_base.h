@@ -1,4 +1,4 @@
-// Base of small windows that appear next to a touched object and close with the next touch.
+// Base class of small windows that appear next to a touched object and close with the next touch.
 #pragma once
 
 #include "engine/ui/event_context.h"
@@ -18,7 +18,7 @@ protected:
     virtual void OnBlankClicked(ui::EventContext& context);
 };
 
-// A tip whose panel is placed beside its target. Touches on the panel don't close it.
+// A tip beside its target. Touches on its panel don't close it.
 class UIPlacedTipWindow : public UIToastWindowBase {
 public:
     using UIToastWindowBase::UIToastWindowBase;

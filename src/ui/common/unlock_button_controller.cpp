@@ -44,12 +44,11 @@ void UnlockButtonController::SetButton(ui::Component* button) {
     if (!button) return;
     button->onRemovedFromStage.Add(this, &UnlockButtonController::StopFollowing);
     TapSource()->onClick.Add(this, &UnlockButtonController::OnButtonClick);
-    // The parent must catch the touches, because a locked button does not.
+    // The parent must catch the touches that a locked button ignores.
     if (mOptions.useRectCheckClick) button->Parent()->SetCatchesTouches(true);
     RefreshUnlockState();
 }
 
-// When the screen shows again, it refreshes the button.
 void UnlockButtonController::StopFollowing() { Service<SystemUnlockService>().OnSystemFunctionUnlock.Remove(this); }
 
 void UnlockButtonController::OnSystemFunctionUnlock(protocol::SystemFunctionType functionType) {

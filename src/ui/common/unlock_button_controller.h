@@ -1,5 +1,5 @@
-// Connects a button to a function of the game that must be unlocked first. Until then, the button is hidden, shows a
-// lock or looks normal, and a tap shows what is required.
+// Connects a button to a function of the game that must be unlocked. Until then, the button is hidden, shows a lock or
+// looks normal, and a tap shows the requirement.
 //
 //     mUnlocks.emplace_back(protocol::SysGacha, mMain->m_Button_Gacha);  // in OnShow
 #pragma once
@@ -17,13 +17,13 @@ struct system_unlock_raw;
 struct IUnlockButtonExtraCheckInfo {
     virtual ~IUnlockButtonExtraCheckInfo() = default;
     virtual bool IsUnlock() const = 0;
-    virtual void ShowTips() = 0;  // shows the player what is required
+    virtual void ShowTips() = 0;  // shows the player the requirement
 };
 
 struct UnlockButtonOptions {
-    bool useRectCheckClick = false;             // a locked button gets its taps from its parent
+    bool useRectCheckClick = false;             // the parent handles taps on the locked button
     bool isMarkedAsComingSoon = false;          // always locked
-    Callback<void()> customRefreshButtonState;  // shows the hidden button after unlocking
+    Callback<void()> customRefreshButtonState;  // called to show a hidden button after unlocking
 };
 
 class UnlockButtonController : public Tracked {
@@ -40,10 +40,10 @@ public:
     void RefreshUnlockState();
     bool IsUnlock() const { return mIsUnlock; }  // as of the last refresh
 
-    const pre_condition_raw* GetPreConditionRaw() const;  // the requirement; null if there is none
+    const pre_condition_raw* GetPreConditionRaw() const;  // the requirement, or null
     std::string GetUnlockTips() const;
-    static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty if it is unlocked
-    // Shows what is required; returns false if it is unlocked.
+    static std::string GetUnlockTips(protocol::SystemFunctionType functionType);  // empty if the function is unlocked
+    // Shows the requirement, or returns false if the function is unlocked.
     static bool TellIfLocked(protocol::SystemFunctionType functionType);
 
 private:
@@ -55,7 +55,7 @@ private:
 
     const protocol::SystemFunctionType mFunctionType;
     const UnlockButtonOptions mOptions;
-    const system_unlock_raw* const mSystemUnlockRaw;  // null if it is never locked
+    const system_unlock_raw* const mSystemUnlockRaw;  // null if the function is never locked
     Ref<ui::Component> mButton;
     std::vector<std::shared_ptr<IUnlockButtonExtraCheckInfo>> mExtraUnlockCheckInfos;
     bool mIsUnlock = true;

@@ -1,5 +1,5 @@
-// Shows web pages. The game has no browser: a window displays the address and opens it in the system's browser. While
-// open, it blocks touches on everything behind it.
+// A window for web pages. It only displays the address and opens it in the system's browser. While open, it blocks all
+// touches behind it.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -13,7 +13,7 @@ public:
     void Show(const std::string& url);
     void Refresh();
     void GoBack();
-    void Close();  // Hide() does not call the listener
+    void Close();  // calls the listener, unlike Hide()
     void OnClickDeviceBackButton() override { Close(); }
 
     Callback<void()> OnClickRefreshListener, OnClickCloseListener;
@@ -26,7 +26,7 @@ private:
 };
 
 struct WebViewManager {
-    // Only accepts http and https. For other addresses it shows nothing and never calls back. Only one can be open.
+    // Does nothing, and never calls back, if the address is not http or https. Only one can be open.
     static void ShowWebView(const std::string& url, Callback<void()> onWebViewClose = {},
                             Callback<void()> onWebViewRefresh = {});
     static WebViewInstance* SWebViewInstance();  // null while closed

@@ -15,9 +15,9 @@ class UI_Crew_AttrTips_Transition;
 class UICrewAttrTipsView : public ViewOf<lobby::UI_Crew_AttrTips_Transition> {
 public:
     Event<> OnClose;
-    Callback<void()> OnReplace;  // called after the crew was moved here from another ship
+    Callback<void()> OnReplace;  // called when this crew has moved here from another ship
 
-    // The ship whose crews are being edited.
+    // Sets the ship whose crews the player is editing.
     void SetShip(const std::shared_ptr<ShipItemData>& ship) { mShipItemData = ship; }
     void SetData(std::shared_ptr<CrewItemData> crew, bool showEquipShip, bool isSellCrew);
     void Refresh();
@@ -27,7 +27,7 @@ private:
     void Init() override;
     void ShowSet();
     bool IsAboard() const;
-    bool TryShowAccessoryTips() const;  // returns true, and shows a message, if the accessory does not fit the ship
+    bool TryShowAccessoryTips() const;  // if the accessory does not fit the ship, says so and returns true
 
     Task<> OnPutOnButtonClick();
     void OnUpgradeButtonClick();
@@ -37,5 +37,5 @@ private:
     lobby::UI_Crew_AttrTips* mCard = nullptr;
     std::shared_ptr<CrewItemData> mCrew;  // null while closed
     std::shared_ptr<ShipItemData> mShipItemData;
-    bool mShowEquipShip = false;  // whether to show the ship that the crew serves on
+    bool mShowEquipShip = false;  // whether to show the ship on which the crew serves
 };

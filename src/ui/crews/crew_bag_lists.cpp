@@ -1,5 +1,5 @@
-// Draws the three lists of the crew bag. A group has a row for its heading and one for every six cells, so that a list
-// of thousands only creates the visible rows.
+// Draws the three lists of the crew bag. Each group has a row for its heading and one for every six cells, so that a
+// list of thousands creates only the visible rows.
 #include "config/crews_info_raw.h"
 #include "config/crews_set_info_raw.h"
 #include "config/loc.h"
@@ -51,12 +51,12 @@ auto CaptionOf(const AccessoryBagNationItemModel& group) {
 
 }  // namespace
 
-// The rows point into the model, so draw a list immediately after rebuilding it.
+// Draw a list immediately after rebuilding it, because the rows point into the model.
 template <class Heading, class Button, class Group, class Cell>
 void UICrewBagWindow::DrawGroups(ui::List& list, const std::vector<Group*>& groups, std::vector<Cell> Group::*cells) {
     struct Row {
         Group* group;
-        int firstCell;  // negative for the heading
+        int firstCell;  // index; negative for a heading
     };
     const auto rows = std::make_shared<std::vector<Row>>();
     for (Group* group : groups) {
@@ -167,11 +167,11 @@ void UICrewBagWindow::ShowCell(ui::Object& object, const CrewItemModel& cell) {
     const ItemStateType state = mIsSellCrewState && cell.IsSellSelected ? ItemStateType::SellSelect
                                 : cell.IsNew                            ? ItemStateType::Redpoint
                                                                         : ItemStateType::Normal;
-    // Only set the state if it has changed, because SetStateType starts an animation.
+    // Set only a changed state, because SetStateType starts an animation.
     if (button.m_c1->SelectedIndex() != static_cast<int>(state)) button.SetStateType(state);
     button.SetSelected(cell.StateType == CrewItemStateType::Selected);
     button.onClick.Add(this, [this, crew = cell.Crew] { OnCrewClick(crew); });
-    // Ignore accidental taps on the selected crew, because a tap closes its card.
+    // Ignore an accidental second tap on a crew, which would close its card.
     button.needsRest = cell.StateType == CrewItemStateType::Selected && !mIsSellCrewState;
 }
 

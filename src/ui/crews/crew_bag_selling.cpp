@@ -50,7 +50,7 @@ void UICrewBagWindow::InitSelling() {
     panel.m_Button_Cancel->onClick.Add(this, &Self::OnCancelSellButtonClick);
     panel.m_Button_Sell->onClick.Add(this, &Self::OnConfirmSellCrewsButtonClick);
     panel.m_Button_SelectAll->onClick.Add(this, &Self::OnSellSelectAllButtonClick);
-    panel.m_Button_SelectAll->SetGrayed(true);  // grey until the player sets a filter
+    panel.m_Button_SelectAll->SetGrayed(true);  // disabled until the player sets a filter
     mProxy->OnCrewsSold.Add(this, [this] {
         OnCancelSellButtonClick();
         RefreshEnchantNewRedDot();

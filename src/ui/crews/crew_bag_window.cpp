@@ -57,7 +57,7 @@ void UICrewBagWindow::OnShow() {
     RefreshEnchantNewRedDot();
 }
 
-// Closing the cards here notifies the ship's page, however the bag was closed.
+// Closes the cards, which notifies the ship's page.
 void UICrewBagWindow::OnHide() {
     UIWindow::OnHide();
     CloseCrewTips();
@@ -92,7 +92,7 @@ void UICrewBagWindow::SetShip(const std::shared_ptr<ShipItemData>& ship) {
         mPreCrewAttrTipsView->SetShip(ship);
         if (!mIsSellCrewState) mPreCrewAttrTipsView->Refresh();
     }
-    if (mIsCrewBagInit) mProxy->SetCrewList();  // the list omits this ship's crews, and starts with its nation
+    if (mIsCrewBagInit) mProxy->SetCrewList();  // depends on the ship: omits its crews, and starts with its nation
     if (mIsAccessoryInit) mProxy->SetAccessoryList();
 }
 
@@ -103,7 +103,7 @@ bool UICrewBagWindow::IsCrewTab() const { return mBag->m_Button_Crew->Selected()
 bool UICrewBagWindow::IsAccessoryTab() const { return mBag->m_Button_Accessory->Selected(); }
 
 void UICrewBagWindow::OpenTab(bool isAccessory) {
-    if (isAccessory ? !IsAccessoryTab() : !IsCrewTab()) {  // the filter and the sale belong to the other tab
+    if (isAccessory ? !IsAccessoryTab() : !IsCrewTab()) {  // end filtering and selling when the tab changes
         mBag->m_c2->SetSelectedPage(isAccessory ? BagTab::accessories : BagTab::crews);
         CloseFilterView();
         OnCancelSellButtonClick();
@@ -236,7 +236,7 @@ void UICrewBagWindow::SetPreCrew(const Crew& crew) {
         mPreCrewAttrTipsView->OnClose.Add(this, &UICrewBagWindow::OnPreCrewTipsClose);
         mPreCrewAttrTipsView->OnReplace = Guard(this, [this] {
             CloseCrewTips();
-            // The crew was moved without passing through the bag, so there was no notification.
+            // Update the list, because there was no notification: the crew moved directly between ships.
             mProxy->SetList(IsAccessoryTab());
         });
     }

@@ -1,4 +1,4 @@
-// The bag beside a ship's crew page: tabs for crews, accessories and expertise books, the cards of the current and the
+// The bag beside a ship's crew page: tabs for crews, accessories and expertise books, cards of the current and the
 // selected crew, a filter, and selling.
 #pragma once
 
@@ -42,7 +42,7 @@ public:
     bool IsCrewTab() const;
     bool IsAccessoryTab() const;
 
-    // Show the cards of the post's current crew and of the selected one. Null closes them.
+    // These show the cards of the post's current crew and of the selected one. Null closes the card.
     void SetCurrCrew(const Crew& crew);
     void SetPreCrew(const Crew& crew);
     void ClearAllCrewSelection();
@@ -57,7 +57,7 @@ private:
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes any panel beside the bag
+    void OnClickDeviceBackButton() override;  // first closes a panel beside the bag
     CrewBagWindowModel& Model() const;
     template <class View>
     View* MakeViewIn(ui::Loader& loader);
@@ -104,20 +104,20 @@ private:
     // --- Selling, in crew_bag_selling.cpp
     void InitSelling();
     void OnSellButtonClick();
-    void OnCancelSellButtonClick();         // on all tabs
+    void OnCancelSellButtonClick();         // ends selling on all tabs
     void SetCrewSellUIActive(bool active);  // also clears the selection
     void SetAccessorySellUIActive(bool active);
     void SetCrewExpertiseSellUIActive(bool active);
     void ShowSellPanel(bool active);
     void OnSellSelectAllButtonClick();
-    void SelectAllForSale(bool isMarked);  // on the current tab
+    void SelectAllForSale(bool isMarked);  // only on the current tab
     void SetCrewSellSelection(bool isMarked);
     void SetAccessorySellSelection(bool isMarked);
     void CancelAllCrewSellExpertise();
     void FlipSaleMark(const CrewItemData& crew);
     void ChooseSellNum(CrewEnchantItemModel& cell);
     void SetSellNum(const Book& book, int num);
-    void UpdateSellPrice();  // for the current tab
+    void UpdateSellPrice();  // of the current tab
     void UpdateCrewSellPrice();
     void UpdateAccessorySellPrice();
     void UpdateCrewEnchantItemsSellPrice();
@@ -126,7 +126,7 @@ private:
     CrewBagWindowProxy* mProxy = nullptr;
     lobby::UI_CrewBag_Main* mBag = nullptr;
     UIShipInformationView* mShipInformationView = nullptr;
-    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // created at first use
+    UICrewAttrTipsView *mCurrCrewAttrTipsView = nullptr, *mPreCrewAttrTipsView = nullptr;  // null until first used
     UICrewExpertiseTipsView* mCrewExpertiseTipsView = nullptr;
     UICrewFilterView* mCrewFilterView = nullptr;
     bool mIsSellCrewState = false;

@@ -110,11 +110,12 @@ bool CrewBagWindowProxy::HasNewCrew(bool isAccessory) const { return Service<Cre
 
 // --- Selling
 
-// Crews on ships must be removed first. If the server refuses that, they are not sold.
+// Sells the selected crews or accessories. First removes them from their ships; if the server refuses that, sells
+// nothing.
 Task<> CrewBagWindowProxy::Sell(bool isAccessory) {
     CrewService& service = Service<CrewService>();
     CrewList ashore;
-    // A copy, because each removal changes the list.
+    // Use a copy, because each removal changes the list.
     for (const auto& crew : CrewList(mModel.Part(isAccessory).SellSelected))
         if (!crew->IsInstalled() || co_await AskServer(service.SendUnequipShipCrewReqMsg(
                                         crew->ShipId(), crew->CrewsInfoRaw()->slot, crew->Id())))

@@ -1,4 +1,4 @@
-// Updates the crew bag's lists when the player's crews change, and sells the selected ones.
+// Updates the crew bag's lists when the player's crews change, and sells selected ones.
 #pragma once
 
 #include "base/task.h"
@@ -50,8 +50,8 @@ public:
 
     // --- Events after successful requests
     Event<> OnCrewsSold, OnEnchantsSold;
-    Event<> OnEquipped, OnUnequipped;  // OnEquipped also after a replacement
-    Event<> OnCrewImproved;            // by a level or a book
+    Event<> OnEquipped, OnUnequipped;  // a replacement also raises OnEquipped
+    Event<> OnCrewImproved;            // with a level or an expertise book
 
 private:
     void RegisterMessageOnShow() override;

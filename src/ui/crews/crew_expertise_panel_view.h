@@ -1,5 +1,5 @@
 // The expertise books in the bag, for one crew: first those for its minor attributes, then the others. The player can
-// select a book that the crew can use.
+// select a book that suits the crew.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -18,10 +18,10 @@ public:
 
     UICrewExpertisePanelView();
 
-    Event<const Book&> OnCrewEnchantItemSelected;  // null for none
+    Event<const Book&> OnCrewEnchantItemSelected;  // null after a deselection
 
     void SetCrew(const std::shared_ptr<CrewItemData>& crew);  // also clears the selection
-    void RefreshGlyphStorage();  // keeps the selection if that book still exists and can be used
+    void RefreshGlyphStorage();  // keeps the selected book if it still exists and suits the crew
     const Book& SelectedCrewEnchantItemData() const { return mLastSelectCrewEnchantItem; }
 
 private:
@@ -37,7 +37,7 @@ private:
     };
 
     void SetGlyphStorage();
-    void AddGroupsOfCrew(std::vector<Book>& books);  // moves them out of `books`
+    void AddGroupsOfCrew(std::vector<Book>& books);  // removes the added books from `books`
     void AddOtherGroups(std::vector<Book>& books);
     void ItemRenderer(lobby::UI_CrewExpertise_Item& row, const CrewExpertiseItem& group);
     void CrewEnchantItemClickCallback(const CrewEnchantItem& entry);

@@ -15,7 +15,7 @@ class UI_CrewFilter_RankAndRarity;
 class UI_CrewFilter_SlotList;
 }  // namespace lobby
 
-// Provides the options from the tables.
+// Reads the filter's options from the tables.
 class CrewFilterVewProxy : public GameProxy {
 public:
     using GameProxy::GameProxy;
@@ -33,7 +33,7 @@ private:
 
 class UICrewFilterView : public ViewOf<lobby::UI_CrewFilter_Main> {
 public:
-    Event<const std::shared_ptr<const CrewFilterViewModel>&> OnFilterChanged;  // null if there is no filter any more
+    Event<const std::shared_ptr<const CrewFilterViewModel>&> OnFilterChanged;  // null when the filter is cleared
     Event<> OnClose;
 
     void InitFilter(bool isAccessory);

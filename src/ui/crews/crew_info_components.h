@@ -1,4 +1,4 @@
-// Components that describe a crew or an accessory: its name and kind, its minor attributes, and its set bonus.
+// Components for a crew or accessory: its name and kind, its minor attributes, and its set bonus.
 #pragma once
 
 #include "ui/lobby/UI_Crew_Info_Layout.h"
@@ -28,7 +28,7 @@ public:
 
 class UI_Crew_SetInfo_For_Tips : public UI_Crew_SetInfo_For_Tips_Layout {
 public:
-    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // equipNum: members of the set on the ship
+    void SetData(const crews_set_info_raw& setInfoRaw, int equipNum);  // equipNum: crews of this set on the ship
 };
 
 }  // namespace lobby

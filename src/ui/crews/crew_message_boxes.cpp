@@ -25,7 +25,7 @@ std::shared_ptr<ShipItemData> ShipOf(const CrewItemData& crew) {
     return Service<ShipBagService>().GetShip(crew.ShipId());
 }
 
-// A free period may end while the box is open. Then a tap only updates the price.
+// If a free period ends while the box is open, the next tap only shows the new price.
 void ShowChangePrice(CommonWithValueButtonController& button, const CrewList& leaving) {
     const auto show = Unguarded([&button, leaving] {
         button.SetUniversalItem(PriceOfComingAshore(leaving), true);

@@ -1,5 +1,5 @@
-// Confirmations before a crew or an accessory leaves a ship, which has a price. All except the one for consumed ships
-// send their own request and close after the answer. Set their callbacks after their data.
+// Confirmations before a crew or accessory leaves a ship, which has a price. All except the one for consumed ships send
+// their own request and close after the answer. Set their callbacks after their data.
 #pragma once
 
 #include "base/task.h"
@@ -19,8 +19,8 @@ class UI_ReplaceItem;
 
 // Returns the price for removing these crews from their ships, in the currency of the first one.
 std::shared_ptr<UniversalItemData> PriceOfComingAshore(const CrewList& leaving);
-// The price may change between its display and the request, when a free period ends. Then the player is asked to accept
-// the new one, together with other costs of the same action (`besides`).
+// Returns whether the player accepts the price. Asks only if it is no longer the displayed one (`agreed`), because a
+// free period has ended. The question includes other costs of the same action (`besides`).
 Task<bool> PlayerStillPays(std::shared_ptr<UniversalItemData> price, int64_t agreed,
                            std::shared_ptr<UniversalItemData> besides = nullptr);
 
@@ -53,10 +53,11 @@ private:
     std::shared_ptr<CrewItemData> mOldCrew, mNewCrew;
 };
 
-// For all crews on ships that are about to be consumed. It sends no request: the crews leave together with the ships.
+// Asks what happens to the crews on ships that are about to be consumed. Sends no request: the crews leave together
+// with the ships.
 class UICrewEatShipMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_EatShip> {
 public:
-    Callback<void(bool)> OnConfirm;  // true returns the crews to the bag first; false loses them
+    Callback<void(bool)> OnConfirm;  // true: first return the crews to the bag; false: lose them
     Callback<void()> OnCancel;
 
     void SetCrews(const CrewList& crews);
@@ -68,13 +69,13 @@ private:
     void OnCancelButtonClick();
 };
 
-// Moves a crew to another ship, whose current crew returns to the bag.
+// Moves a crew to another ship, and that ship's crew into the bag.
 class UICrewReplaceMessageBoxWindow : public WindowOf<lobby::UI_Crew_MessageBox_Replace> {
 public:
     Callback<void()> OnReplace;
 
     using UIWindow::SetData;
-    // The destination ship, the crew currently at the post (or null), and the new one.
+    // Takes the destination ship, the post's current crew (or null), and the new one.
     void SetData(const std::shared_ptr<ShipItemData>& ship, const std::shared_ptr<CrewItemData>& slotCrew,
                  const std::shared_ptr<CrewItemData>& replaceCrew);
 

@@ -1,5 +1,5 @@
-// Asks for confirmation before crews or accessories are sold: it lists rare or trained ones, and shows the price for
-// removing those on ships.
+// Asks for confirmation before selling crews or accessories: lists rare or trained ones, and shows the price for
+// removing them from ships.
 #pragma once
 
 #include "base/task.h"
@@ -8,5 +8,5 @@
 class UniversalItemData;
 
 bool IsRareOrTrained(const CrewItemData& crew);
-std::string ListOfPrecious(const CrewList& crews);  // to append to a question; empty if there are none
+std::string ListOfPrecious(const CrewList& crews);  // text to append to a question; may be empty
 Task<bool> PlayerSellsCrews(CrewList crews, std::shared_ptr<UniversalItemData> proceeds);

@@ -1,4 +1,4 @@
-// Shows all details of one crew or accessory, optionally with a button to sell or buy it.
+// Shows the details of a crew or accessory, optionally with a button to sell or buy it.
 #pragma once
 
 #include "base/task.h"
@@ -19,10 +19,10 @@ public:
     Event<> OnWindowClose;
 
     void SetData(std::any crew) override;  // a shared_ptr to CrewItemData or CommonItemData; shows it without a button
-    void SetWindowType(bool isSellCrewWindow, bool isShowItem);         // if both are false, the player can buy it
-    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // replaces the default price of its kind
+    void SetWindowType(bool isSellCrewWindow, bool isShowItem);  // if both are false, the window offers to buy the crew
+    void SetBuyPrice(const std::shared_ptr<UniversalItemData>& price);  // replaces the default price
     void CloseWindow() { Hide(); }
-    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // returns false if it is not among the new entries
+    bool CheckAndSellTempBagCrewItem(const CrewItemData& crew);  // returns false if the crew is not new in the bag
 
 private:
     void Init() override;

@@ -32,7 +32,7 @@ Entry& AddSetEntry(ui::List& sets, int setType) {
     return entry;
 }
 
-// Returns the number of members required for the highest tier of this set that was reached.
+// Returns the number of crews required for the highest tier reached in this set.
 int HighestTierReached(const std::vector<CrewSetInfo>& infos, int setType) {
     int members = 0;
     for (const CrewSetInfo& info : infos)
@@ -94,7 +94,7 @@ void UICrewSetDetailWindow::SetSetType(int setType, bool needVariableSetAttribut
     ResetPosition();
     Sets().RemoveChildrenToPool();
     if (CrewSetTierCount(setType) == 1) AddOneTierSet({.SetType = setType, .SetInfoRawList = {tiers.front()}});
-    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));  // the tier that one crew reaches
+    else MakeFoldable(AddTieredSet(setType, needVariableSetAttributeShow ? 1 : 0));  // one crew reaches the first tier
     FitEntries();
 }
 

@@ -1,11 +1,11 @@
-// Texts and icons of crew sets and nations, shared by many crew screens.
+// Texts and icons of crew sets and nations.
 #pragma once
 
 #include <string>
 
 struct crews_set_info_raw;
 
-std::string CrewNationName(int nation);  // empty below 1
+std::string CrewNationName(int nation);  // empty if `nation` is 0
 std::string CrewSetName(int setType);
 std::string CrewSetTitle(int setType);  // the name as a heading
 std::string CrewSlotName(int slot);

@@ -25,7 +25,7 @@ namespace {
 
 using DropMode = lobby::UI_DropTips_Main::Page_c1;
 
-constexpr int kMostRows = 4;  // the list scrolls if there are more
+constexpr int kMostRows = 4;  // above this, the list scrolls
 
 std::vector<crews_info_raw*> KindsThatDrop(int setType, int slot, int rarity, int minStar, int maxStar) {
     std::vector<crews_info_raw*> kinds = crews_info_raw::GetCrewsListBySet(setType);
@@ -117,7 +117,7 @@ void UIDropTipsMainWindow::SetCrewItemList(int setType, int slot, int rarity, in
     ShowKinds(KindsThatDrop(setType, slot, rarity, minStar, maxStar), false, slot, minStar, maxStar);
 }
 
-// Accessories that differ only by nation look the same here, so show one for each star rank.
+// Shows one accessory for each star rank, because those that differ only by nation look the same here.
 void UIDropTipsMainWindow::SetAccessoryItemList(int setType, int slot, int rarity, int minStar, int maxStar) {
     std::vector<crews_info_raw*> kinds = KindsThatDrop(setType, slot, rarity, minStar, maxStar);
     kinds.erase(kinds.begin(), std::unique(kinds.rbegin(), kinds.rend(), [](const auto* a, const auto* b) {

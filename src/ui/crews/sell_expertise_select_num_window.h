@@ -1,4 +1,4 @@
-// Selects how many books of one stack to sell.
+// Selects how many books of a stack to sell.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -15,7 +15,7 @@ public:
     Callback<void()> OnClose;  // also called after a cancellation
 
     void SetItem(int currentNum, const std::shared_ptr<CrewEnchantItemData>& item);
-    int CurrentNum() const { return mCurrentNum; }  // changes when the player confirms
+    int CurrentNum() const { return mCurrentNum; }  // changes only when the player confirms
     void Hide() override;
 
 private:

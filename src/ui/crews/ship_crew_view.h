@@ -1,4 +1,4 @@
-// The hangar's page for crews: the ship's posts, which open the crew bag, and its attributes including crew bonuses.
+// The hangar's page for crews: the ship's posts, which open the crew bag, and its attributes with crew bonuses.
 #pragma once
 
 #include "ui/crews/ship_crew_view_proxy.h"

@@ -66,7 +66,7 @@ void ShipCrewViewProxy::Refresh() {
     if (!Ship()) return;
     SetCrewSlot();
     mModel.CrewAttributeItemModels = BonusesOf(Aboard());
-    SetCompareCrewItemData(mModel.Candidate);  // recalculates the preview with the new crews
+    SetCompareCrewItemData(mModel.Candidate);  // recalculates the preview for the new crews
 }
 
 CrewList ShipCrewViewProxy::Aboard() const {

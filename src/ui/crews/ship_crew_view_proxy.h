@@ -1,4 +1,4 @@
-// A ship's posts and their crews, the crews' bonuses to its attributes, and a preview of the bonuses with a candidate.
+// A ship's posts and crews, the crews' bonuses to its attributes, and a preview of the bonuses with a candidate.
 #pragma once
 
 #include "items/crew_item_data.h"
@@ -11,7 +11,7 @@ struct ShipCrewViewModel {
         bool IsAccessorySlot() const;
 
         int Slot = 0;
-        std::shared_ptr<CrewItemData> Crew;  // null if vacant
+        std::shared_ptr<CrewItemData> Crew;  // null if the post is vacant
         bool IsLocked = false;
     };
     struct CrewAttributeItemModel {
@@ -21,7 +21,7 @@ struct ShipCrewViewModel {
     };
     struct ShipAttributeItemModel {
         EnumShipInfoAttr AttrType{};
-        int Type = 0;  // shown as a percentage if above 0
+        int Type = 0;  // above 0: shown as a percentage
         float Value = 0;
         float AdditionalAttr = 0;  // from the Great Hall, the raid rank and masteries
     };
@@ -45,16 +45,16 @@ public:
 
     Event<const std::vector<Slot>&> OnCrewSlotListUpdate;
     Event<> OnCrewAttrListUpdate;
-    Event<int> OnCrewSelected;  // index of the slot that was just filled
+    Event<int> OnCrewSelected;  // index of the slot that the player has just filled
 
-    void SetData(const std::shared_ptr<ShipItemData>& ship);  // does nothing if the ship is the same
+    void SetData(const std::shared_ptr<ShipItemData>& ship);  // does nothing if the ship has not changed
     void OnHide() { mModel.Ship = nullptr; }
     void Refresh();
     const std::shared_ptr<ShipItemData>& Ship() const { return mModel.Ship; }
     const std::vector<Attribute>& ShipAttributeItemModels() const { return mModel.ShipAttributeItemModels; }
     const Slot* GetSlotItemModeAt(int index) const { return index < 0 ? nullptr : &mModel.CrewSlotList.at(index); }
 
-    void SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew);  // null for none
+    void SetCompareCrewItemData(std::shared_ptr<CrewItemData> crew);  // null removes the candidate
     bool IsExistCompareCrew() const { return !mModel.CompareCrewAttributeItemModels.empty(); }
     float GetSlotCrewAttributeValue(const Attribute& shipAttr) const;
     float GetCompareCrewAttributeValue(const Attribute& shipAttr) const;

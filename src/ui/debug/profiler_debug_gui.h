@@ -1,4 +1,4 @@
-// Buttons that toggle parts of a scene, to measure the cost of each. Hidden until the component is enabled.
+// Buttons that toggle parts of a scene, to measure their cost. Hidden until the component is enabled.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// The bosses of this tower. Beaten ones show the player's best times and the loot, the others are locked.
+// The bosses of the current tower. Beaten ones show the player's best times and the loot.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -16,5 +16,5 @@ public:
 private:
     void Init() override;
 
-    std::vector<const doomtower_level_raw*> mBossLevelList;  // the lowest floor first
+    std::vector<const doomtower_level_raw*> mBossLevelList;  // lowest floor first
 };

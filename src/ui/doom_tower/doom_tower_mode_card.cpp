@@ -1,5 +1,5 @@
-// The tower's card among the modes, with the name and a reward of the current rotation. If that has ended, a tap
-// requests the next one.
+// The tower's card among the modes, with the current tower's name and a reward. If the tower has ended, a tap requests
+// the next one.
 #include "config/doomtower_info_raw.h"
 #include "config/l_levels_raw.h"
 #include "config/loc.h"
@@ -29,7 +29,7 @@ class DoomTowerViewImpl : public UIBattleModeItemViewController {
 
     void TryShowWindow() override { OpenTower(); }
 
-    // Asks only once: if the server has no new rotation yet, the player stays here.
+    // If the tower has ended, requests the next one, but only once: the server may have none yet.
     Task<> OpenTower() {
         auto& service = Service<DoomTowerService>();
         if (service.DoomTowerData().IsExpired()) {

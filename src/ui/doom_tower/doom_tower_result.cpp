@@ -1,4 +1,4 @@
-// The result window after a battle in the tower: the number of turns, and the price of the floors.
+// The result window after a battle in the tower, with the number of turns and the price of the next battle.
 #include "config/doomtower_level_raw.h"
 #include "config/loc.h"
 #include "items/item_kinds.h"
@@ -31,7 +31,7 @@ class DoomTowerResultView : public PveResultView {
         PveResultView::ShowPvePassTime(isWin, info);
         const int turns = info.BattleResult->BattleTurnCount, best = info.GetBestTurnCount();
         mMain->m_RoundNum->SetText(Loc("LOC_BATTLE_ROUND_NUM", turns));
-        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a quick defeat is no record
+        const int shown = !isWin ? best : best < 1 ? turns : std::min(best, turns);  // a defeat is no record
         mMain->m_BestRoundNum->SetText(shown < 1 ? "" : Loc("LOC_BATTLE_BEST_ROUND_NUM", shown));
     }
 

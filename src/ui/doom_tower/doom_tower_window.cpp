@@ -77,7 +77,7 @@ void UIDoomTowerWindow::Init() {
 }
 
 void UIDoomTowerWindow::OnShow() {
-    // The previous tower may have had hard floors.
+    // The hard difficulty may still be selected from the previous tower.
     if (!HasHardFloors()) Tower().CurDoomTowerDifficulty = EDoomTowerDifficulty::Normal;
     mMain->m_ChooseHard->SetItems({Loc("LOC_CAMPAIGN_HARD_1"), Loc("LOC_CAMPAIGN_HARD_2")});
     mMain->m_ChooseHard->SetSelectedIndex(static_cast<int>(Tower().CurDoomTowerDifficulty) - 1);
@@ -98,7 +98,7 @@ void UIDoomTowerWindow::BuildMarkers() {
     LookAtFloor(std::exchange(mOtherFloor, nullptr));
 }
 
-// Without a floor, shows the next one to climb.
+// Shows the floor; null shows the next one to climb.
 void UIDoomTowerWindow::LookAtFloor(const doomtower_level_raw* floor) const {
     const auto& floors = mProxy->DoomTowerItemModels();
     auto shown = std::ranges::find(floors, floor, &DoomTowerItemModel::levelInfoRaw);

@@ -1,4 +1,4 @@
-// The map of the tower: a marker for each floor, the difficulty, and the time left in this rotation.
+// The map of the tower: a marker for each floor, the difficulty, and the time left.
 #pragma once
 
 #include <optional>
@@ -36,7 +36,7 @@ private:
     std::optional<UIViewComponentPool<UIDoomTowerInfoSpecialView>> mDoomTowerInfoSpecialViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoCommonView>> mDoomTowerInfoCommonViewPool;
     std::optional<UIViewComponentPool<UIDoomTowerInfoBossView>> mDoomTowerInfoBossViewPool;
-    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // visible markers, the highest floor first
-    // The floor opened last, to which the map returns. Null if it is the next to climb.
+    std::vector<IDoomTowerInfoView*> mUpdateOrderedViews;  // visible markers, highest floor first
+    // The map returns to this floor, which was opened last. Null returns to the next one to climb.
     const doomtower_level_raw* mOtherFloor = nullptr;
 };

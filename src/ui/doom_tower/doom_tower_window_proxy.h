@@ -1,4 +1,4 @@
-// The floors of the tower's map in the chosen difficulty.
+// The tower's floors in the selected difficulty.
 #pragma once
 
 #include "config/doomtower_level_raw.h"
@@ -25,5 +25,5 @@ public:
     Event<const std::vector<DoomTowerItemModel>&> OnInitDoomTowerItems;
 
 private:
-    std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the map's points
+    std::vector<DoomTowerItemModel> mDoomTowerItemModels;  // in the order of the points on the map
 };

@@ -1,4 +1,4 @@
-// The cost of a battle on a floor, which changes once the floor is won.
+// The cost of a battle on a floor, which changes after the first victory.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// The name of a floor. For a boss, it contains the name of the ship.
+// The name of a floor, which for a boss contains the ship's name.
 #pragma once
 
 #include <string>

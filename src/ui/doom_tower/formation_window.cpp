@@ -27,7 +27,8 @@ std::string PageOfGuide() {
 
 }  // namespace
 
-// Plain floors share a team. Floors with a ship limit don't, because they would remove ships from it.
+// Returns the key of the saved team. Floors with a ship limit have their own, because they would remove ships from a
+// shared team.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level) {
     const bool isPlain = EDoomTowerLevelType(level.level_type) == EDoomTowerLevelType::Normal;
     const bool isShared = isPlain && !battle_level_ship_limitation_raw::GetData(level.ship_limit);
@@ -90,7 +91,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
     formation.m_IsBoss->SetSelectedIndex(isBoss);
     formation.m_EnemyTitle->SetText(Loc(level.rounds_count > 1 ? "LOC_FORMATION_LAST_WAVE" : "LOC_FORMATION_ENEMY"));
     formation.m_Limit->SetText(limit);
-    formation.m_Limit->SetVisible(!limit.empty());  // without a limit, the number of turns takes its place
+    formation.m_Limit->SetVisible(!limit.empty());  // replaces the number of turns
     formation.m_c1->SetSelectedIndex((isSpecial ? 2 : 0) + isDone);
     if (isDone)
         formation.m_Expedition_rounds->SetText(
@@ -101,7 +102,7 @@ void UIDoomTowerFormationWindow::ShowFloorTerms(const doomtower_level_raw& level
                                                        : Layout::Page_c3::single);
 }
 
-// The listener in OnShow handles the answer.
+// The listener in OnShow handles the server's answer.
 void UIDoomTowerFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     auto& service = Service<DoomTowerService>();
     AskServer(

@@ -1,4 +1,4 @@
-// The team for a floor of the tower. SetData takes the floor's row, a const doomtower_level_raw*.
+// The team for a tower floor. SetData takes the floor's row, a const doomtower_level_raw*.
 #pragma once
 
 #include "ui/formation/formation_window.h"
@@ -9,7 +9,7 @@ namespace lobby {
 class UI_Expedition_Formation_Main;
 }
 
-// Key of the saved team. Normal floors with the same number of slots share it.
+// Returns the key of the saved team. Normal floors with the same number of slots share it.
 std::string KeyOfTowerTeam(const doomtower_level_raw& level);
 
 class UIDoomTowerFormationWindow : public WindowOf<lobby::UI_Expedition_Formation_Main, UIFormationWindow> {

@@ -18,7 +18,7 @@
 
 namespace {
 
-std::vector<int> AllFragments() {  // in the order of their first appearance in the table
+std::vector<int> AllFragments() {  // in the table's order
     std::vector<int> ids;
     for (const doomtower_sp_drop_raw* drop : doomtower_sp_drop_raw::GetDataList())
         for (const int id : drop->fragmente_id)
@@ -53,12 +53,12 @@ void UIDoomTowerReceiveFragmentBox::OnShow() {
     mMain->m_RewardProgress->Fill<lobby::UI_Fragment_RewardProgress_Item>(AllFragments(), ShowFragment);
 }
 
-void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // earlier taps must not close the window
+void UIDoomTowerReceiveFragmentBox::OnFadeInCompleted() {  // only from now on, taps close the window
     UIWindow::OnFadeInCompleted();
     mMain->onClick.Add(this, [this] { Hide(); });
 }
 
-// With several fragments, only the last one stays visible.
+// If there are several kinds of fragments, only the last stays visible.
 void UIDoomTowerReceiveFragmentBox::SetData(std::any data) {
     for (const protocol::Items& entry : std::any_cast<const Fragments&>(data)) {
         item_raw* row = item_raw::GetData(static_cast<int>(entry.cfg_id()));

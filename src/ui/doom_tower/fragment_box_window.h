@@ -1,4 +1,4 @@
-// Shows the fragments dropped by a special floor, and the player's number of fragments for each ship available there.
+// Shows the fragments dropped by a special floor, and how many the player has for each ship available there.
 #pragma once
 
 #include <vector>

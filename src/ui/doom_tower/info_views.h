@@ -1,4 +1,4 @@
-// The markers on the tower's floors, with one class for each type of floor. They follow their points on the map, and
+// The markers on the tower's floors, with a class for each type of floor. They follow their points on the map, and
 // shrink and fade with the distance.
 #pragma once
 
@@ -38,7 +38,7 @@ using UIDoomTowerInfoCommonView = UIDoomTowerInfoView<lobby::UI_ExpeditionCommon
 using UIDoomTowerInfoBossView = UIDoomTowerInfoView<lobby::UI_ExpeditionBoss_Item>;
 using UIDoomTowerInfoSpecialView = UIDoomTowerInfoView<lobby::UI_ExpeditionSpecial_Item>;
 
-// Size and opacity of a marker at this distance from the camera, measured along the view direction.
+// A marker's size and opacity at a distance from the camera, measured along the view direction.
 struct MarkerLook {
     float scale, alpha;
 };

@@ -64,7 +64,7 @@ void ShowTeam(lobby::UI_ExpeditionBestTeam_Item& row, int rank, const protocol::
     row.m_TeamPower->SetText(Loc("LOC_RAID_TEAM_POWER", Utils::ToThousand(power)));
 }
 
-// Returns the number of ranks, or -1 if the server has not sent them yet.
+// Fills the list. Returns the number of ranks, or -1 if the server has not sent them yet.
 template <class Row, class Entries, class Show>
 int FillRanks(ui::List& list, const Entries* entries, Show show) {
     using Entry = typename Entries::value_type;
@@ -83,7 +83,7 @@ int FillRanks(ui::List& list, const Entries* entries, Show show) {
 template <class Layout>
 void UIDoomTowerRanksWindow<Layout>::Init() {
     this->UIWindow::Init();
-    this->mShouldDestroyOnHide = false;  // keeps the ranks of the last fleet
+    this->mShouldDestroyOnHide = false;  // keeps the ranks for the next time
     auto& panel = *this->mMain->m_FleetBossReward_Panel;
     this->HideOnClick({this->mMain->m_Bg, panel.m_Panel->m_Button_Close});
     panel.m_Tablist->onItemClick.Add(this, [this] {

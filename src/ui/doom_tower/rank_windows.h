@@ -1,5 +1,5 @@
-// The tower's rankings, for the player's fleet and for all players: the highest floors reached in a difficulty, and the
-// teams that won a floor in the fewest turns.
+// The tower's rankings for the player's fleet and for all players: the highest floors reached, and the teams that won a
+// floor in the fewest turns.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -31,7 +31,7 @@ private:
     void Redraw();
 
     Tab mTab = OfAll;
-    int mFleetId = 0;  // the player's fleet when the window was last updated
+    int mFleetId = 0;  // the player's fleet at the last update
 };
 
 class UIDoomTowerRankWindow : public UIDoomTowerRanksWindow<lobby::UI_ExpeditionRank_Main_Transition> {

@@ -1,4 +1,4 @@
-// Shows the objects of the chosen difficulty on the tower's map, and hides the others.
+// Shows only the selected difficulty's objects on the tower's map.
 #pragma once
 
 #include "engine/scene/component.h"

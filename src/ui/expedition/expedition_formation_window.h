@@ -1,4 +1,4 @@
-// The team for a level of the expedition. SetData takes the level's row, a const novice_expedition_raw*.
+// The team for an expedition level. SetData takes the level's row, a const novice_expedition_raw*.
 #pragma once
 
 #include "ui/formation/formation_window.h"
@@ -7,9 +7,9 @@ namespace lobby {
 class UI_NewerExpedition_Formation_Main;
 }
 
-std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);  // key of the saved team
+std::string KeyOfExpeditionTeam(const novice_expedition_raw& level);  // returns the key of the saved team
 
-// Question before repeating a level that the player has already won.
+// The question before the player repeats a level that they have won.
 inline constexpr const char* kVoyageBringsNothing = "LOC_VOYAGE_BRINGS_NOTHING";
 
 class UIExpeditionFormaitonWindow : public WindowOf<lobby::UI_NewerExpedition_Formation_Main, UIFormationWindow> {

@@ -39,7 +39,7 @@ void UIExpeditionItemView::ShowBoss() {
     mMain->m_ShipColorIcon->SetUrl(row->ShipColorIconPath());
 }
 
-// Shows the rewards of the first victory until the level is won.
+// Shows the first victory's rewards until the level is won.
 void UIExpeditionItemView::ShowRewards() {
     const auto* package = mModel->State == ExpeditionState::Done
                               ? nullptr

@@ -1,4 +1,4 @@
-// The card of a level on the expedition's map. Nearer cards are larger.
+// A level's card on the expedition's map. Nearer cards are larger.
 #pragma once
 
 #include "ui/expedition/expedition_window_proxy.h"
@@ -15,7 +15,7 @@ public:
     void SetData(const ExpeditionItemModel& model);
     bool IsEqual(const ExpeditionItemModel& model) const;
     bool IsOnScreen() const { return mModel && mModel->IsVisible(); }
-    void Update();    // updates the card's position and size
+    void Update();    // moves and scales the card
     void SetIndex();  // moves the card below the others
 
 private:

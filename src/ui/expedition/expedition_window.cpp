@@ -48,7 +48,7 @@ void UIExpeditionWindow::BuildMarkers() {
     ExpeditionItemsAnchor& map = Need(ExpeditionItemsAnchor::Instance(), "levels of the expedition's map");
     map.SetData(static_cast<int>(novice_expedition_raw::GetDataList().size()) - 1);
     mProxy->InitExpedition();
-    mIsSetCameraPos = true;  // the position depends on the distances that SetData calculates
+    mIsSetCameraPos = true;  // PlaceMarkers then moves the camera
     map.OnCameraMove = Guard(this, &UIExpeditionWindow::OnInitExpeditionItems);
 }
 

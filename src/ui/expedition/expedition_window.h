@@ -1,4 +1,4 @@
-// The map of the novices' expedition, with a card for each level.
+// The map of the beginners' expedition, with a card for each level.
 #pragma once
 
 #include <optional>
@@ -31,5 +31,5 @@ private:
 
     ExpeditionWindowProxy* mProxy = nullptr;
     std::optional<UIViewComponentPool<UIExpeditionItemView>> mExpeditionItemsPool;
-    bool mIsSetCameraPos = false;  // whether the camera must still move to the latest level
+    bool mIsSetCameraPos = false;  // whether to move the camera to the latest level
 };

@@ -1,4 +1,4 @@
-// The levels on the expedition's map: their positions and states.
+// The levels on the expedition's map.
 #pragma once
 
 #include <vector>
@@ -24,7 +24,7 @@ public:
     using GameProxy::GameProxy;
 
     void Init() override;
-    void InitExpedition();  // needs the loaded map
+    void InitExpedition();  // call when the map is loaded
     void SetItemState();
     const std::vector<ExpeditionItemModel>& ExpeditionItemModels() const { return mLevels; }
 

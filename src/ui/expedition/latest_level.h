@@ -1,5 +1,5 @@
-// Remembers the level that the player last started on this device. The map opens there.
+// Remembers the expedition level last started on this device. The map opens there.
 #pragma once
 
-int LatestExpeditionLevel();  // the first level if none was started
+int LatestExpeditionLevel();  // the first level by default
 void RememberExpeditionLevel(int levelId);

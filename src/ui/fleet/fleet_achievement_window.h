@@ -1,4 +1,4 @@
-// An achievement of a fleet, with its progress and the points that it gives.
+// A fleet's achievement, with its progress and points.
 #pragma once
 
 #include "protocol/fleet/fleet.pb.h"

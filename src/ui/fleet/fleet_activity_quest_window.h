@@ -1,4 +1,4 @@
-// Today's tasks for the fleet, with the stars that they earn and the player's progress.
+// Today's tasks for the fleet, with their stars and the player's progress.
 #pragma once
 
 #include "protocol/fleet/fleet_activity_data.pb.h"

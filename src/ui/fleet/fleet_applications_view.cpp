@@ -10,7 +10,7 @@
 
 void UIFleetApplicationsView::Init() {
     UIView::Init();
-    // Listens while hidden too, because players apply on another page.
+    // Listen even while hidden, because players apply on another page.
     Service<FleetService>().OnPlayerFleetApplyRecordRsp.Add(this, [this] { mNeedRequestFleetList = true; });
 }
 
@@ -24,7 +24,7 @@ void UIFleetApplicationsView::OnShow() {
 Task<> UIFleetApplicationsView::RequestFleets() {
     mFleets.clear();
     UpdateFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any applications
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // hides the message "no applications" during the request
     std::vector<int> ids;
     for (const auto& record : Service<FleetService>().Data().ApplyRecords.records()) ids.push_back(record.fleet_id());
     const auto answer = co_await AskServer(Service<FleetService>().SendQueryFleetBriefInfoReqMsg(ids));

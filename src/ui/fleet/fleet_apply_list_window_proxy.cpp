@@ -20,7 +20,7 @@ bool FleetApplyListWindowProxy::IsApplyExpired(int64_t ts) {
     return SystemConfig::FleetApplyInfoShowMaxTime < ServerNow() - ts;
 }
 
-// Omits players who have joined a fleet meanwhile.
+// Omits players who have joined a fleet. Returns false after an error.
 Task<bool> FleetApplyListWindowProxy::LoadApplications() {
     const BusyIndicator busy;
     const auto answer = co_await AskServer(Service<FleetService>().SendLoadFleetApplyInfoReqMsg(mModel.FleetInfo.id()));

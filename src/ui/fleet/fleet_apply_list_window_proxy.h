@@ -1,4 +1,4 @@
-// The applications to the player's fleet, and the requests to accept or refuse them.
+// The applications to the player's fleet, and the requests to answer them.
 #pragma once
 
 #include <memory>
@@ -29,7 +29,7 @@ public:
     Event<const std::vector<Item>&> OnApplyItemListUpdate;
 
     void SetFleet(const protocol::FleetInfo& fleet) { mModel.FleetInfo = fleet; }
-    Task<bool> LoadApplications();                                                   // false if it fails
+    Task<bool> LoadApplications();
     static int64_t GetApplyLeftTime(const protocol::FleetApplyRecord& application);  // seconds; 0 if expired
     static bool IsApplyExpired(int64_t ts);
     Task<> HandleApplyInfo(Item item, bool agree);

@@ -1,4 +1,4 @@
-// Creates a fleet from its name, its tag and its language.
+// Creates a fleet with a name, a tag and a language.
 #pragma once
 
 #include "base/task.h"

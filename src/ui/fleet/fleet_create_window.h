@@ -1,4 +1,4 @@
-// The window for players without a fleet: joining one, creating one, applications and invitations. When the player
+// The window for players without a fleet: joining or creating one, applications and invitations. When the player
 // becomes a member, the fleet's window replaces it.
 #pragma once
 
@@ -36,5 +36,5 @@ private:
 
     std::optional<Tabs> mTabs;
     std::optional<UnlockButtonController> mUnlockCreateFleetButton;
-    std::map<int, std::string> mSearched;  // the last search text of each tab
+    std::map<int, std::string> mSearched;  // each tab's last search text
 };

@@ -1,4 +1,4 @@
-// Edits the filter for searching fleets.
+// Edits the filter for fleet searches.
 #pragma once
 
 #include "services/fleet/fleet_filter_info.h"
@@ -12,7 +12,7 @@ class UI_Search_Panel_Transition;
 
 class UIFleetFilterPanelWindow : public WindowOf<lobby::UI_Search_Panel_Transition> {
 public:
-    // The filter changes when the player confirms, but its sort order changes immediately.
+    // The window changes the filter when the player confirms, but its sort order immediately.
     void SetFilterInfo(std::shared_ptr<FleetFilterInfo> filter);
     Callback<void()> OnConfirm;
 

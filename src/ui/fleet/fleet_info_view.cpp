@@ -36,7 +36,7 @@ int LevelOfAchievement(const protocol::FleetInfo& fleet, int achievementId) {
     return 0;
 }
 
-// Returns the row of each achievement for the level that the fleet has reached.
+// Returns the row of each achievement at the fleet's level.
 std::vector<const fleet_achievement_raw*> AchievementRowsOf(const protocol::FleetInfo& fleet) {
     std::vector<const fleet_achievement_raw*> rows;
     for (const fleet_achievement_raw* row : fleet_achievement_raw::GetDataList())
@@ -66,7 +66,7 @@ void UIFleetInfoView::OnShow() {
     Listen(fleets.OnPlayerJoinFleetRsp, [this](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcFleetApplyOk) mMain->m_FleetMessage_Panel->m_Button_Apply->SetEnabled(false);
     });
-    if (mFleetInfo.id() != 0) SetLeader();  // shows the top bar's button again, which is hidden with this view
+    if (mFleetInfo.id() != 0) SetLeader();  // shows the top bar's button, which OnHide has hidden
 }
 
 void UIFleetInfoView::OnHide() {
@@ -175,7 +175,7 @@ void UIFleetInfoView::OnSettingButtonClick() {
         Guard(this, [this](UIFleetSettingWindow* window) { window->SetData(mFleetInfo); }));
 }
 
-// The button belongs to the top bar and notifies all instances of this view.
+// Checks whether this view is meant, because the top bar's button notifies all its instances.
 Task<> UIFleetInfoView::OnOffersButtonClick() {
     if (!VisibleInHierarchy() || !mIsPlayerFleet || mIsCommander) co_return;
     if (!co_await AskServer(Service<FleetService>().SendLoadPlayerFleetInfoReqMsg())) co_return;

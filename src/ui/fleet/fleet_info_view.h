@@ -1,5 +1,5 @@
-// A fleet's details, achievements and messages. In their own fleet, leaders find its settings here and members their
-// offers; other fleets have a button to join.
+// A fleet's details, achievements and messages. In their own fleet, leaders can open its settings and members their
+// offers. Other fleets have a button to join.
 #pragma once
 
 #include "base/task.h"
@@ -30,7 +30,7 @@ private:
 
     void OnSettingButtonClick();
     Task<> OnOffersButtonClick();
-    bool TryShowJoinOrApplyCheckMessageBox() const;  // true if it has told the player why joining is impossible
+    bool TryShowJoinOrApplyCheckMessageBox() const;  // if joining is impossible, tells the player why and returns true
     Task<> OnJoinButtonClick();
     Task<> OnApplyButtonClick();
 

@@ -34,14 +34,14 @@ void UIFleetInnerRankingsView::SetFleetInfo(const protocol::FleetInfo& fleet) {
     mMain->m_MyRank->SetFleetInfo(fleet);
     mMain->m_MyRank->m_FleetItem2_FleetName->m_c1->SetSelectedPage(lobby::UI_FleetItem2_FleetName::Page_c1::own);
     mHasSearched = false;
-    mFilterInfo->Init();  // the first search covers all languages
+    mFilterInfo->Init();  // the first search includes all languages
     SearchFleet();
 }
 
-// Adds the player's fleet to the result if it is missing and the search is for its language.
+// Shows the result. If the search is for the language of the player's fleet, that fleet is always included.
 Task<> UIFleetInnerRankingsView::SearchFleet() {
     if (std::exchange(mIsSearching, true)) co_return;
-    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // otherwise, the tap that left the input is lost
+    while (ui::Touches::Instance().IsAnyDown()) co_await NextFrame();  // finish the tap that left the input field
     FleetFilterInfo filter = *mFilterInfo;
     if (!std::exchange(mHasSearched, true)) filter.LanguageIndex = -1;
     const std::string name = Trimmed(mMain->m_SearchGroup->m_InputBox_Name->m_InputText->GetText());

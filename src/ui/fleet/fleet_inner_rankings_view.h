@@ -1,4 +1,4 @@
-// The list of fleets for members of a fleet, with their own fleet below.
+// The list of fleets for members of a fleet, with their own below.
 #pragma once
 
 #include <vector>
@@ -26,5 +26,5 @@ private:
     std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     protocol::FleetInfo mFleetInfo;
     bool mIsSearching = false;
-    bool mHasSearched = false;  // the first search ignores the language
+    bool mHasSearched = false;  // false: the search includes all languages
 };

@@ -56,7 +56,7 @@ void UIFleetInvitationsView::OnShow() {
     ShowInvitations();
 }
 
-// Lists unanswered invitations first, and the newest of them at the top.
+// Lists unanswered invitations first, the newest at the top.
 Task<> UIFleetInvitationsView::ShowInvitations() {
     mInvitations = Service<FleetService>().Data().InvitationsForMe;
     std::ranges::sort(mInvitations, {}, [](const Invitation& one) {
@@ -68,7 +68,7 @@ Task<> UIFleetInvitationsView::ShowInvitations() {
     Every(1000, &UIFleetInvitationsView::RefreshCountDown);
 }
 
-// Without an answer, the rows only show the data of the invitations.
+// Loads the fleets' details. After an error, the rows show only the invitations' data.
 Task<> UIFleetInvitationsView::RefreshFleetInfos() {
     std::vector<int> ids;
     for (const Invitation& invitation : mInvitations)

@@ -1,4 +1,4 @@
-// The fleets that have invited the player, and the time left to accept.
+// Invitations from fleets, and the time left to accept them.
 #pragma once
 
 #include "base/task.h"
@@ -12,9 +12,9 @@ class UI_FleetOption_Invite;
 class UI_InviteMe_Page;
 }  // namespace lobby
 
-// Fills the part of a row that shows an invitation and its buttons. Call it again to update the time left.
+// Shows the invitation and its buttons in a row. Call it again to update the time left.
 void SetInvitation(lobby::UI_FleetOption_Invite& option, const protocol::FleetInviateInfo& invitation);
-Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns false if the invitation stays open
+Task<bool> AnswerFleetInvitation(int fleetId, bool accepts);  // returns false if the player can still answer
 
 class UIFleetInvitationsView : public ViewOf<lobby::UI_InviteMe_Page> {
 private:

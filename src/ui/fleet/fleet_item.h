@@ -10,11 +10,11 @@ namespace lobby {
 
 class UI_FleetItem : public UI_FleetItem_Layout {
 public:
-    // The last column shows what the player can do, such as joining.
+    // Also shows what the player can do, such as joining.
     void SetFleetInfo(const protocol::FleetInfo& fleet);
 };
 
-// Fills the columns that all lists share.
+// Fills the columns common to all lists.
 template <class Row>
 void FillFleetColumns(Row& row, const protocol::FleetInfo& fleet, const std::string& points) {
     const int rank = fleet.rank();

@@ -14,7 +14,7 @@ void UIFleetJoinApplyWindow::Init() {
     panel.m_Button_Send->onClick.Add(this, [this] { OnSendButtonClick(); });
 }
 
-// Close if another fleet accepts the player meanwhile, because this application could make them leave it again.
+// Closes the window if another fleet accepts the player, because this application could make them leave it again.
 void UIFleetJoinApplyWindow::OnShow() {
     UIWindow::OnShow();
     Listen(Service<FleetService>().OnJoinFleetNtfMsgRsp, [this] { Hide(); });

@@ -1,4 +1,4 @@
-// Writes an application to a fleet. The window stays open until it has been sent successfully.
+// Sends an application to a fleet. Stays open after an error.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Selects a language, either to search for fleets or for the player's fleet.
+// Selects a language, to search for fleets or for the player's fleet.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -10,7 +10,7 @@ namespace ui {
 class List;
 }
 
-// Adds a row for each available language, the player's own first. Languages are identified by their index in the table.
+// Adds a row for each available language, the player's own first. selectedIndex is the language's index in the table.
 void FillLanguages(ui::List& list, int selectedIndex);
 int SelectedLanguage(const ui::List& list);  // 0 if none is selected
 

@@ -1,4 +1,4 @@
-// A member's applications to other fleets and invitations from them, and the button to leave the fleet.
+// A member's applications to and invitations from other fleets, and the button to leave the fleet.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ class UI_MemberApplyManagement_Main_Transition;
 
 class UIFleetManagerOffersWindow : public WindowOf<lobby::UI_MemberApplyManagement_Main_Transition> {
 public:
-    void SetFleet();  // needs the player's loaded applications and invitations
+    void SetFleet();  // load the player's applications and invitations first
 
 private:
     void Init() override;

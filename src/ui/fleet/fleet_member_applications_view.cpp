@@ -35,7 +35,7 @@ void UIFleetMemberApplicationsView::SetFleet(const protocol::FleetInfo& fleet) {
 Task<> UIFleetMemberApplicationsView::RequestApplyPlayers() {
     mItems.clear();
     UpdateMemberApplyList();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any applications
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // hides the message "no applications" during the request
     mNeedRequest = !co_await mProxy->LoadApplications();
 }
 

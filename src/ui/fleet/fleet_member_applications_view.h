@@ -1,4 +1,4 @@
-// The applications to the player's fleet, which officers can read, accept and refuse.
+// The applications to the player's fleet, which officers can read and answer.
 #pragma once
 
 #include "ui/fleet/fleet_apply_list_window_proxy.h"

@@ -10,10 +10,10 @@
 #include "ui/lobby/UI_Invite_Page.h"
 #include "ui/lobby/UI_MemberItem.h"
 
-// Lists only players who can still accept.
+// Loads the invited players who can still accept.
 Task<> UIFleetMemberInvitationsView::RequestInviteList() {
     const BusyIndicator busy;
-    // It is not known yet whether there are any invitations.
+    // Hide the message "no invitations" during the request.
     if (mInvited.empty()) mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);
     auto& fleets = Service<FleetService>();
     if (!co_await AskServer(fleets.SendLoadFleetInvitaionsReqMsg())) co_return;
@@ -55,7 +55,7 @@ Task<> UIFleetMemberInvitationsView::Cancel(Card card) {
     const auto answer =
         co_await AskServer(Service<FleetService>().SendFleetInvitationsReqMsg(player.id(), false), OnRefusal::PassOn);
     if (!answer) co_return;
-    if (answer->ret() == protocol::RcFleetJoinAlready)  // the player has accepted meanwhile
+    if (answer->ret() == protocol::RcFleetJoinAlready)  // the invited player has accepted
         co_return Toast().Set(Loc("LOC_FLEET_JOIN_SUCCESS", player.role_info().name())).Show();
     CommonMessageBoxData::TryShowServerErrorMessageBox<protocol::FleetInviationsAckMsg>(answer->ret(), "LOC_ERROR");
 }

@@ -1,4 +1,4 @@
-// The players invited by the player's fleet. Invitations can be withdrawn.
+// The players invited to the player's fleet. Officers can withdraw invitations.
 #pragma once
 
 #include <vector>

@@ -35,7 +35,7 @@ bool HasCheckedIn(const protocol::FleetMemberActivity& activity) {
 }  // namespace
 
 void FleetMemberPageProxy::RegisterMessageOnShow() {
-    // The page was hidden before the list had loaded.
+    // Reload the list if the page was hidden while it was loading.
     if (std::exchange(mIsLoading, false)) mNeedReSendMemberReq = true;
     auto& fleets = Service<FleetService>();
     const auto reloadAfterSuccess = [this](const auto& answer) {
@@ -81,7 +81,7 @@ Task<> FleetMemberPageProxy::RefreshMembers() {
         std::vector<uint64_t> ids;
         for (const protocol::FleetMemberInfo& member : answer->members().member()) ids.push_back(member.player_id());
         const LocalCacheService::Cards cards = co_await Service<LocalCacheService>().LoadNewestCards(ids);
-        if (fleetId != mModel.FleetInfo->id()) co_return;  // the player has changed fleets meanwhile
+        if (fleetId != mModel.FleetInfo->id()) co_return;  // the player has changed fleets
         TakeMembers(*answer);
         for (const Row& row : mModel.MemberList)
             for (const LocalCacheService::Card& card : cards)
@@ -133,7 +133,7 @@ void FleetMemberPageProxy::SetItemModel(FleetMemberPageModel::FleetMemberItemMod
     }
 }
 
-// The list is reloaded when the server has updated the fleet's stars.
+// Checks in. The list is reloaded when the server has updated the fleet's stars.
 Task<> FleetMemberPageProxy::PlayerCheck() {
     if (!CurrentPlayerMember() || CurrentPlayerMember()->IsPlayerChecked) co_return;
     const auto answer = co_await AskServer(Service<FleetService>().SendFleetMemberCheckinReqMsg(), OnRefusal::PassOn);
@@ -146,8 +146,7 @@ Task<> FleetMemberPageProxy::PlayerCheck() {
     RedrawPlayer();
 }
 
-// Updates the player's row without waiting for the next list. Does nothing if that is already loading, or if the last
-// list did not contain the player's card.
+// Updates the player's row before the list is reloaded. Does nothing during the reload, or without the player's card.
 void FleetMemberPageProxy::RedrawPlayer() {
     if (mIsLoading || !CurrentPlayerMember()->PlayerCardInfo) return;
     SetItemModel(*CurrentPlayerMember());

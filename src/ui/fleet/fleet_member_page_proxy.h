@@ -1,4 +1,4 @@
-// Loads the members of the player's or another fleet, and updates the list while it is visible.
+// Loads a fleet's members, and updates the list while it is visible.
 #pragma once
 
 #include <memory>
@@ -22,15 +22,15 @@ struct FleetMemberPageModel {
         protocol::FleetMemberInfo MemberInfo;
         protocol::FleetMemberActivity MemberActivityInfo;
         int C1Index = 0;        // page of the row's controller c1
-        int OnlineC1Index = 0;  // online, or offline for up to 1 day, up to 3 days, longer
+        int OnlineC1Index = 0;  // 0: online; offline for 1: up to 1 day, 2: up to 3 days, 3: longer
         std::string OnlineText, PowerText;
-        bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: the player has checked in today
+        bool IsPlayer = false, IsPlayerChecked = false;  // IsPlayerChecked: has checked in today
     };
     using Row = std::shared_ptr<FleetMemberItemModel>;
 
     std::optional<protocol::FleetInfo> FleetInfo;
     std::vector<Row> MemberList;  // the player first, then the most recently online
-    Row CurrentPlayerMember;      // null until a list contains the player
+    Row CurrentPlayerMember;      // null if the list does not contain the player
 };
 
 class FleetMemberPageProxy : public ViewProxy {
@@ -40,14 +40,14 @@ public:
 
     Event<> OnUpdateMemberList;
 
-    bool IsInFleet() const { return mIsInFleet; }  // whether it is the player's own fleet
+    bool IsInFleet() const { return mIsInFleet; }  // whether the player belongs to this fleet
     const protocol::FleetInfo& FleetInfo() const { return *mModel.FleetInfo; }
     const std::vector<Row>& MemberList() const { return mModel.MemberList; }
     const Row& CurrentPlayerMember() const { return mModel.CurrentPlayerMember; }
 
     void SetFleet(const protocol::FleetInfo& fleet);               // loads the members if necessary
     void NeedRefreshMemberList() { mNeedReSendMemberReq = true; }  // reloads the list on the next SetFleet
-    Task<> PlayerCheck();                                          // sends the player's check-in
+    Task<> PlayerCheck();                                          // checks in for today
 
 private:
     void RegisterMessageOnShow() override;

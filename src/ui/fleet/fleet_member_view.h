@@ -1,4 +1,4 @@
-// The members' tab of the fleet's window: today's stars with their reward and the members, and for leaders also
+// The members' tab of the fleet's window: today's stars with their reward, the members, and for leaders also
 // applications and invitations.
 #pragma once
 
@@ -22,7 +22,7 @@ class ItemChgNtfMsg;
 class UIFleetMemberView : public ViewOf<lobby::UI_Fleet_Member> {
 public:
     void SetFleet(const protocol::FleetInfo& fleet, bool selectMemberPage);
-    void Back();  // reloads everything the next time
+    void Back();  // makes the tab reload everything the next time
 
 private:
     void Init() override;

@@ -9,7 +9,7 @@ class UI_FleetPromote_Panel_Transition;
 
 class UIFleetPromoteWindow : public WindowOf<lobby::UI_FleetPromote_Panel_Transition> {
 public:
-    void SetTips(bool isTips);  // if true, explains the order of the list of fleets instead
+    void SetTips(bool isTips);  // true: explains the order of the list of fleets instead
 
 private:
     void Init() override;

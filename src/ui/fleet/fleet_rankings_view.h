@@ -1,4 +1,4 @@
-// All fleets, the best first, for players without a fleet.
+// The ranking of fleets, for players without a fleet.
 #pragma once
 
 #include "base/task.h"

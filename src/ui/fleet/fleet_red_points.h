@@ -9,7 +9,7 @@ public:
     using RedPointBaseController::RedPointBaseController;
 
     bool GetVisible() override;
-    void Refresh() override;  // also sets a timer for the end of the cool-down
+    void Refresh() override;  // also sets a timer for when the player can check in again
     void OnRegister() override;
     void OnRemove() override;
 
@@ -20,7 +20,7 @@ private:
     int coolDownTimer = 0;
 };
 
-// Red dot of the lobby's button.
+// For the lobby's button.
 class FleetRedPointController : public RedPointBaseController {
 public:
     using RedPointBaseController::RedPointBaseController;
@@ -41,7 +41,7 @@ private:
     std::unique_ptr<Tracked> mListener;
 };
 
-// Visible after new applications, until the player opens the list.
+// Visible after new applications until the player opens their list.
 class FleetJoinApplyRedPointController : public RedPointBaseController {
 public:
     static constexpr const char* NAME = "FleetJoinApplyRedPointController";

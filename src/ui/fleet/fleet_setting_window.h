@@ -1,5 +1,4 @@
-// Lets the leader edit the fleet's messages, conditions and language, and save them together. Name and tag have their
-// own window, which changes them immediately.
+// Lets the leader edit the fleet's messages, conditions and language. Another window changes name and tag.
 #pragma once
 
 #include "base/task.h"

@@ -1,4 +1,4 @@
-// Texts that describe a fleet, shared by all lists and windows.
+// Texts that describe a fleet.
 #pragma once
 
 #include <string>
@@ -11,15 +11,15 @@ class FleetInfo;
 
 namespace FleetTexts {
 
-std::string Rank(const protocol::FleetInfo& fleet);  // a number, or a text for ranks from 1000 on
+std::string Rank(const protocol::FleetInfo& fleet);  // a number; from 1000 on, a text
 std::string Tag(const std::string& tag);             // in brackets; empty without a tag
 std::string Tag(const protocol::FleetInfo& fleet);
 std::string Level(const protocol::FleetInfo& fleet);
 std::string Language(const protocol::FleetInfo& fleet);
-std::string Members(const protocol::FleetInfo& fleet);  // current and maximum number
+std::string Members(const protocol::FleetInfo& fleet);  // such as "12/30"
 std::string Power(const protocol::FleetInfo& fleet);
-std::string Stars(const protocol::FleetInfo& fleet);  // of the last seven days
+std::string Stars(const protocol::FleetInfo& fleet);  // earned in the last seven days
 
-std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // current and highest level
+std::string AchievementLevel(const fleet_achievement_raw& row, int level);  // `level` and the highest level
 
 }  // namespace FleetTexts

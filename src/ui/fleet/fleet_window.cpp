@@ -59,7 +59,7 @@ void UIFleetWindow::OnShow() {
         if (fleet && (!mFleetInfo || !FleetService::IsFleetEqual(*fleet, *mFleetInfo))) SetData(*fleet);
     });
     auto& fleets = Service<FleetService>();
-    // The page depends on the player's position, which is updated after this event.
+    // Wait a frame, because the player's position is updated after this event.
     Listen(fleets.OnPlayerFleetPosChgNtfMsgRsp, [this] { After(0, [this] { FillPage(false); }); });
     Listen(fleets.OnPlayerJoinFleetRsp, [](const protocol::JoinFleetAckMsg& answer) {
         if (answer.ret() == protocol::RcOk) UIWindowManager::Instance().NavBackToShowWindow<UILobbyWindow>();
@@ -72,7 +72,8 @@ void UIFleetWindow::OnHide() {
     mRedPoints.Clear();
 }
 
-// Also closes the windows above it. If another page is shown, destroys this one, so that nothing leads back to it.
+// Also closes the windows above this one. If another page is shown, destroys this window, so that Back does not return
+// to it.
 void UIFleetWindow::CloseIfNoMember() {
     if (Service<FleetService>().IsPlayerJoinFleet()) return;
     if (!Visible()) return Destroy();
@@ -80,7 +81,7 @@ void UIFleetWindow::CloseIfNoMember() {
     Back();
 }
 
-// Reloads any open page, because the fleet's stars and the members' tasks restart.
+// Reloads the open page, because the fleet's stars and the members' tasks restart.
 void UIFleetWindow::BeginDay() {
     Service<FleetService>().SendLoadPlayerFleetInfoReqMsg().WithoutWaiting();
     if (auto* page = mTabs->Find<UIFleetMemberView>()) page->Back();

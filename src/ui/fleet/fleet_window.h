@@ -1,5 +1,5 @@
-// The player's fleet: its details, its members, and the other fleets. Open it with Show, which leads players without a
-// fleet to UIFleetCreateWindow.
+// The player's fleet: its details, its members, and the other fleets. Open it with Show, which opens
+// UIFleetCreateWindow for players without a fleet.
 #pragma once
 
 #include <optional>
@@ -20,7 +20,7 @@ public:
     enum class PageTableType { Info, Member, FleetList };
 
     static Task<> Show();
-    static void ShowFleet(const protocol::FleetInfo& fleet);  // on its first page
+    static void ShowFleet(const protocol::FleetInfo& fleet);  // opens the first page
 
     using UIWindow::SetData;
     void SetData(const protocol::FleetInfo& fleet);  // also updates the selected page

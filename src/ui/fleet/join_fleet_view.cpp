@@ -20,7 +20,7 @@ namespace {
 
 bool IsFull(const protocol::FleetInfo& fleet) { return fleet.member_cnt() >= SystemConfig::FleetMembersMaxCount; }
 
-// Actions of the row's buttons. The fleet may have changed since the list was loaded, so the server checks them too.
+// These functions are the actions of a row's buttons. The server also checks them, because the fleet may have changed.
 void Join(const protocol::FleetInfo& fleet) {
     if (IsFull(fleet)) Toast::ShowLocId("LOC_FLEET_MEMBER_FULL");
     else if (Service<FleetService>().IsInAppliedRecord(fleet.id())) Toast::ShowLocId("LOC_FLEET_APPLIED_TIPS");
@@ -55,7 +55,7 @@ void UIJoinFleetView::OnShow() {
     SetLanguageIndex(device ? device->Index() : 0);
     mFleets.clear();
     ShowFleets();
-    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // not known yet whether there are any fleets
+    mMain->m_c1->SetSelectedPage(Layout::Page_c1::list);  // hides the message "no fleets" during the request
     mMain->m_FleetList->GetScrollPane()->SetShareY(0);
     LoadRecommended(0);
 }
@@ -68,7 +68,7 @@ void UIJoinFleetView::Back() {
 // --- The list
 
 Task<> UIJoinFleetView::LoadRecommended(int page) {
-    mIsRecommendList = false;  // prevents requests for further pages meanwhile
+    mIsRecommendList = false;  // prevents a second request meanwhile
     const auto answer = co_await AskServer(Service<FleetService>().SendRecommendFleetInfoReqMsg(mLanguageIndex, page));
     mIsRecommendList = true;
     if (!answer) co_return;

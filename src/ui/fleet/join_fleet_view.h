@@ -1,5 +1,4 @@
-// Fleets that the player can join: those recommended by the server, loaded page by page while scrolling, or the result
-// of a search.
+// Fleets that the player can join: the server's recommendations, loaded page by page, or the result of a search.
 #pragma once
 
 #include "base/task.h"
@@ -15,8 +14,8 @@ class UI_Join_Page;
 class UIJoinFleetView : public ViewOf<lobby::UI_Join_Page> {
 public:
     Task<> SearchFleet(std::string name);
-    const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }  // for the next search
-    void Back();  // shows the recommended fleets the next time
+    const std::shared_ptr<FleetFilterInfo>& FilterInfo() const { return mFilterInfo; }  // used by the next search
+    void Back();  // returns to the recommended fleets
 
 private:
     void Init() override;
@@ -34,7 +33,7 @@ private:
     const std::shared_ptr<FleetFilterInfo> mFilterInfo = std::make_shared<FleetFilterInfo>();
     std::vector<protocol::FleetInfo> mFleets;
     int mLanguageIndex = 0;
-    int mPage = 0, mLastPage = 0;  // of the recommended fleets
+    int mPage = 0, mLastPage = 0;  // numbers of the loaded and the last page of recommended fleets
     bool mIsRecommendList = false;
     bool mNeedsFleets = true;
 };

@@ -1,8 +1,8 @@
-// Leaves the fleet after a confirmation. Leaders can only dismiss it, when they are the last member.
+// Lets the player leave the fleet, after a confirmation. The leader can only dismiss it, as its last member.
 #pragma once
 
 #include "base/task.h"
 
-bool TryShowDismissMessageBox();  // false if the fleet is not being dismissed
+bool TryShowDismissMessageBox();  // returns false if the fleet is not being dismissed
 
 Task<> LeaveFleet();

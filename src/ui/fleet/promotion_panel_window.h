@@ -1,4 +1,4 @@
-// Lets the leader change a member's position. Handing over the lead opens a separate confirmation.
+// Lets the leader change a member's position. Another window confirms a change of leader.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// Opens the window with a fleet's details, usually for other fleets.
+// Opens the window with a fleet's details, usually another fleet's.
 #pragma once
 
 #include "base/task.h"
@@ -6,5 +6,5 @@
 
 Task<> ViewFleet(protocol::FleetInfo fleet);
 
-// Requests the details that are missing in the records of lists. Returns nothing if the server refuses.
+// Loads the details that are missing in lists. Returns std::nullopt after an error.
 Task<std::optional<protocol::FleetInfo>> WithDetails(protocol::FleetInfo fleet);

@@ -1,4 +1,4 @@
-// The details and members of another fleet. If the player joins a fleet meanwhile, the game returns to the port.
+// The details and members of another fleet. If the player joins a fleet, the game returns to the port.
 #pragma once
 
 #include <optional>

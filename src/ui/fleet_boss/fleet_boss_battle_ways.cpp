@@ -7,7 +7,7 @@
 
 namespace {
 
-// After a reset during the battle, the fleet may have to unlock this difficulty again.
+// Returns a message if a reset during the battle has locked this difficulty again.
 const char* TextOfEnd() {
     auto& fleets = Service<FleetService>();
     if (!fleets.IsPlayerJoinFleet()) return "LOC_FLEET_LEFT";

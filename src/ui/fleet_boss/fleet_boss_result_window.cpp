@@ -34,7 +34,7 @@ void UIFleetBossBattleResultWindow::Init() {
     mMain->m_Button_Base->onClick.Add(this, [this] { OnBackToLobbyClick(); });
     mMain->m_Button_Ship->onClick.Add(this, [this] { OnBackToShipsClick(); });
     mMain->m_EnergyRes->ShowLimit = true;
-    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // bait is not sold
+    mMain->m_EnergyRes->m_Buy->SetSelectedPage(common::UI_Component_Res::Page_Buy::no);  // the player cannot buy bait
     mMain->m_EnergyRes->m_Tips->Play();
     mMain->m_EnergyRes->m_Tips->Stop();
     mMain->m_EnergyRes->m_Button_ResBuy->onClick.Add(this, &UIFleetBossBattleResultWindow::ShowSupplyWindow);
@@ -76,7 +76,7 @@ void UIFleetBossBattleResultWindow::InitializeBattleResult() {
         button->SetUniversalItem(price);
         button->CheckUniversalItemEnough();
     }
-    mCostRes = AttackPriceData(boss);  // shown with the amount in the bag
+    mCostRes = AttackPriceData(boss);  // the counter shows the amount in the bag
     UpdateCostRes();
 }
 

@@ -1,4 +1,4 @@
-// The result of a battle against the fleet's boss: the total damage, the damage of each ship, and the next steps.
+// The result of a battle against the fleet's boss: the total damage, and that of each ship.
 #pragma once
 
 #include "items/common_item_data.h"

@@ -1,4 +1,4 @@
-// The boxes of the fleet's boss at one difficulty, the possible contents of a box, and the boss's description, which no
+// The boxes of the fleet's boss at one difficulty, a box's possible contents, and the boss's description, which no
 // screen opens yet.
 #pragma once
 

@@ -1,4 +1,4 @@
-// The boss of the player's fleet at all difficulties, with the ranking of members by damage. The player attacks from
+// The boss of the player's fleet at all difficulties, with the members' ranking by damage. The player attacks from
 // here, and opens the boxes earned with the previous boss.
 #pragma once
 

@@ -47,7 +47,7 @@ void UIFleetBossFormationWindow::Init() {
     BindBossGuide(*mMain->m_Formation->m_Button_BossGuide, PageOfGuide);
 }
 
-// After a refusal, go back to the boss, which may have changed.
+// After an error, returns to the boss's window, because the boss may have changed.
 void UIFleetBossFormationWindow::OnShow() {
     UIFormationWindow::OnShow();
     auto& answers = Service<FleetService>().OnFleetBossBattleStartRspListener;
@@ -79,7 +79,7 @@ void UIFleetBossFormationWindow::InitFormation(const FleetBossDifficultyData& bo
     ShowLevel(Loc("LOC_FLEET_BOSS_TITLE"));
 }
 
-// The listener in OnShow handles the answer.
+// The listener in OnShow handles the server's answer.
 void UIFleetBossFormationWindow::OnStartBattleClick(const BattleFormationViewModel& model) {
     AskServer(Service<FleetService>().SendChallengeFleetBossStartReqMsg(model.GetTeamInfo()), OnRefusal::Ignore);
 }

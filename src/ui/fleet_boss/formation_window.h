@@ -1,4 +1,4 @@
-// The team against the fleet's boss, at the selected difficulty.
+// The team against the fleet's boss at the selected difficulty.
 #pragma once
 
 #include "ui/formation/formation_window.h"

@@ -1,5 +1,5 @@
-// The forge's light effects, and the animation for a new crew: everything flies into the box, the box opens, the result
-// is shown.
+// The forge's light effects, and the animation for a new crew: the materials fly into the box, the box opens, the
+// result appears.
 #include <algorithm>
 
 #include "engine/motion/animator.h"
@@ -23,7 +23,7 @@ namespace {
 constexpr float kForgeItemMergeTime = 1, kMergePauseTime = 0.05f, kFlightTime = 0.5f;
 constexpr float kGlowCircleTime = 1, kBoxOpenAnimTime = 2.01f;
 
-constexpr int kFirstCrewItem = 100'000;  // added to the id of a crew to get the id of its item
+constexpr int kFirstCrewItem = 100'000;  // item id of a crew minus its crew id
 
 // Animation states of the lights.
 constexpr const char *kLightIdle = "p_vfx_forge_cub_02_idle", *kLightClose = "p_vfx_forge_cub_02_close";
@@ -120,13 +120,13 @@ void UIForgeWindow::ChangeComponentVisibleOnCrafting(bool visible) {
 
 void UIForgeWindow::OnForgeSuccess(const protocol::CrewForgeAckMsg& answer) {
     mIsCrafting = true;
-    DeviceBackButtonEnabled = false;  // otherwise the player could miss the result
+    DeviceBackButtonEnabled = false;  // so that the player cannot miss the result
     mMain->m_Shield->SetVisible(true);
     SetTopBarVisible(false);
     MergeIntoBox();
     PlayResult(answer);
     const auto isDelivery = [](const protocol::CrewInfo& crew) { return crew.id() == 0; };
-    if (std::ranges::any_of(answer.crews(), isDelivery))  // the toast disappears before the result is shown
+    if (std::ranges::any_of(answer.crews(), isDelivery))  // show the toast now: it disappears before the result appears
         Toast().SetLocId("LOC_FORGE_TO_DELIVERIES", ToastMessageBoxType::Default, 3).Show();
 }
 
@@ -178,7 +178,7 @@ void UIForgeWindow::ShowResult(const protocol::CrewForgeAckMsg& answer) {
     UIClaimCrewsWindow::Show(items, Guard(this, [this](UIClaimCrewsWindow*) { Restore(); }));
 }
 
-// Also called if the window hides during the animation.
+// Resets the window after the animation, or if it hides meanwhile.
 void UIForgeWindow::Restore() {
     if (!std::exchange(mIsCrafting, false)) return;
     DeviceBackButtonEnabled = true;

@@ -1,5 +1,5 @@
-// The forge makes crews of a selected set and star range from materials and money; charms influence the result.
-// forge_window.cpp handles the selection and the request, forge_effects.cpp the animations up to the result.
+// The forge makes crews of a selected set and star range from materials and money. Charms influence the result.
+// forge_window.cpp handles the selection and the request, forge_effects.cpp the animations.
 #pragma once
 
 #include <map>
@@ -34,19 +34,19 @@ public:
     std::string BackPageUrl() const override;
 
 private:
-    // A slot around the box.
+    // A slot around the box, for a material or a charm.
     template <class Button>
     struct Slot {
         Button* button = nullptr;
         ui::Object* line = nullptr;
-        ui::Graph* mergeHolder = nullptr;  // effect that flies from here into the box
+        ui::Graph* mergeHolder = nullptr;  // holds the effect that flies into the box
         Ref<Animator> animator = {};
     };
 
     void Init() override;
     void OnShow() override;
     void OnHide() override;
-    void OnClickDeviceBackButton() override;  // first closes the charms
+    void OnClickDeviceBackButton() override;  // first closes the list of charms
     void InitForgeData();
     void InitSlots();
 
@@ -61,7 +61,7 @@ private:
     void UpdateCharmList();
     void SetCharmItem(lobby::UI_Forge_CharmSection& section, int type);
     void ShowChosenCharms();
-    void ChooseCharm(int type, const forge_charm_info_raw* charm);  // null for none of this type
+    void ChooseCharm(int type, const forge_charm_info_raw* charm);  // null removes the charm of this type
     void OnListCharmItemClick(const ForgeCharmModel& charm);
     void OnForgeCharmItemClick(int index);
     void OnCharmCloseClick();
@@ -98,7 +98,7 @@ private:
     void PlayCharmClose(int index);
 
     void AddMergeEffect(ui::Graph& holder, const ui::Object& slot);
-    void RemoveMergeEffect();  // for all slots
+    void RemoveMergeEffect();  // in all slots
     void ChangeComponentVisibleOnCrafting(bool visible);
     void OnForgeSuccess(const protocol::CrewForgeAckMsg& answer);
     Task<> MergeIntoBox();
@@ -118,11 +118,11 @@ private:
     const std::vector<ForgeMaterialModel>* mCurrMaterialSet = nullptr;
     const ForgeMaterialModel* mCurrSelectedForgeItem = nullptr;
     int mCurrStarTabIndex = 0;                                 // starts from 1
-    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type, even if the recipe has no slot for it
+    std::map<int, const forge_charm_info_raw*> mChosenCharms;  // by type; the recipe may have no slot for it
     std::array<std::optional<ForgeMaterialModel>, 3> mMaterials;
     ForgeCharmSlots mCharms;
     bool isOnceCraftEnough = false, isTenCraftEnough = false;
 
     Ref<Animator> mBoxAnimator, mBoxLightAnimator;
-    bool mIsCrafting = false;  // from the answer until the result is closed
+    bool mIsCrafting = false;  // from the server's answer until the result is closed
 };

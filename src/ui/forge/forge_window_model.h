@@ -9,17 +9,17 @@ struct forge_charm_info_raw;
 struct forge_info_raw;
 struct item_raw;
 
-// A material of a recipe. If only forgeInfoRaw is set, it represents the recipe itself.
+// A material of a recipe; without itemInfoRaw, the recipe itself.
 struct ForgeMaterialModel {
     const forge_info_raw* forgeInfoRaw = nullptr;
     const item_raw* itemInfoRaw = nullptr;
-    int64_t totalCount = 0;  // owned by the player
-    int needCount = 0;       // for one crew
+    int64_t totalCount = 0;  // the player's amount
+    int needCount = 0;       // required for one crew
 };
 
 struct ForgeCharmModel {
     const forge_charm_info_raw* charmInfoRaw = nullptr;
-    int64_t count = 0;  // owned when the list was created
+    int64_t count = 0;  // the player's amount when the list was created
 };
 
-using ForgeCharmSlots = std::array<std::optional<ForgeCharmModel>, 4>;  // one for each type, starting from 1
+using ForgeCharmSlots = std::array<std::optional<ForgeCharmModel>, 4>;  // index: type - 1

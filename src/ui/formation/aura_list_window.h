@@ -1,4 +1,4 @@
-// Lists all auras of a team in a mode. A touch outside closes it.
+// Lists a team's auras. A touch outside closes it.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

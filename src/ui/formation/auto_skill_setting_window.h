@@ -1,4 +1,5 @@
-// Edits a preset team: its name, and for each wave, ship and skill the condition and target for automatic use.
+// Edits a preset team: its name, and for each wave, ship and skill when to use the skill automatically and on which
+// target.
 #pragma once
 
 #include "ui/formation/team_presets.h"
@@ -11,9 +12,9 @@ class UI_Component_AutoSkill_SkillItem;
 
 class UIBattleTeamAutoSkillSettingWindow : public WindowOf<lobby::UI_AutoBattleSetting_Skill_Panel> {
 public:
-    void SetOnShow(TeamPresets presets, int index);  // modifies the presets directly
+    void SetOnShow(TeamPresets presets, int index);  // changes the presets directly
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // first closes the options
+    void OnClickDeviceBackButton() override;  // first closes an open list of options
 
     Callback<void(const std::string&)> OnNameChanged;  // called when the window closes
 
@@ -29,14 +30,14 @@ private:
     void ShowAttributes();
     void OnWaveClick();
     void RenderSkill(lobby::UI_Component_AutoSkill_SkillItem& row, const std::shared_ptr<ShipSkillData>& skill);
-    protocol::AutoBattleSkillInfo* EntryOf(int skillId) const;  // in the selected wave; null if there is none
+    protocol::AutoBattleSkillInfo* EntryOf(int skillId) const;  // settings in the selected wave, or null
     void OnOptionClick(Option option, int skillId, const ui::Object& button);
     void Choose(Option option, int skillId, int choice);
     void CloseOptions();
 
     TeamPresets mCurrentTeamSettingSerialization;
     int mTeamIndex = 0;
-    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // without ships that the player no longer owns
+    std::vector<std::shared_ptr<ShipItemData>> mTeamShips;  // only ships that the player still owns
     std::shared_ptr<ShipItemData> mSelectedShipItemData;
-    std::optional<std::pair<Option, int>> mOpenOptions;  // the open list of options, and the id of its skill
+    std::optional<std::pair<Option, int>> mOpenOptions;  // the open list and the id of its skill
 };

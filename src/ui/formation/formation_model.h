@@ -1,5 +1,5 @@
-// Data of a formation screen: the level's conditions, which the mode's window sets, the slots of both teams, and the
-// available ships.
+// Data of a formation screen: the level's conditions, set by the mode's window, both teams' slots, and the available
+// ships.
 #pragma once
 
 #include <functional>
@@ -29,8 +29,8 @@ struct BattleFormationViewModel {
     MultiBattleService::Level LevelRawData;
     std::shared_ptr<UniversalItemData> NeedRes;  // price of one battle; null if it is free
     int PlayerFormationMaxNum = 0;
-    std::string FormationSaveConfigKey;       // key in the player's custom data
-    std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; if empty, the last wave is shown
+    std::string FormationSaveConfigKey;       // of the saved team, in the player's custom data
+    std::vector<int32_t> ShowEnemyFormation;  // ids in battle_npc; empty for the last wave
     int StarNum = 0;                          // stars that the player has won in this level
     bool CanUseMultiBattle = false, CanUseSuperRaid = false;
     Callback<void(const BattleFormationViewModel&)> OnStartBattleClick;
@@ -39,12 +39,12 @@ struct BattleFormationViewModel {
     bool HasShipLimitation() const { return ShipLimitation.has_value(); }
     void SetShipLimitation(int nation) { ShipLimitation.emplace(nation); }
     void SetShipLimitation(const battle_level_ship_limitation_raw& row) { ShipLimitation = row; }
-    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // an additional condition of the mode; may be null
+    std::function<bool(const ShipItemData&)> IsShipAdmitted;  // the mode's own condition, or null
 
     // --- The ships
-    std::shared_ptr<protocol::FormationSerialization> Formation;  // as saved; null until it is loaded
+    std::shared_ptr<protocol::FormationSerialization> Formation;  // the saved team; null until it is loaded
     FormationSlots PlayerFormationSlotModels, EnemyFormationSlotModels;
-    // The ships that the player can select, and those that the level does not allow.
+    // The ships that the level allows, and the others.
     std::vector<FormationShipItemModel> AvailableShipItemModels, DisabledShipItemModels;
 
     BattleTeam GetTeamInfo() const { return TeamOfSlots(PlayerFormationSlotModels); }

@@ -52,14 +52,14 @@ Task<> BattleFormationViewProxy::SetFormationData() {
     if (key.empty()) co_return;
     const BusyIndicator busy;
     auto& records = Service<CustomDataService>();
-    // Request these records now, so that all of them load in parallel.
+    // Start these requests now, so that all records load in parallel.
     records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG, {});
     records.TryGet<protocol::SortTypeDataSerialization>(ShipsOrderKey(), {});
     const auto saved = co_await records.TryGet<protocol::FormationSerialization>(key);
     const auto last = co_await records.TryGet<protocol::FormationSerialization>(GlobalDefine::LAST_FORMATION_CONFIG);
-    if (key != Model.FormationSaveConfigKey) co_return;  // another level was chosen meanwhile
+    if (key != Model.FormationSaveConfigKey) co_return;  // the player has chosen another level
     Model.Formation =
-        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy: other levels may share the saved one
+        std::make_shared<protocol::FormationSerialization>(*saved);  // a copy: several levels may share the saved one
     for (protocol::BattleTeamInfo& entry : *Model.Formation->mutable_ships())
         if (const auto ship = Service<ShipBagService>().GetShip(entry.ship_id()); !ship || !Admits(*ship))
             entry.set_ship_id(0);
@@ -89,7 +89,7 @@ void BattleFormationViewProxy::BuildEnemySlots() {
     OnEnemyFormationSlotsUpdate.Raise(Model.EnemyFormationSlotModels, 0);
 }
 
-// Skips ships that this level excludes, without leaving gaps, because the first slot is the flagship's.
+// Uses the last team's ships that this level allows. Leaves no gaps, because the first slot is the flagship's.
 void BattleFormationViewProxy::BorrowLastTeam(const protocol::FormationSerialization& last) {
     for (const protocol::BattleTeamInfo& entry : last.ships()) {
         const auto ship = Service<ShipBagService>().GetShip(entry.ship_id());
@@ -111,7 +111,8 @@ void BattleFormationViewProxy::BuildPlayerSlots() {
     OnPlayerFormationSlotsUpdate.Raise(Model.PlayerFormationSlotModels);
 }
 
-// Checks the slots, not the saved team: a ship that was saved for a slot which this level lacks is free.
+// Lists the ships. Only those in a slot count as placed: the saved team may contain more ships than this level has
+// slots.
 void BattleFormationViewProxy::BuildShipLists() {
     using enum FormationShipItemModel::StateType;
     const auto ofOthers = mFormationProxyController.IsFormationSlotFull() ? DisableSelect : EnableSelect;
@@ -126,7 +127,7 @@ void BattleFormationViewProxy::BuildShipLists() {
 
 // --- Saving
 
-// Always true for a team with an empty slot.
+// Whether the team differs from the saved one. Always true with an empty slot.
 bool BattleFormationViewProxy::HasFormationChanged() const {
     return !std::ranges::equal(Model.PlayerFormationSlotModels, Model.Formation->ships(),
                                [](const FormationSlotModel& slot, const protocol::BattleTeamInfo& saved) {
@@ -146,13 +147,13 @@ void BattleFormationViewProxy::StoreFormation() {
     }
     const auto last = records.Get<Team>(GlobalDefine::LAST_FORMATION_CONFIG);
     const bool isAnother = !last || last->SerializeAsString() != Model.Formation->SerializeAsString();
-    if (isAnother && Model.DisabledShipItemModels.empty())  // a limited team is no default for other levels
+    if (isAnother && Model.DisabledShipItemModels.empty())  // not for levels that restrict the ships
         records.Set(GlobalDefine::LAST_FORMATION_CONFIG, std::make_shared<Team>(*Model.Formation));
     records.Save();
     mStoredSlots = Model.PlayerFormationSlotModels;
 }
 
-// Saves only if the player has moved ships, not for new powers or ships that this level excludes.
+// Saves the team if the player has moved ships.
 void BattleFormationViewProxy::KeepFormation() {
     const auto shipOf = &FormationSlotModel::Ship;
     if (HasAnyShip() && !std::ranges::equal(Model.PlayerFormationSlotModels, mStoredSlots, {}, shipOf, shipOf))

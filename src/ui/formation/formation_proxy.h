@@ -1,4 +1,4 @@
-// Loads the saved team for a level, creates the slots and ship lists, and saves the team.
+// Loads and saves the team for a level, and creates the slots and ship lists.
 #pragma once
 
 #include "ui/formation/formation_proxy_controller.h"
@@ -11,26 +11,26 @@ public:
     BattleFormationViewModel Model;
     const std::shared_ptr<UniversalItemData>& NeedRes() const { return Model.NeedRes; }
 
-    // Call when the model contains the level. If the level has no saved team, the last one is used.
+    // Call when the model contains the level. Without a saved team for it, uses the last one.
     Task<> SetFormationData();
     void SaveFormation();  // call when the battle starts
-    void KeepFormation();  // call when the player leaves, to restore the team later
+    void KeepFormation();  // call when the player leaves the screen
     void StartBattleClick();
 
     bool IsNeedResEnough() const { return !Model.NeedRes || IsExtraCostEnough(*Model.NeedRes); }
     static bool IsExtraCostEnough(const UniversalItemData& cost);
     int CostRate() const;            // the rate of the selected super raid, or 1
-    bool TryShowSupplyTips() const;  // returns true if the player lacks energy that can be refilled
+    bool TryShowSupplyTips() const;  // if the player lacks refillable energy, offers it and returns true
     bool HasAnyShip() const { return !Model.GetTeamInfo().empty(); }
     bool IsShipsCanJoinBattle() const { return HasAnyShip(); }
     bool IsCaptainHasHalo() const;
 
-    // Return entries of the saved team, or null.
+    // Both return an entry of the saved team, or null.
     const protocol::BattleTeamInfo* GetBattleTeamInfo(uint64_t shipId) const;
     const protocol::BattleTeamInfo* GetBattleTeamInfoByIndex(int index) const;
 
-    // These events are raised in this order, the one for the player's slots also after each change. The uint32_t is the
-    // power of the enemy's team, or 0 to calculate it.
+    // These three events are raised in order, the second one also after each change of the player's slots. The uint32_t
+    // is the power of the enemy's team, or 0 to calculate it.
     Event<const FormationSlots&, uint32_t> OnEnemyFormationSlotsUpdate;
     Event<const FormationSlots&> OnPlayerFormationSlotsUpdate;
     Event<FormationProxyController&> OnInitFormationProxyController;
@@ -44,10 +44,10 @@ private:
     bool HasFormationChanged() const;
     void StoreFormation();
 
-    bool mIsTeamBorrowed = false;  // the level has no saved team yet
-    FormationSlots mStoredSlots;   // as loaded or last saved
+    bool mIsTeamBorrowed = false;  // whether the team comes from another level
+    FormationSlots mStoredSlots;   // the last loaded or saved slots
     FormationProxyController mFormationProxyController{Model};
 };
 
-// The enemies to show for a level: those with these ids, or the last wave if there are none.
+// Returns the level's enemies with these ids, or the last wave if `npcIds` is empty.
 FormationSlots ShownEnemies(const std::vector<int32_t>& npcIds, int levelId, protocol::BattleModeType mode);

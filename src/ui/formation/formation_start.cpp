@@ -29,20 +29,20 @@ int AmountInBag(int itemId) {
     return static_cast<int>(std::min<int64_t>(amount, INT32_MAX));
 }
 
-// Returns the special action's level if each battle there also costs an entrance key.
+// Returns the special action's level if a battle also costs an entrance key, or else null.
 const special_action_level_raw* LevelWithTwoCosts(const BattleFormationViewModel& model) {
     const auto* level = std::get_if<const special_action_level_raw*>(&model.LevelRawData);
     return level && *level && SpecialActionService::IsIronTwins((*level)->campaign) ? *level : nullptr;
 }
 
-// Returns the nation whose energy pays; null in other modes.
+// Returns the nation whose energy pays for the battle; null in other modes.
 const NationWarData* NationAtWar(const BattleFormationViewModel& model) {
     return model.BattleModeType == protocol::BattleModeNationWar
                ? Service<NationWarService>().GetNationWarDataByLevelId(model.LevelId)
                : nullptr;
 }
 
-// In the other modes, each battle of a series costs an order, which is an item for this purpose.
+// Returns false if each battle of a series costs a special item instead of energy.
 bool IsSeriesPaidWithEnergy(protocol::BattleModeType mode) {
     return mode == protocol::BattleModeNationWar || mode == protocol::BattleModeDoomTower;
 }
@@ -65,7 +65,7 @@ void UIBattleFormationView::UpdateBattleButton() {
     Button& button = *mMain->m_Formation_Main_Transition_Bottom->m_Btn_Battle;
     const UniversalItemData* cost = mProxy->NeedRes().get();
     button.m_c1->SetSelectedPage(cost ? Button::Page_c1::cost : Button::Page_c1::free);
-    if (!cost) return button.SetGrayed(false);  // the previous level may have cost too much
+    if (!cost) return button.SetGrayed(false);  // free battles are always possible
     if (const special_action_level_raw* level = LevelWithTwoCosts(Model())) return ShowTwoCosts(button, *level);
     button.m_c2->SetSelectedPage(Button::Page_c2::one);
     button.m_currencyIcon->SetUrl(cost->SmallIconPath());
@@ -110,7 +110,7 @@ void UIBattleFormationView::AfterTempBagCheck(Callback<void()> goOn) {
 
 // --- A series
 
-// Returns how many battles the player can pay for, at the normal rate.
+// Returns how many battles of a series the player can pay for.
 int UIBattleFormationView::MultiBattleCount() const {
     const UniversalItemData* cost = mProxy->NeedRes().get();
     if (const NationWarData* nation = NationAtWar(Model()))

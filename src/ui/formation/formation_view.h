@@ -1,5 +1,5 @@
-// The main part of every mode's formation window: both teams with auras and power, the player's ships, and the buttons
-// to start one battle or a series. formation_window.h explains how to use it for a mode.
+// The main part of every formation window: both teams with auras and power, the player's ships, and the buttons to
+// start battles. formation_window.h explains how to use it for a mode.
 #pragma once
 
 #include "ui/formation/formation_proxy.h"
@@ -18,10 +18,10 @@ class UI_Formation_Main;
 
 class UIBattleFormationView : public ViewOf<lobby::UI_Formation_Main> {
 public:
-    Callback<void()> OnAllLoaded;  // called once, after the team and the list are loaded
+    Callback<void()> OnAllLoaded;  // called once, when the team and the list are loaded
 
     BattleFormationViewProxy& Proxy() const { return *mProxy; }
-    // Null until the first level is set.
+    // Null until a level is set.
     ::FormationViewController* FormationViewController() const { return mFormationViewController.get(); }
 
     // --- Call after filling the model
@@ -32,7 +32,7 @@ public:
     void PlayFadeIn(Callback<void()> onComplete) { PlayFadeInAnimation(std::move(onComplete)); }
     void PlayFadeOut(Callback<void()> onComplete) { PlayFadeOutAnimation(std::move(onComplete)); }
 
-    // Whether the flagship of the player's team has an aura; IsEnemyHasAura checks the enemy's.
+    // Whether the player's flagship has an aura.
     bool IsPlayerHasAura() const;
     bool IsEnemyHasAura() const;
     static std::string GetShipSlotUrl();
@@ -71,7 +71,7 @@ private:
 
     BattleFormationViewProxy* mProxy = nullptr;
     SuperRaidService* mSuperRaidService = nullptr;
-    std::unique_ptr<::FormationViewController> mFormationViewController;  // created with the first level
+    std::unique_ptr<::FormationViewController> mFormationViewController;  // null until a level is set
     Ref<UIShipOrderView> mShipOrderView;
     ShipsOrderType mCurrentSortType = ShipsOrderType::RANK;
     std::optional<double> mLastStartClickTime;

@@ -21,7 +21,7 @@ namespace {
 
 using SlotLook = lobby::UI_Formation_Slot::Page_c2;
 
-// Drag data for a ship from a slot. A ship from the list is dragged as itself.
+// The data of a drag that starts from a slot. From the list, the data is the ship.
 struct FromSlot {
     int index;
 };
@@ -60,11 +60,11 @@ void FormationViewController::Init(FormationProxyController& proxyController, UI
     });
     shipList.onTouchBegin.Add(this, &FormationViewController::OnListTouchBegin);
     shipList.onTouchMove.Add(this, &FormationViewController::OnListTouchMove);
-    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next touch may have begun elsewhere
+    shipList.onTouchEnd.Add(this, [this] { mTouched = {}; });  // the next touch may begin outside the list
     view.GetComponent()->onDrop.Add(this, &FormationViewController::OnOutsideDrop);
     proxyController.OnUpdateShip.Add(this, &FormationViewController::OnUpdateShip);
     proxyController.OnUpdateFormationSlot.Add(this, &FormationViewController::OnUpdateFormationSlot);
-    shipList.SetItemCount(0);  // until the order is loaded
+    shipList.SetItemCount(0);  // stays empty until the sort order is loaded
     Reset();
 }
 
@@ -128,10 +128,10 @@ Task<> FormationViewController::OnEntryClick(int index) {
         Toast::ShowLocId("LOC_NATIONWAR_NATION_INCONFORMITY");
     else if (entry.State != DisableSelect && entry.State != Dead && !IsWreck(*entry.Ship))
         mProxyController->SetShipSelect(entry.Ship, entry.State != InSideFormation);
-    OnUpdateShip(index);  // the card has toggled its tick automatically
+    OnUpdateShip(index);  // resets the card, whose tick has toggled automatically
 }
 
-// Remember the ship's index, because scrolling may assign its row to another ship.
+// Remembers the touched ship's index, because scrolling may reuse its row for another ship.
 void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     context.CaptureTouch();
     const ui::Object* row = context.initiator;
@@ -139,9 +139,9 @@ void FormationViewController::OnListTouchBegin(ui::EventContext& context) {
     mTouched = {context.touchId, mShipList->ItemIndexOf(row), mShipList->GetScrollPane()->Position()};
 }
 
-// Moving a finger up towards the slots drags the ship, unless the gesture scrolls the list. Most slots are diagonal to
-// the ship, so the list may start to scroll first: when the finger leaves the list upwards, the drag begins after all,
-// and the list returns to its old position. Other swipes keep scrolling.
+// A move up towards the slots drags the ship, unless it scrolls the list. Most slots are diagonal to the ship, so the
+// list may scroll first. When the finger then leaves the list upwards, the drag begins after all, and the list returns
+// to its old position.
 void FormationViewController::OnListTouchMove(const ui::EventContext& context) {
     if (context.touchId != mTouched.id || mTouched.index < 0 || ui::DragDrop::Instance().IsDragging()) return;
     const FormationShipItemModel entry = EntryAt(mTouched.index);
@@ -196,8 +196,7 @@ void FormationViewController::OnSlotTouchMove(int index, const ui::EventContext&
     mLiftedSlot = index;
 }
 
-// Called after the drop, if there was one: the finger may also have ended on the ship's own slot or on the top bar, or
-// the touch was cancelled.
+// Shows the dragged ship in its slot again if it was not dropped into another one.
 void FormationViewController::PutLiftedShipBack() {
     const auto index = std::exchange(mLiftedSlot, std::nullopt);
     if (index && SlotAt(*index).Ship) AnimateSlot(SlotView(SlotAt(*index)), SlotLook::ship);

@@ -1,5 +1,5 @@
-// The player's side of the formation screen: the list of ships and the slots, with taps and drags between them. The
-// proxy controller manages the team itself.
+// The player's side of the formation screen: the list of ships and the slots, with taps and drags between them.
+// FormationProxyController manages the team itself.
 #pragma once
 
 #include "base/task.h"
@@ -22,11 +22,11 @@ class Component;
 class List;
 }  // namespace ui
 
-std::string ShipsOrderKey();  // key of the record with the list's order for each mode
+std::string ShipsOrderKey();  // key of the saved sort order
 
 class FormationViewController : public Tracked {
 public:
-    // The slots must be the children "1" to "5" of their component. Call again for each level.
+    // The component of the slots must have the children "1" to "5". Call this again for each level.
     void Init(FormationProxyController& proxyController, UIView& view, ui::List& shipList,
               ui::Component& formationSlots);
     void SetBattleModel(protocol::BattleModeType mode) { mBattleModeType = mode; }
@@ -46,12 +46,12 @@ public:
 private:
     struct Touched {
         int id = -1;
-        int index = -1;          // of the touched ship
-        Vector2 scrolled{0, 0};  // the list's scroll position
+        int index = -1;          // the touched ship's index
+        Vector2 scrolled{0, 0};  // scroll position when the touch began
     };
 
     // --- List
-    bool IsBarred(int index) const;  // not allowed by the level
+    bool IsBarred(int index) const;  // whether the level excludes the ship
     FormationShipItemModel& EntryAt(int index) const;
     void RenderEntry(int index, common::UI_Button_Ship_S_Multiply_Formation& row);
     void OnUpdateShip(int index);
@@ -78,6 +78,6 @@ private:
     protocol::BattleModeType mBattleModeType = protocol::BattleModeNone;
     std::shared_ptr<protocol::SortTypeDataSerialization> mSortTypeData;
     Touched mTouched;
-    std::optional<int> mLiftedSlot;  // shown empty while its ship is being dragged
+    std::optional<int> mLiftedSlot;  // the slot whose ship is being dragged
     bool mIsVisible = true;
 };

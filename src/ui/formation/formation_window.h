@@ -24,7 +24,7 @@ protected:
     BattleFormationViewModel& Model() const { return mBattleFormationView->Proxy().Model; }
     void ShowLevel(const std::string& title);
 
-    // Sets the fields that have the same names in the levels of all modes.
+    // Copies the conditions from the level's row into the model.
     template <class Level>
     void SetTerms(protocol::BattleModeType mode, const Level& level, const std::string& keyOfTeam) {
         BattleFormationViewModel& model = Model();
@@ -35,7 +35,7 @@ protected:
         model.FormationSaveConfigKey = keyOfTeam;
     }
 
-    // Handles each answer to a start request, also in a series, while the window is shown. Errors are shown to the
+    // Starts a battle after each successful answer, also in a series, while the window is shown. Shows errors to the
     // player.
     template <class Answer, class Level>
     void BeginBattlesOf(Event<const Answer&, const Level*>& answers,
@@ -46,7 +46,7 @@ protected:
             HideBehindBattle();
         });
     }
-    Task<> HideBehindBattle();  // hides the window after the battle has covered it
+    Task<> HideBehindBattle();  // hides the window when the battle covers it
 
     void PlayFadeInAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeIn(callback); }
     void PlayFadeOutAnimation(Callback<void()> callback) override { mBattleFormationView->PlayFadeOut(callback); }

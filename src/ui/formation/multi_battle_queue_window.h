@@ -1,5 +1,4 @@
-// A queue of ships for a series of battles: they replace, one after the other, the ships that reach their maximum
-// level.
+// A queue of ships for a series of battles. They replace ships that reach their maximum level.
 #pragma once
 
 #include "base/task.h"
@@ -25,5 +24,5 @@ private:
     void Confirm();
 
     ShipItemList mShipList;       // ships that can be queued, by rank
-    ShipItemList mSelectedShips;  // in queue order
+    ShipItemList mSelectedShips;  // the queue, next ship first
 };

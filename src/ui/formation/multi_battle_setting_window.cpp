@@ -27,8 +27,7 @@ void UIMultiBattleSettingWindow::Init() {
     });
 }
 
-// However the window was closed, end a series that has not begun: otherwise, the next single battle would count as part
-// of it.
+// Ends a series that has not begun. Otherwise, the next single battle would belong to it.
 void UIMultiBattleSettingWindow::OnHide() {
     UIWindow::OnHide();
     if (!mHasBegun) mMultiBattleService->OnMultiBattleEnd();
@@ -86,7 +85,7 @@ void UIMultiBattleSettingWindow::OnStartClick() {
                                           Guard(this, &UIMultiBattleSettingWindow::OnStartAnswer));
 }
 
-// The formation window receives the same answer, and shows the error or begins the battle.
+// The formation window receives the same answer, and begins the battle or shows the error.
 void UIMultiBattleSettingWindow::OnStartAnswer(protocol::RetCode code) {
     mStarting = nullptr;
     if (code != protocol::RcOk) return;

@@ -1,4 +1,4 @@
-// Configures and starts a series of battles in the level of a formation screen. The service stores the options.
+// Configures and starts a series of battles in one level.
 #pragma once
 
 #include "ui/formation/formation_model.h"

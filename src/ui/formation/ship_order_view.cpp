@@ -28,7 +28,7 @@ void UIShipOrderView::Init() {
 void UIShipOrderView::OnShow() {
     Listen(ui::Touches::Instance().onBegin, [this](ui::EventContext& context) {
         if (mMain->m_list->Contains(context.position)) return;
-        ui::Touches::Instance().CancelClick(context.touchId);  // the touch must not remove a ship from the team
+        ui::Touches::Instance().CancelClick(context.touchId);  // the touch must not also remove a ship from the team
         Choose(mSelectType);
     });
     Listen(ui::Stage::Instance().onBack, [this](bool& isTaken) {

@@ -1,4 +1,4 @@
-// Shows a ship's card in a slot, or under the finger.
+// A ship's card in a slot or under the finger.
 #pragma once
 
 #include <memory>
@@ -13,5 +13,5 @@ namespace ui {
 class Loader;
 }
 
-// A long press shows the ship's details. Without a ship, empties the loader and returns null.
+// Returns the card. A long press on it shows the ship's details. Null empties the loader and returns null.
 common::UI_Button_Ship_S* ShowSlotCard(ui::Loader& loader, const std::shared_ptr<ShipItemData>& ship);

@@ -46,14 +46,14 @@ Task<> UIBattleTeamSettingWindow::LoadPresets() {
     Redraw();
 }
 
-// Not called when the window is destroyed by a scene change or logout: then nothing is saved.
+// Saves the presets. Not called when a scene change or logout destroys the window.
 void UIBattleTeamSettingWindow::Hide() {
     if (mCurrentTeamSettingSerialization) SaveTeamPresets(mCurrentTeamSettingSerialization);
     UIWindow::Hide();
 }
 
-// Uses the ships that the level allows and that the player takes out of training. If none remain, the formation does
-// not change.
+// Copies the preset to the formation, without ships that the level excludes or that the player leaves in training.
+// Changes nothing if no ship remains.
 Task<> UIBattleTeamSettingWindow::UseChosen() {
     if (!mCurrentTeamSettingSerialization || !mProxyController || Chosen().ships().empty()) co_return Hide();
     google::protobuf::RepeatedPtrField<protocol::ShipInfo> admitted = Chosen().ships(), team;
@@ -131,7 +131,7 @@ void UIBattleTeamSettingWindow::RenderPreset(int index, lobby::UI_Component_Auto
         slot.m_c1->SetSelectedIndex(place == 0);
         slot.m_c2->SetSelectedIndex(!ship);
         ShowSlotCard(*slot.m_Ship, ship);
-        slot.onClick.Add(this, [this, index, shipId] {  // on a preset that is not selected, a tap only selects it
+        slot.onClick.Add(this, [this, index, shipId] {  // the first tap on a preset only selects it
             if (index != mCurrentTeamIndex) return;
             RemoveFromPreset(Chosen(), shipId);
             Redraw();

@@ -1,5 +1,5 @@
-// The player's preset teams. Taps on ships add them to the selected preset or remove them; closing the window saves all
-// presets. Only "Use this team" copies the selected preset to the formation.
+// The player's preset teams. Taps add ships to the selected preset or remove them. Closing the window saves all
+// presets. Only "Use this team" changes the formation.
 #pragma once
 
 #include "base/task.h"

@@ -10,7 +10,7 @@ class UI_AuraList;
 class UI_TeamPower;
 }  // namespace lobby
 
-// For a ship in this slot of the player's formation.
+// Returns whether the aura works for a ship in this slot.
 bool IsAuraAvailable(const ShipAuraSkillData& aura, int position, protocol::BattleModeType mode);
 
 void ShowPower(lobby::UI_TeamPower& label, uint32_t power);

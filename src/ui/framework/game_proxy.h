@@ -1,4 +1,4 @@
-// Connects a window to the services, and listens to them while the window is visible.
+// Connects a window to the services, and listens to them while it is visible.
 #pragma once
 
 #include <any>

@@ -12,7 +12,7 @@ void NavigationView::UnregView(const std::string& name) {
         if (wasTop) mCurrentView = mNavViews.empty() ? nullptr : mNavViews.back();
     }
     if (const auto page = mAllViews.find(name); page != mAllViews.end()) {
-        if (mCurrentView == page->second) mCurrentView = nullptr;  // RemoveCurrentToView has left it above the stack
+        if (mCurrentView == page->second) mCurrentView = nullptr;  // it may be missing in mNavViews
         std::erase(mNavViews, page->second);
         mAllViews.erase(page);
     }
@@ -36,7 +36,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     INavigationView* const view = mCurrentView;
     mNavViews.push_back(view);
 
-    // The old page exits while the new one loads. Meanwhile the player may have moved to another page.
+    // The old page exits while the new one loads. Stop if the player opens another page meanwhile.
     const auto life = view->PageLife();
     const auto isWanted = [this, view, life] { return *life && mCurrentView == view; };
     const Callback<void()> init = Guard(this, [=] {
@@ -47,7 +47,7 @@ void NavigationView::BeginNavTo(const std::string& name, std::any data, Callback
     });
     if (!previous) try {
             return preload();
-        } catch (...) {  // otherwise the page could never be entered again
+        } catch (...) {  // otherwise the player could never open the page again
             std::erase(mNavViews, view);
             mCurrentView = nullptr;
             throw;
@@ -82,7 +82,7 @@ void NavigationView::BeginNavBack(std::any data, Callback<void(INavigationView*)
 
 bool NavigationView::BeginNavBackTo(const std::string& name, std::any data, Callback<void()> callback) {
     if (!HasPageBelow()) return false;
-    // The page may be in the stack twice: use the nearest.
+    // If the page is in the stack twice, use the upper one.
     const auto found = std::ranges::find(mNavViews.rbegin(), mNavViews.rend(), name, &INavigationView::Name);
     if (found == mNavViews.rend()) return false;
     mNavViews.erase(found.base(), mNavViews.end());

@@ -1,4 +1,4 @@
-// The part of the client that belongs to one scene: entered and left with it, and updated in between.
+// The part of the client for one scene: entered, updated and left with it.
 #pragma once
 
 #include "base/event.h"
@@ -11,7 +11,7 @@ struct SceneViewAttribute {
 
 class SceneView : public INavigationView, public Tracked {
 public:
-    Event<> OnUpdate, OnLateUpdate, OnFixedUpdate;  // cleared when the scene is left
+    Event<> OnUpdate, OnLateUpdate, OnFixedUpdate;  // all listeners are removed when the scene is left
 
     std::string Name() const override { return mName; }
     void SetName(std::string name) { mName = std::move(name); }
@@ -60,7 +60,7 @@ public:
         return nullptr;
     }
     template <class View>
-    View* GetCurrentSceneView() const {  // null if another one is current
+    View* GetCurrentSceneView() const {  // null if the current view has another class
         return mMainLayer ? dynamic_cast<View*>(mMainLayer->CurrentView()) : nullptr;
     }
 

@@ -1,4 +1,4 @@
-// Buttons that each show their own page in the same place. A page is a view, created when it is first selected.
+// Tab buttons that show their pages in the same place. A page is a view, created when it is first selected.
 //
 //     mTabs.emplace(*this, *mMain->m_Pages);  // in Init; m_Pages is a loader, or any empty component
 //     mTabs->Add<ShipLvUpView>(*mMain->m_TabLevel, Guard(this, [this](ShipLvUpView& page) { page.SetShip(mShip); }));
@@ -12,7 +12,7 @@ class Tabs : public Tracked {
 public:
     Tabs(UIView& owner, ui::Component& room) : mOwner(owner), mRoom(room) {}
 
-    // The package of the page's layout must be loaded. Calls back before the page is first shown.
+    // Load the package of the page's layout first. Calls onMade before the page is first shown.
     template <class Page>
     void Add(ui::Button& button, std::type_identity_t<Callback<void(Page&)>> onMade = {}) {
         AddTab(button, Page::Layout::kUrl, Unguarded([onMade](ui::Component& component) -> UIView* {
@@ -22,17 +22,17 @@ public:
                }));
     }
 
-    void Select(int index);                     // like a tap; tabs are numbered in the order in which they were added
-    int Selected() const { return mSelected; }  // -1 if none yet
+    void Select(int index);                     // acts like a tap; the index is the order of the Add calls
+    int Selected() const { return mSelected; }  // -1 until a tab is selected
 
     template <class Page>
-    Page* Find() const {  // null until it is created
+    Page* Find() const {  // null until the page was first selected
         for (const Tab& tab : mTabs)
             if (auto* page = dynamic_cast<Page*>(static_cast<UIView*>(tab.page))) return page;
         return nullptr;
     }
 
-    Callback<bool(int index)> isLocked;  // returns true to keep the current page; may show the player the reason
+    Callback<bool(int index)> isLocked;  // return true to keep the current page
     Event<int> onChanged;
 
 private:

@@ -44,7 +44,7 @@ void UIABPackage::AddPackage(const std::string& name, Callback<void()> onLoaded)
         }));
 }
 
-// Removes the package, so that the next request tries again.
+// Removes the package, so that the next request loads it again.
 void UIABPackage::Failed(const std::string& name) {
     LogError("The UI package {} cannot be loaded", name);
     auto package = std::move(mPackages.extract(name).mapped());
@@ -69,7 +69,7 @@ void UIABPackage::Described(const std::string& name, const std::string& descript
             AddPackage(need, Guard(package, [this, name] { NeedLoaded(name); }));
         }
     }
-    NeedLoaded(name);  // the package itself
+    NeedLoaded(name);  // the package itself is loaded
 }
 
 void UIABPackage::NeedLoaded(const std::string& name) {

@@ -1,4 +1,4 @@
-// Loads UI packages from the assets, each once, together with their dependencies.
+// Loads UI packages from the assets, together with their dependencies.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@
 
 struct ABPackageInfo {
     std::string PackageName, PackageId;
-    std::string DescName;  // its description file in the folder of the UI packages
+    std::string DescName;  // the file that describes the package
     FIELDS(PackageName, PackageId, DescName)
 };
 
@@ -21,24 +21,24 @@ struct ABPackageInfoList : DataAsset {
     std::vector<ABPackageInfo> PackageInfos;
     FIELDS(PackageInfos)
 
-    const ABPackageInfo* GetPackageInfo(std::string_view nameOrId) const;  // null if there is none
+    const ABPackageInfo* GetPackageInfo(std::string_view nameOrId) const;  // null if it does not exist
 };
 
 class UIABPackage : public Singleton<UIABPackage> {
 public:
-    // Calls back when the package is loaded, immediately if it already is. Also calls back after a failure, which is
+    // Calls back when the package is loaded, immediately if it already is. Also calls back after an error, which is
     // logged.
     void AddPackage(const std::string& name, Callback<void()> onLoaded);
     void RemovePackage(const std::string& name);
     void RemoveAllPackages();
-    void OnStartLevelLoad(const std::string& levelName);  // called before a scene loads; keeps only persistent packages
+    void OnStartLevelLoad(const std::string& levelName);  // unloads all packages that are not persistent
 
-    // Returns a function that creates the component with this address, and loads its package first.
+    // Returns a function that loads the package and creates the component with this address.
     CreateComponentDelegate CreatorOf(const std::string& url);
 
 private:
     struct Package : Tracked {
-        AssetLoadKit kit;  // keeps the bundle with its pictures loaded
+        AssetLoadKit kit;  // keeps the package's pictures loaded
         std::vector<Callback<void()>> waiting;
         int missingNeeds = 0;
         bool isDone = false;

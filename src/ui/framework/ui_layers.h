@@ -14,6 +14,6 @@ ENUM(UILayerOrder, BACKGROUND = 0, DEFAULT = 5, RECEIVED_SHIP_INFO = 7, POP = 10
 class UILayerManager : public Singleton<UILayerManager> {
 public:
     void Init();
-    ui::Component* GetLayer(UILayerOrder order) const;  // null if there is none
+    ui::Component* GetLayer(UILayerOrder order) const;  // null if it does not exist
     void SetLayerVisible(UILayerOrder order, bool visible);
 };

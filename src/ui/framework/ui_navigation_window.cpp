@@ -4,10 +4,10 @@
 #include "ui/framework/ui_window_manager.h"
 #include "ui/framework/window_scene.h"
 
-// Shows the window together with its scene: earlier, it would be visible but not respond to taps.
+// Shows the window only when its scene has loaded, because it ignores taps until then.
 void UINavigationWindow::NavBeginInit(std::any data, Callback<void()> callback) {
     const auto show = [this, data, callback] {
-        // The player may have opened another page meanwhile.
+        // Stop if the player has opened another page.
         if (UIWindowManager::Instance().GetCurrentNavigationWindow(LayerOrder()) != this) return;
         TransitionShow();
         if (data.has_value()) SetData(data);

@@ -1,4 +1,4 @@
-// A window that is a page in its layer's back stack: it stays loaded when hidden, and Back returns to the previous
+// A window that is a page in its layer's back stack: it stays loaded while hidden, and Back returns to the previous
 // page.
 #pragma once
 
@@ -13,7 +13,7 @@ public:
     std::string Name() const override { return mUrl; }
     const std::shared_ptr<bool>& PageLife() const override { return Life(); }
 
-    virtual std::string BackPageUrl() const { return ""; }  // destination of Back; empty for the previous page
+    virtual std::string BackPageUrl() const { return ""; }  // the page that Back opens; empty for the previous page
     virtual void Back();
     virtual void OnShowBackNavigationWindow(UINavigationWindow*) {}
     void OnClickDeviceBackButton() override;
@@ -23,13 +23,13 @@ public:
     void PreloadBeforeLastViewExit(std::any data, Callback<void()> callback) override;
     void PreloadBeforeViewInit(std::any, Callback<void()> callback) override { callback(); }
 
-    bool IsBackToLastPage = false;  // overrides BackPageUrl
+    bool IsBackToLastPage = false;  // true: Back ignores BackPageUrl
 
 protected:
     void OnLoaded() override { mComponent->SetVisible(false); }
 
 private:
-    std::shared_ptr<BusyIndicator> mPreloading;  // destroyed with the window if the data never arrives
+    std::shared_ptr<BusyIndicator> mPreloading;  // ends with the window, even if the data never arrives
 };
 
 template <class Layout>

@@ -1,5 +1,5 @@
 // A UI component in the scene: it floats above its object, faces the camera and grows as the camera approaches. It is
-// drawn behind all windows and ignores touches; to receive taps, add a collider to the object.
+// behind all windows and ignores touches; to receive taps, add a collider to the object.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -15,11 +15,11 @@ public:
     static constexpr int kOrder = LateOrder::kCameraFollowers;
 
     std::string packageName, componentName;
-    Vector3 offset{0};      // from its object to the centre of the panel's lower edge
+    Vector3 offset{0};      // from the object to the centre of the panel's lower edge
     float unitSize = 0.1f;  // size of a UI unit in the scene
     FIELDS(packageName, componentName, offset, unitSize)
 
-    ui::Component* UI();  // null if its package is not loaded
+    ui::Component* UI();  // null if the UI package is not loaded
 
     void OnEnable() override;
     void OnDisable() override;

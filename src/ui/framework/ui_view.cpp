@@ -73,7 +73,7 @@ void UIView::SetVisibleInHierarchy(bool visible) {
     else HideInHierarchy();
 }
 
-// Parents are notified before their children.
+// Notifies parents before their children.
 void UIView::ShowInHierarchy() {
     if (!mVisible) return;
     if (mGameProxy) mGameProxy->OnViewShow();
@@ -154,12 +154,13 @@ void UIView::PlayTransition(const char* played, const char* stopped, Callback<vo
     ui::Transition* transition = mComponent->GetTransition(played);
     if (!transition) return callback();
     transition->timeScale = mFadeTimeScale;
-    transition->ignoresPause = true;  // the pause window fades in while everything else is paused
+    transition->ignoresPause = true;  // the pause window must fade in while the game is paused
     if (!EnableTouchableOnPlayTransition && !IsUnseen()) SetTouchableDisableOnPlayTransition(*transition);
     transition->Play(std::move(callback));
 }
 
-// A timer releases the lock, even if the view is destroyed first. It uses real time, so that a pause does not delay it.
+// Blocks touches during the transition. A real-time timer ends this, even if the view is destroyed or the game is
+// paused.
 void UIView::SetTouchableDisableOnPlayTransition(const ui::Transition& transition) {
     UIWindowManager::Instance().SetTouchableEnable(false);
     DelayedCall(transition.Duration(), Unguarded([] { UIWindowManager::Instance().SetTouchableEnable(true); }))
@@ -181,9 +182,9 @@ void UIView::FillTexts(Callback<void()> fill) {
 void UIView::Destroy() {
     if (mDestroyed) return;
     SetVisible(false);
-    if (mDestroyed) return;  // hiding may have destroyed it
+    if (mDestroyed) return;  // OnHide may have destroyed the view
     OnDestroy();
-    EndShowing(*this);  // it may never have been shown
+    EndShowing(*this);  // repeated, because SetVisible skips views that were never shown
     mDestroyed = true;
     for (UIView* child : std::exchange(mChildren, {})) {
         child->mParent = nullptr;

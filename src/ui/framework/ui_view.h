@@ -15,7 +15,7 @@
 #include "ui/framework/game_proxy.h"
 #include "ui/framework/while_shown.h"
 
-using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null after a failure
+using CreateComponentDelegate = Callback<void(Callback<void(ui::Component*)>)>;  // calls back with null after an error
 
 class UIView : public Tracked, public WhileShown {
 public:
@@ -25,7 +25,7 @@ public:
     explicit UIView(std::string url);
     virtual ~UIView() = default;
 
-    Event<> onLoaded;  // raised even if its component could not be created
+    Event<> onLoaded;  // raised even after an error
     Event<> onDestroy, OnTransitionShow, OnTransitionHide;
 
     const std::string& Url() const { return mUrl; }
@@ -37,14 +37,14 @@ public:
     bool IsLoading() const { return mIsLoading; }
 
     template <class T = ui::Component>
-    T* GetComponent() const {  // null before it is loaded, or if it is of another class
+    T* GetComponent() const {  // null before it is loaded, or if its class is not T
         return dynamic_cast<T*>(static_cast<ui::Component*>(mComponent));
     }
 
     // --- Shown and hidden
-    bool Visible() const { return mVisible; }  // whether it should be visible
+    bool Visible() const { return mVisible; }  // true even if a parent is hidden
     void SetVisible(bool visible);
-    bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // whether it is visible, with all its parents
+    bool VisibleInHierarchy() const { return mVisibleInHierarchy; }  // false if a parent is hidden
     void SetVisibleInHierarchy(bool visible);
     virtual bool IsActiveInHierarchy() const;  // whether the component is visible on the stage
     void TransitionShow(Callback<void()> callback = {});
@@ -76,10 +76,10 @@ public:
     virtual std::string GetProxyName() const;
 
     // --- Destruction
-    void Destroy();  // the component is removed with the next update
+    void Destroy();  // removes the component in the next update
     void DestroyImmediately();
     bool IsDestroyed() const { return mDestroyed; }
-    // Whether the component was disposed by other code.
+    // Returns true if other code has disposed the component.
     bool NeedDestroy() const { return !mDestroyed && mHadComponent && !IsLoaded(); }
 
     bool MaskAsDontDestroyOnLoad = false;  // survives scene loads
@@ -97,12 +97,12 @@ protected:
     virtual void OnFadeOutCompleted() {}
     virtual void PlayFadeInAnimation(Callback<void()> callback);
     virtual void PlayFadeOutAnimation(Callback<void()> callback);
-    // Whether something else covers it, so that its transitions don't block touches.
+    // Whether something covers the view. Its transitions then don't block touches.
     virtual bool IsUnseen() const { return false; }
 
-    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // for the transition's duration
+    void SetTouchableDisableOnPlayTransition(const ui::Transition& transition);  // until the transition ends
 
-    // For texts composed of several parts: runs the callback now, and again whenever the language changes.
+    // Calls `fill` now and whenever the language changes. For texts composed of several parts.
     void FillTexts(Callback<void()> fill);
 
     std::string mUrl, mId;
@@ -129,7 +129,7 @@ private:
     bool mVisible = false, mVisibleInHierarchy = false, mShowCalled = false;
 };
 
-// The component of a view, cast to its layout class. Throws after the component is destroyed.
+// Casts a view's component to its layout class. Throws after the component is destroyed.
 template <class Layout>
 struct LayoutOfView {
     Layout& operator*() const { return dynamic_cast<Layout&>(*component.operator->()); }
@@ -138,8 +138,8 @@ struct LayoutOfView {
     const Ref<ui::Component>& component;
 };
 
-// A view that knows its layout class, and therefore its address. The header only declares the layout class, so that a
-// layout change recompiles only the view's own .cpp file. Constructors must therefore be defined there too.
+// A view with a layout class, which defines its address. Headers only declare the layout class, so that a layout change
+// recompiles only the view's .cpp file. Therefore, define constructors there too.
 template <class LayoutClass, class Base = UIView>
 class ViewOf : public Base {
 public:
@@ -151,7 +151,7 @@ protected:
     const LayoutOfView<Layout> mMain{this->mComponent};  // valid from OnLoaded on
 };
 
-// Used by the managers: a view without a layout class gets its address as an argument.
+// Creates the view. Without a layout class, its constructor takes the address.
 template <class View>
 std::unique_ptr<View> MakeView(const std::string& url) {
     if constexpr (std::is_default_constructible_v<View>) return std::make_unique<View>();

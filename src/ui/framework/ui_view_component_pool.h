@@ -1,4 +1,4 @@
-// Pools views of one class and address within a container, such as the panels of a list.
+// Pools views of one class and address within a container, such as panels of a list.
 #pragma once
 
 #include <algorithm>
@@ -25,7 +25,7 @@ public:
         });
     }
 
-    // The package must be loaded.
+    // Load the package first.
     View* Get() {
         if (View* free = TakeFree()) return HandOut(free);
         auto* component = ui::CreateAs<ui::Component>(mViewUrl);
@@ -59,9 +59,9 @@ public:
     const std::vector<Ref<View>>& AllocViews() const { return mAllocViewPool; }
 
 private:
-    View* TakeFree() {  // null if there is none
+    View* TakeFree() {  // null if no view is free
         View* view = nullptr;
-        while (!view && !mViewPool.empty()) {  // some may have been destroyed with their component
+        while (!view && !mViewPool.empty()) {  // skip destroyed views
             view = mViewPool.front();
             mViewPool.pop_front();
         }

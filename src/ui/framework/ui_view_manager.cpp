@@ -28,13 +28,12 @@ void UIViewManager::Update() {
         if (view->IsLoaded()) {
             std::erase(mLoadingViews, view);
             mLoadedViews.push_back(view);
-        } else if (view->IsDestroyed() &&
-                   !view->IsLoading()) {  // otherwise its component is still loading, and must be disposed afterwards
+        } else if (view->IsDestroyed() && !view->IsLoading()) {  // wait for the component, to dispose it too
             std::erase(mLoadingViews, view);
             Free(*view);
         }
     for (UIView* view : std::vector(mLoadedViews)) {
-        // The layout hid the component, and other code has shown it without using the view.
+        // Other code has shown the component without using the view.
         if (!view->IsDestroyed() && !view->Visible() && view->IsActiveInHierarchy())
             RunAndLogErrors([&] { view->SetVisible(true); });
         if (!view->IsDestroyed() && !view->Parent() && view->IsLoaded()) {

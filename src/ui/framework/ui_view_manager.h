@@ -1,4 +1,4 @@
-// Owns all views, loads those created from an address, and notifies them when they become visible or hidden.
+// Owns and loads all views, and notifies them when they become visible or hidden.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 class UIViewManager : public ManagerBase<UIViewManager> {
 public:
-    // Loads the view with the next update.
+    // Creates a view, which is loaded in the next update.
     template <class View>
     View& CreateView(const std::string& url) {
         return AddFromUrl(MakeView<View>(url));
@@ -21,7 +21,7 @@ public:
         return added;
     }
 
-    // Wraps an existing component. The view is loaded when this returns.
+    // Creates a view for an existing component. It is loaded immediately.
     template <class View>
     View& CreateView(ui::Component* component) {
         auto view = MakeView<View>(component->Url());
@@ -30,7 +30,7 @@ public:
         return added;
     }
 
-    // Wraps the loader's current content.
+    // Creates a view for the loader's current content.
     template <class View>
     View* CreateViewFromLoader(ui::Object& loader, ui::Component* shown, bool setComSizeToFitLoader,
                                bool setRelationWithLoader) {
@@ -41,7 +41,7 @@ public:
     }
 
     void DestroyAll();
-    void OnStartLoadLevel(const std::string& levelName);  // keeps the views that survive scene loads
+    void OnStartLoadLevel(const std::string& levelName);  // destroys views that do not survive scene loads
 
     void Update() override;
     void OnDestroy() override { DestroyAll(); }

@@ -24,8 +24,8 @@ public:
     using UIView::UIView;
 
     UILayerOrder LayerOrder() const { return mLayerOrder; }
-    void SetLayerOrder(UILayerOrder order);  // moves it to the top of that layer
-    int Order() const;                       // position among all windows, higher ones are in front
+    void SetLayerOrder(UILayerOrder order);  // also moves the window to the top of the layer
+    int Order() const;                       // position among all windows; higher ones are in front
     void SetSortingOrderAtLast() { SetLayerOrder(mLayerOrder); }
     void SetSortingOrderAfterAt(const std::string& url);  // takes the position of the first window with this address
 
@@ -35,17 +35,17 @@ public:
     void PreLoad(std::any data, Callback<void()> callback);
     bool IsPreloadCompleted() const { return mPreloadCompleted; }
 
-    // The device's back button does nothing until it is unlocked.
+    // False while the back button is locked for all windows or this one.
     bool CanUseDeviceBackButton() const { return DeviceBackButtonEnabled && sIsCanUseDeviceBackButton; }
     static void UnlockDeviceBackButton() { sIsCanUseDeviceBackButton = true; }
     virtual void OnClickDeviceBackButton();
 
     virtual void Hide();
     virtual void SetData(std::any) {}
-    void SetCovered(bool covered);  // hides it temporarily for another window; it still counts as shown
+    void SetCovered(bool covered);  // hides the window temporarily; it still counts as shown
     bool IsCovered() const { return IsLoaded() && !mComponent->Visible(); }
 
-    // Turns off the main camera's drawing while a full-screen window is shown.
+    // Turns the main camera's drawing off while a full-screen window covers the scene.
     static void SetMainCameraCullingMaskEnable(bool enabled);
 
     bool IsActiveInHierarchy() const override { return VisibleInHierarchy(); }
@@ -53,11 +53,11 @@ public:
     std::string GetProxyName() const override;  // for example MailWindowProxy for UIMailWindow
 
     bool IsFullScreen = false;
-    bool IsBlurred = false;  // shows a blurred picture of the previous screen as background
+    bool IsBlurred = false;  // uses a blurred picture of the previous screen as background
     bool IsNeedPreload = false;
     bool DeviceBackButtonEnabled = true;
-    bool EnableTrackEvent = true;  // reports opening and closing to the lobby server
-    bool IsOverlay = false;        // lies over the lobby's screens without being one: Back and jumps ignore it
+    bool EnableTrackEvent = true;  // reports opening and closing to the server
+    bool IsOverlay = false;        // for windows over the lobby's screens: Back and jumps ignore them
 
 protected:
     void Init() override;
@@ -65,9 +65,9 @@ protected:
     void OnHide() override;
     void DestroyOnHide() override;
     void PlayFadeOutAnimation(Callback<void()> callback) override;
-    bool IsUnseen() const override;  // covered by a full-screen window, such as a battle's result by the chat
+    bool IsUnseen() const override;  // whether a full-screen window covers it
     void SetPreloadComplete();
-    void HideOnClick(std::initializer_list<ui::Object*> objects);  // such as the veil and the close button
+    void HideOnClick(std::initializer_list<ui::Object*> objects);  // a click on one of them hides the window
 
     bool mShouldDestroyOnHide = true;
 

@@ -80,7 +80,7 @@ void UIWindowManager::LoadWindow(const std::string& anyUrl, Callback<void(UIWind
     Frame::Instance().ends.After(1, Guard(this, [this, url, callback] { LoadNow(url, callback); }));
 }
 
-// Requests a blurred picture of this frame, which does not contain the window yet.
+// Requests a blurred picture of the current frame, which does not contain the window yet.
 bool UIWindowManager::PreBlurWindow(const std::string& url) {
     const ClassData* data = GetCalssData(url);
     ScreenBlur& blur = ScreenBlur::Instance();
@@ -93,7 +93,7 @@ bool UIWindowManager::PreBlurWindow(const std::string& url) {
 void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> callback) {
     if (UIWindow* window = GetWindow(url)) {
         if (window->IsLoaded()) callback(window);
-        return;  // a request for a window that is still loading gets no callback
+        return;  // never calls back while the window is loading
     }
     UIWindow* window = CreateWindow(url);
     if (!window) return LogError("Window not exist: {}", url);
@@ -106,7 +106,7 @@ void UIWindowManager::LoadNow(const std::string& url, Callback<void(UIWindow*)> 
     window->onDestroy.Add(this, [this, window, url] { Forget(*window, url); });
 }
 
-// Called however the window was destroyed. A newer window may already use its address.
+// Removes a destroyed window, unless a newer one already uses its address.
 void UIWindowManager::Forget(UIWindow& window, const std::string& url) {
     if (GetWindow(url) == &window) mWindowMap.erase(url);
     if (const auto* page = dynamic_cast<INavigationView*>(&window))
@@ -245,8 +245,8 @@ void UIWindowManager::HideAllPopWindows(UILayerOrder layer, const std::vector<st
 
 UIWindow* UIWindowManager::GetCurrentTopWindow() const { return Frontmost(GetAllWindows()); }
 
-// The back key is ignored whenever touches are blocked, including by the busy indicator. Otherwise it could interrupt a
-// scene change, leave a tutorial waiting for a closed window, or close the screen that a request's answer is for.
+// Ignores the back button while touches are blocked, also by the busy indicator. Otherwise, it could interrupt a scene
+// change, leave a tutorial waiting for a closed window, or close the screen that waits for an answer.
 void UIWindowManager::OnClickDeviceBackButton() {
     if (!IsTouchable()) return;
     std::vector<UIWindow*> windows;

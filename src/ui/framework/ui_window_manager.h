@@ -1,5 +1,5 @@
-// Opens, finds and closes windows. A window is identified by its class or by the "ui://" address of its component; the
-// WINDOW line in its .cpp file registers it.
+// Opens, finds and closes windows. The WINDOW line in a window's .cpp file registers its class and the "ui://" address
+// of its component.
 //
 //     UIWindowManager::Instance().ShowWindow<UIMailWindow>(mailType, Guard(this, [this](UIMailWindow* window) { … }));
 //
@@ -26,7 +26,7 @@ struct UIWindowAttribute {
 
     std::string Tag;
     UILayerOrder LayerOrder;
-    bool BlurScreen;   // shows a blurred picture of the previous screen as background
+    bool BlurScreen;   // uses a blurred picture of the previous screen as background
     bool FullScreen;   // hides the scene completely
     bool NeedPreload;  // appears only after its data has arrived
 };
@@ -38,7 +38,7 @@ struct WindowKind {
     bool needsPreload = false;
 };
 
-// The class may be followed by those fields of WindowKind that differ from the defaults.
+// Registers a window class. Add the fields of WindowKind that differ from the defaults.
 #define WINDOW(Class, ...) \
     GATHERED(UIWindowManager& manager) { manager.AddWindowOfLayout<Class>({__VA_ARGS__}); }
 
@@ -60,7 +60,7 @@ public:
     std::string GetUrl() const {
         return GetUrl(typeid(Window));
     }
-    std::string GetUrl(const std::type_info& type) const;  // empty, and logs an error, if it is not registered
+    std::string GetUrl(const std::type_info& type) const;  // empty, with a logged error, if the class is not registered
 
     // --- Showing. Empty data means none.
     template <class Window>
@@ -73,9 +73,9 @@ public:
         ShowWindow<Window>(std::any(), std::move(onShown));
     }
     void ShowWindow(const std::string& url, std::any data = {}, Callback<void(UIWindow*)> callback = {});
-    // Shows a page through its back stack, and any other window directly.
+    // Shows a window, through its back stack if it is a page.
     void OpenWindow(const std::string& url, Callback<void(UIWindow*)> callback = {});
-    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // without showing it
+    void LoadWindow(const std::string& url, Callback<void(UIWindow*)> callback);  // does not show it
     void PreLoadWindow(const std::string& url, std::any data, Callback<void(UIWindow*)> callback);
     UIWindow* InnerShowWindow(const std::string& url);  // the window must be loaded
     template <class Window>
@@ -84,7 +84,7 @@ public:
     }
 
     bool IsWindowExist(const std::string& url) const { return mWindowMap.contains(url); }
-    UIWindow* GetWindow(const std::string& url) const;  // null if there is none
+    UIWindow* GetWindow(const std::string& url) const;  // null if it does not exist
     template <class Window>
     Window* GetWindow() const {
         const auto url = mUrls.find(typeid(Window));
@@ -115,7 +115,7 @@ public:
     void NavBackShowWindowFromWindow(UINavigationWindow& window, NavCallback callback = {});
     void NavBackShowWindow(UILayerOrder layer, std::any data = {}, NavCallback callback = {});
     template <class Window>
-    void RemoveNavViewTo() {  // removes the pages above it, without a transition
+    void RemoveNavViewTo() {  // removes the pages above this one, without transitions
         RemoveNavViewTo(GetUrl<Window>());
     }
     void RemoveNavViewTo(const std::string& url);
@@ -138,7 +138,7 @@ public:
     void HideAllPopWindows(UILayerOrder layer, const std::vector<std::string>& excludeUrls = {});
     UIWindow* GetCurrentTopWindow() const;
 
-    // Enables touches on the UI and the scene's gestures. Every "false" needs a matching "true".
+    // Blocks or allows touches on the UI and the scene. Every "false" needs a matching "true".
     void SetTouchableEnable(bool enabled);
     bool IsTouchable() const { return mInputDisableFlags == 0; }
 

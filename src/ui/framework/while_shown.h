@@ -1,12 +1,12 @@
-// Listeners, timers and countdowns that stop automatically when their view hides, as do all its tasks. So OnShow starts
-// them, and OnHide has nothing to undo. Available in views and in a ViewProxy.
+// Listeners, timers and countdowns that stop automatically when their view hides. Start them in OnShow. Available in
+// views and in a ViewProxy.
 //
 //     Listen(mService->OnUnreadMailNumUpdate, &UIMailWindow::ShowUnread);
 //     Every(1000, &UIMailWindow::OnTimerUpdate);
 //     CountDown(*row.m_TimeLeft, {.until = mail.expired_time(), .onOver = Guard(this, &UIMailWindow::Refresh)});
 //     Watch([this] { return mEvent->IsActive(); }, &UIEventWindow::Refresh);
 //
-// A function is a member function or a lambda. As with events, starting the same function again replaces it.
+// Starting the same function again replaces its listener or timer.
 #pragma once
 
 #include <cstring>
@@ -25,8 +25,8 @@ class Object;
 struct TimeLeft {
     int64_t until = 0;  // in seconds of the server's UTC clock
     TimeToStringType format = TimeToStringType::Time4;
-    std::string key = "";          // text around the time: "Ends in {0}"
-    Callback<void()> onOver = {};  // called once; after a second if the time is already over at the start
+    std::string key = "";          // text with the time, such as "Ends in {0}"
+    Callback<void()> onOver = {};  // called once, at the earliest after a second
 };
 
 class WhileShown {
@@ -36,7 +36,7 @@ public:
         event.Add(&*mShowing, Bound(function));
     }
 
-    // Intervals are in milliseconds of real time. Every calls first in the next frame.
+    // Times are in milliseconds of real time. Every also calls the function in the next frame.
     template <class Function>
     void After(int64_t delay, Function function) {
         StartTimer(KeyOf(function), delay, 0, Guard(&*mShowing, Bound(function)));
@@ -50,8 +50,7 @@ public:
         StopTimerOf(KeyOf(function));
     }
 
-    // For states that change with time: evaluates the question every second, and calls the function if the result has
-    // changed.
+    // Evaluates the question every second, and calls the function when the result changes.
     template <class Question, class Function>
     void Watch(Question question, Function function) {
         const auto ask = [question, last = question(), call = Bound(function)]() mutable {
@@ -60,7 +59,7 @@ public:
         StartTimer(KeyOf(question), 1000, 1000, Guard(&*mShowing, ask));
     }
 
-    // Replaces the text's previous countdown, because list rows are reused.
+    // Replaces the text's previous countdown, so list rows can be reused.
     void CountDown(ui::Object& text, TimeLeft time);
     void StopCountDown(const ui::Object& text) { StopTimerOf({typeid(TimeLeft), &text}); }
 
@@ -97,11 +96,11 @@ private:
     void StartTimer(const Key& key, int64_t delay, int interval, Callback<void()> call);
     void StopTimerOf(const Key& key);
 
-    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // receiver of all listeners and timers
+    std::unique_ptr<Tracked> mShowing = std::make_unique<Tracked>();  // deleting it stops everything
     std::map<Key, int> mTimers;
 };
 
-// A proxy that listens in RegisterMessageOnShow, and needs no UnregisterMessageOnHide.
+// A proxy that starts listening in RegisterMessageOnShow. Its listeners stop automatically.
 class ViewProxy : public GameProxy, public WhileShown {
 public:
     using GameProxy::GameProxy;

@@ -1,5 +1,5 @@
-// Additional base class for a window that is shown in front of its own scene. The scene is loaded whenever the window
-// shows, and touches are blocked meanwhile.
+// Additional base class for a window with its own scene behind it. The scene is loaded whenever the window shows.
+// Meanwhile, touches are blocked.
 #pragma once
 
 #include <string>
@@ -10,10 +10,10 @@ class AdditiveSceneLoadTask;
 
 class WindowWithScene {
 public:
-    virtual std::string GetLoadSceneName() const = 0;  // empty if none
+    virtual std::string GetLoadSceneName() const = 0;  // may be empty
     virtual void OnSceneLoaded(AdditiveSceneLoadTask*) {}
 
-    // The task is null if no scene was loaded, for example because another one is loading.
+    // Calls back with null if no scene was loaded, for example because another one is loading.
     void LoadCurrentScene(Callback<void(AdditiveSceneLoadTask*)> callback) const;
 
 protected:

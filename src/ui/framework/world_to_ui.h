@@ -1,4 +1,4 @@
-// Converts positions in the scene to the UI, for names over ships and pointers to buildings.
+// Converts positions in the scene to positions in the UI.
 #pragma once
 
 #include "engine/rect.h"
@@ -12,15 +12,15 @@ class Object;
 namespace Utils {
 
 struct UIPosition {
-    Vector2 position;          // in the units of the given object
+    Vector2 position;          // in the units of the object passed
     bool isOffScreen = false;  // outside the screen or behind the camera
 };
 
-// Uses the main camera by default, which must exist.
+// If `camera` is null, uses the main camera, which must exist.
 UIPosition WorldToUIPosition(const ui::Object& object, const Vector3& worldPosition, const Camera* camera = nullptr);
 
-// Labels over a scene must not overlap panels or each other: returns how far to move this one down, or up, to clear the
-// other rectangle. The distance grows smoothly as they meet. Both must use the same units.
+// Each returns how far to move `label` down or up, so that it does not cover `other`. The distance grows smoothly as
+// they meet. Both must use the same units.
 float WayBelow(const Rect& other, const Rect& label);
 float WayAbove(const Rect& other, const Rect& label);
 

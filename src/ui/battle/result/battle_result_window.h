@@ -1,5 +1,4 @@
-// Base class of the result windows for all modes, with callbacks for leaving. The battle window sets them after opening
-// the result.
+// Base class of the result windows for all modes. The battle window sets its callbacks for leaving after opening it.
 #pragma once
 
 #include <initializer_list>
@@ -27,7 +26,7 @@ public:
 
 protected:
     void OnShow() override;
-    // Greys buttons that lead to another battle if the mode has closed. Tapping one still explains why.
+    // Greys buttons that lead to another battle if the mode has closed. They still respond to taps, to explain why.
     static void GreyOnceModeHasClosed(std::initializer_list<common::UI_Button_BattleWithValue*> ways);
 
 private:

@@ -25,7 +25,7 @@ bool BelongTogether(const CommonItemData& shown, const CommonItemData& other) {
     return shown.ItemType() != protocol::ITEM_TYPE_Ship && shown.CfgId() == other.CfgId();
 }
 
-// Sorts ships by rarity, then crews, then other items, the latter two by amount.
+// Returns the items in groups: ships by rarity, then crews by amount, then other items by amount.
 std::vector<SeriesReward> Merged(const CommonItemList& items) {
     std::vector<SeriesReward> rewards;
     for (const auto& item : items) {
@@ -81,7 +81,7 @@ void UIMultiBattleResultWindow::OnHide() {
 
 void UIMultiBattleResultWindow::ShowTotals() {
     mMain->m_bg->m_title->SetText(Loc(mSeries->TitleOfResult()));
-    const std::string battles = mSeries->GetCompleteStateStr().substr(1);  // without the leading space
+    const std::string battles = mSeries->GetCompleteStateStr().substr(1);  // removes the leading space
     ShowTotal(*mMain->m_BattlesComplete, battles);
     ShowTotal(*mMain->m_EnegyUsed, Utils::ToThousand(mSeries->EnergyCost()), mSeries->EnergyCostItemType());
     ShowTotal(*mMain->m_SilverEarned, HotfixUtils::ToKiloOrMillion(mSeries->TotalSilverEarned(), 100'000, 10'000'000),

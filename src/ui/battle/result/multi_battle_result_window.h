@@ -1,4 +1,4 @@
-// The costs and rewards of a series of battles. Closing it deletes the series.
+// The costs and rewards of a series of battles. Closing the window deletes the series.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ class UIMultiBattleResultWindow : public WindowOf<battle::UI_MultiBattleResult_T
 public:
     // One entry: an item with its total amount, a ship, or a group of identical crews.
     struct Reward {
-        CommonItemList copies;  // the first one is displayed
+        CommonItemList copies;  // the entry shows the first one
         int64_t amount = 0;
         bool isFirstWin = false;
     };

@@ -1,4 +1,4 @@
-// The result of a battle against the computer. Its content is a view for the battle's mode (pve_result_view.h).
+// The result of a battle against the computer. A view for the battle's mode (pve_result_view.h) fills it.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

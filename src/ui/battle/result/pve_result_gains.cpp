@@ -41,7 +41,7 @@ void PveResultView::InitShipCard() {
                                    mInfo->Statistics->BattleStatisticsInfoInfo().PlayerTeamRecords);
     const Look look = mInfo->ModeType == protocol::BattleModeDoomTower ? Look::tower
                       : mInfo->LevelData().ship_exp > 0                ? Look::normal
-                                                                       : Look::boss_or_raid;  // shows no experience bar
+                                                                       : Look::boss_or_raid;  // no experience bar
     for (const ResultShipCard& entry : mShipRootCards) entry.card->m_c2->SetSelectedPage(look);
 }
 
@@ -110,7 +110,7 @@ Task<> PveResultView::ShowRewardItems(bool isPlayerWin) {
 
 void PveResultView::CreateItemView(const std::shared_ptr<CommonItemData>& item, int64_t count, ItemStyleType style,
                                    bool isFirstWin) {
-    constexpr int64_t kMostViews = 100;  // a limit, because the count comes from the server
+    constexpr int64_t kMostViews = 100;  // limits the number of items, which comes from the server
     if (!item || item->ItemType() == protocol::ITEM_TYPE_CrewGeneration) return;
     if (!item->CanStack()) item->Amount = 1;
     for (int64_t views = item->CanStack() ? 1 : std::min(count, kMostViews); views > 0; --views)

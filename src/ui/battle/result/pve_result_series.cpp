@@ -1,4 +1,4 @@
-// Between two battles of a series the result counts down to the next, unless the player stops it.
+// In a series of battles, the result window counts down to the next battle, unless the player stops it.
 #include "config/loc.h"
 #include "config/system_config.h"
 #include "protocol/battle/campaign_battle.pb.h"

@@ -34,7 +34,7 @@ std::string TimeLine(const std::string& key, float seconds) {
     return Loc(key) + " " + HotfixUtils::TimeToLocString(static_cast<int>(seconds), TimeToStringType::HHMMSS_NO_UNIT);
 }
 
-// Names what the team lacked, if that is obvious. Other modes exclude some ships, so they get a general hint.
+// Returns a hint about what the team lacked. In modes that exclude some ships, the hint is general.
 std::string AdviceAfterDefeat(const BattleInfoBase& battle) {
     if (battle.BattleResult->IsTimeout) return Loc("LOC_BATTLE_RESULT_DEFEAT_TIMEOUT");
     if (!BattleModeTypeExtension::IsCampaignOrSpecialAction(battle.ModeType))
@@ -137,7 +137,7 @@ void PveResultView::InitButtonListeners() {
     mMain->m_Button_RaidCardBonus->onClick.Add(this, &ViewImpl::OnButtonRaidCardBonusClick);
 }
 
-// Removes the listeners of the price buttons. All others are removed automatically with the view.
+// Removes the listeners of the price buttons. All others end automatically with the view.
 void PveResultView::RemoveButtonListeners() {
     for (auto* button : {mMain->m_BtnNextLevel, mMain->m_BtnReFight, mMain->m_BtnEditFormation})
         button->RemoveClickListener();
@@ -162,7 +162,7 @@ void PveResultView::InitializeBattleResult() {
     LogInfo("currentExpGoldBuffPercentage{}", mShipBagService->GetCurrentExpGoldBuff());
 
     mMain->m_Stars->m_c1->SetSelectedIndex(0);
-    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // true for every victory in modes with stars
+    const bool hasStars = mInfo->PveBattleResult().StarCount > 0;  // with stars, every victory gives at least one
     mMain->m_Stars->SetVisible(isCounted && hasStars);
     mMain->m_c1->SetSelectedPage(isVictory ? Layout::Page_c1::victory : Layout::Page_c1::defeat);
     if (isVictory) ShowCampaignStar(mInfo->PveBattleResult().StarCount);
@@ -184,7 +184,7 @@ void PveResultView::InitializeBattleResult() {
 
 void PveResultView::ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info) {
     const float time = info.BattleResult->BattleTime, best = info.GetBestTimeSec();
-    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a quick defeat is no record
+    const float shown = !isWin ? best : best > 0 ? std::min(time, best) : time;  // a defeat is no record
     mMain->m_LevelTimeIcon->SetVisible(true);
     mMain->m_LevelTimeText->SetVisible(true);
     mMain->m_LevelTimeText->SetText(TimeLine("LOC_PASS_TIME", time));

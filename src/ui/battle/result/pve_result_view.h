@@ -39,9 +39,9 @@ public:
     virtual void OnHide();
     void OnDestroy();
     virtual void OnTimerUpdate();
-    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons check the bag themselves
+    virtual bool CheckEnergyEnough(bool /*isNext*/) { return true; }  // the buttons check the cost
 
-    bool IsCountingDown() const { return mIsCountingDown; }  // to the next battle of a series
+    bool IsCountingDown() const { return mIsCountingDown; }  // whether the next battle of a series starts soon
     Task<> AskToStopSeries();
 
 protected:
@@ -49,7 +49,7 @@ protected:
     virtual void InitializeLevelTitle();
     virtual void SetModeController();
     virtual void ShowPvePassTime(bool isWin, const PveBattleLevelInfo& info);
-    virtual Rates CheckSuperRaidRate() { return {}; }  // returns the rates of the battles that the buttons offer
+    virtual Rates CheckSuperRaidRate() { return {}; }  // the super raid rates for the buttons
 
     // --- Costs
     virtual void UpdateButtonsState();
@@ -57,12 +57,12 @@ protected:
     virtual void ShowSupplyWindow();
     virtual void OnItemClick(ui::EventContext& context);
 
-    virtual bool OffersBoosts() const;  // whether to show the buttons for experience boosts
+    virtual bool OffersBoosts() const;  // whether the window shows buttons for experience boosts
 
     UIPveBattleResultWindow* mWindow = nullptr;
     battle::UI_Campaign_Result* mMain = nullptr;
     std::shared_ptr<PveBattleLevelInfo> mInfo;
-    std::shared_ptr<CommonItemData> mCostRes;  // the price that the counter shows
+    std::shared_ptr<CommonItemData> mCostRes;  // the cost of a battle, shown in the counter
     UniversalBagService* mBagService = nullptr;
     ShipBagService* mShipBagService = nullptr;
     MultiBattleService* mMultiBattleService = nullptr;

@@ -61,7 +61,7 @@ void UIRaidBattleResultWindow::InitializeBattleResult() {
     mMain->m_CupChange->SetText((won ? "+" : cups > 0 ? "-" : "") + std::to_string(cups));
     if (const auto opponent = OfferOfEnemy(*mPvpRaidBattleInfo); opponent && won) opponent->BeatedTime = ServerNow();
 
-    ShowCaptains();  // before the new rank changes the ships' power
+    ShowCaptains();  // call this first, because the new rank changes the ships' power
     PlayerCardInfoData& card = Need(OwnCard(), "player's card");
     card.SetBattleResultCupNum(Service<PvpService>().BeforeBattleTotalCupNum, Service<PvpService>().Top500Score());
     mBeforeRankInfoRaw = card.RaidRankInfoRaw;
@@ -134,7 +134,7 @@ void UIRaidBattleResultWindow::OnContinueClick() {
 
 void UIRaidBattleResultWindow::OnBackClick() {
     mMain->m_Button_BackToRaid->SetTouchable(false);
-    const Callback<void()> back = OnClickBack;  // a copy, because Hide may destroy the window
+    const Callback<void()> back = OnClickBack;  // a copy, because Hide may destroy this window
     Hide();
     back();
 }

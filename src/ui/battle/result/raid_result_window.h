@@ -1,4 +1,5 @@
-// The result of a raid: first what both teams did, then the player's rank and loot. Also sends the battle's report.
+// The result of a raid: first the statistics of both teams, then the player's rank and loot. Also sends the battle's
+// report.
 #pragma once
 
 #include "ui/battle/result/battle_result_window.h"

@@ -14,7 +14,7 @@ namespace {
 
 using ShipCard = battle::UI_BattleResult_Shipcard_withData;
 using ExpBars = battle::UI_BattleResult_RecieveExp;
-using Figures = std::array<uint32_t, 3>;  // one figure for each page of the row's controller c1
+using Figures = std::array<uint32_t, 3>;  // direct damage, damage by tokens, healing
 
 constexpr float kLevelsPerSecond = 1.25f;
 
@@ -55,7 +55,7 @@ void ShowTopLevel(ExpBars& bars) {
     SetBars(bars, 100, 100);
 }
 
-// Animates a card from one level to another. The fractions are the progress to the next level.
+// The change of a card's level. The fractions are the progress to the next level.
 struct Growth {
     ShipCard* card;
     float start, end;

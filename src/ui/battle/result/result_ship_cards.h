@@ -20,17 +20,16 @@ class List;
 
 struct ResultShipCard {
     battle::UI_BattleResult_Shipcard_withData* card;
-    std::shared_ptr<ShipItemData> ship;  // the battle's copy
+    std::shared_ptr<ShipItemData> ship;  // a copy made for the battle
 };
 
-// Replaces the cards in the list. The bars are relative to the best ship of the group.
+// Replaces the cards in the list, and returns them. Bars are relative to the best ship of the group.
 std::vector<ResultShipCard> FillShipCards(ui::List& list, const ShipGroup& group,
                                           const BattleStatisticsInfo::TeamRecords& records);
 
 // Like FillShipCards, but for two teams side by side: shows names, and marks sunk ships.
 void SetBattleData(ui::List& list, const ShipGroup& group, const BattleStatisticsInfo::TeamRecords& records);
 
-// Adds the experience to the ships immediately. Their bars follow level by level after a pause, using a tween whose
-// target is the owner.
+// Adds the experience to the ships immediately, and animates their bars after a pause. The tweens' target is `owner`.
 void AnimateExperience(const std::vector<ResultShipCard>& cards, int addExp, const Tracked& owner,
                        Callback<void()> onFinished);

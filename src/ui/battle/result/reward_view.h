@@ -8,10 +8,10 @@ namespace ui {
 class Object;
 }
 
-// The button must be created from the item's CommonTransitionItemViewUrl().
+// Fills and returns the button, which must be created from the item's CommonTransitionItemViewUrl().
 ICommonItemView& ShowBattleReward(ui::Object& button, const std::shared_ptr<CommonItemData>& item, ItemStyleType style,
                                   bool isFirstWin);
 
-// Loot in the temporary bag has no id. Returns the crew with the same attributes as the sold one, otherwise one of the
-// same kind, or null.
+// Returns the sold crew: one with the same attributes, or else of the same kind, or null. Loot in the temporary bag has
+// no id to compare.
 std::shared_ptr<CommonItemData> FindSoldLoot(const CommonItemList& loot, const CommonItemList& sold);

@@ -1,5 +1,4 @@
-// Shows the progress of the ships that are downloaded in the background, and the reward for waiting until all are
-// complete.
+// Shows the progress of the ships' download in the background, and the reward for completing it.
 #pragma once
 
 #include "items/item_list.h"

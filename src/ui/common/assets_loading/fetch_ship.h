@@ -5,5 +5,5 @@
 
 #include "base/tracked.h"
 
-void FetchShip(int shipCfgId, Callback<void()> onThere);  // calls back immediately if the model is on the device
+void FetchShip(int shipCfgId, Callback<void()> onThere);  // calls back immediately if the model exists
 void FetchShips(const std::vector<int>& shipCfgIds, Callback<void()> onThere);

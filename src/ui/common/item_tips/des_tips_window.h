@@ -1,4 +1,4 @@
-// Shows a description next to the object that the player has touched.
+// Shows a description next to a touched object.
 #pragma once
 
 #include "ui/common/ui_toast_window_base.h"

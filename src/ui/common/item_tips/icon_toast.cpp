@@ -56,7 +56,7 @@ void UIIconToast::SetTitleAndMessage(const std::string& title, const std::string
 
 void UIIconToast::SetTargetGObject(const ui::Object& target) {
     const Rect rect = target.TransformRect(target.Bounds(), *mComponent);
-    const bool isBelow = rect.Center().y < mComponent->Height() / 2;  // on the side with more room
+    const bool isBelow = rect.Center().y < mComponent->Height() / 2;  // shows the tips where there is more room
     const float least = mPanel->Width() / 2 + OFFSET;
     mPanel->SetPivot(0.5f, isBelow ? 0 : 1, true);
     mPanel->SetPosition(std::max(least, std::min(rect.Center().x, mComponent->Width() - least)),

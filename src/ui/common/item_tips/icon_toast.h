@@ -1,4 +1,4 @@
-// Shows a name and description above or below the object that the player has touched.
+// Shows a name and description above or below a touched object.
 #pragma once
 
 #include <memory>
@@ -17,12 +17,12 @@ class UIIconToast : public WindowOf<common::UI_Component_ItemTips, UIToastWindow
 public:
     static void Show(const ui::Object& clicked, const std::string& title, const std::string& desc,
                      Callback<void(UIIconToast*)> onShown = {});
-    // An item that refills shows its own description instead of `customDes`.
+    // Shows `customDes`, unless the item refills and therefore has its own description.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes);
     // Always shows `customDes`.
     static void Show(const ui::Object& clicked, const CommonItemData& item, const std::string& customDes,
                      Callback<void(UIIconToast*)> onShown);
-    // Shows the item's own description, and for a resource also the storage limit.
+    // Shows the item's own description, and the storage limit of a resource.
     static void Show(const ui::Object& clicked, const UniversalItemData& item, int limit);
 
     void SetTitleAndMessage(const std::string& title, const std::string& message);

@@ -27,7 +27,7 @@ std::string ShipRoadDesc(const CommonItemData& item) {
     return Loc<l_items_raw>("LOC_DESC_BLESSING_FRAGMENT_EXCLUSIVE", ship->LocalizationName());
 }
 
-// Returns the effect of an enchantment, or an empty text for other items.
+// Returns the effect of an enchantment; empty for other items.
 std::string ExpertiseOf(const CommonItemData& item) {
     const auto* enchantment = dynamic_cast<const CrewEnchantItemData*>(&item);
     return enchantment && enchantment->CrewEnchantInfoRaw ? enchantment->CrewEnchantInfoRaw->GetAttrDesc() : "";
@@ -102,7 +102,7 @@ void UIItemBuyTipsWindow::SetBuyItemInfo(const std::shared_ptr<CommonItemData>& 
 }
 
 void UIItemBuyTipsWindow::SetBuyItemButton(const std::string& icon, int amount, int holdAmount) {
-    mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // this currency is not in the bag
+    mPanel->m_Button_Buy->SetDisableCheckEnough(true);  // the bag does not contain this currency
     mPanel->m_Button_Buy->m_currencyIcon->SetVisible(true);
     mPanel->m_Button_Buy->m_currencyIcon->SetUrl(icon);
     mPanel->m_Button_Buy->m_Text_Amount->SetText(ShortAmount(amount));

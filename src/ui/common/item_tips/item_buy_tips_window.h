@@ -1,4 +1,4 @@
-// Describes an item, with its price if it can be bought here or won in the event "ship road".
+// Describes an item, with its price if the player can buy it here or win it in the event "ship road".
 #pragma once
 
 #include <memory>
@@ -23,15 +23,15 @@ class UIItemBuyTipsWindow : public WindowOf<common::UI_ItemBuyTips_Main_Transiti
 public:
     static void ShowFor(const std::shared_ptr<CommonItemData>& item);
 
-    Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // the listener must also close the window
+    Callback<void()> OnClickBuyListener, OnClickShipRoadListener;  // these listeners must also close the window
 
     void SetItemInfo(const std::shared_ptr<CommonItemData>& item);
     void SetItemInfo(const crew_enchant_min_max_desc& enchantDesc);
-    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // a range of amounts
+    void SetScroll(const std::shared_ptr<CommonItemData>& item, int minNum, int maxNum);  // shows a range of amounts
     void SetBuyItemInfo(const std::shared_ptr<CommonItemData>& item, const std::shared_ptr<UniversalItemData>& price);
-    // Replaces the price set by SetBuyItemInfo with one in another currency.
+    // Replaces the price of SetBuyItemInfo with one in another currency.
     void SetBuyItemButton(const std::string& icon, int amount, int holdAmount);
-    // A reward of the event "ship road", with the keys or points that its position requires.
+    // Shows a reward of the event "ship road", with the keys or points required.
     void SetShipRoad(const protocol::ActivityShipRoadDetail& detail, const protocol::ShipRoadActivityInfoConfig& config,
                      const protocol::ShipRoadActivityInfoRewardRaw& configReward,
                      const std::shared_ptr<CommonItemData>& item);

@@ -1,4 +1,4 @@
-// Fills the cells of a list of items: plain, or as a cost with the amount that the player owns.
+// Fills the cells of an item list: plain, or as costs with the amounts that the player owns.
 #pragma once
 
 #include <memory>
@@ -23,7 +23,7 @@ struct DefaultItemViewAdapter : IItemViewAdapter {
 // For cells of the class UI_Button_Item_S_add.
 class ConsumeItemCostViewAdapter : public IItemViewAdapter, public Tracked {
 public:
-    // From the next SetData on, a tap opens these recipes (a MergeInfoType) instead of the item's tips; -1 for none.
+    // A tap opens these recipes (a MergeInfoType) instead of the item's tips; -1 for none. Call before SetData.
     void SetShowMergeWindow(int mergeInfoType) { mMergeInfoType = mergeInfoType; }
     void SetData(ui::Object& itemView, const std::shared_ptr<CommonItemData>& itemData) override;
     void OnItemClick(const std::shared_ptr<CommonItemData>& item) const;

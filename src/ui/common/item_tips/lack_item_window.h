@@ -1,4 +1,4 @@
-// Shows which item the player lacks, and how many are missing.
+// Shows an item that the player lacks, and the missing amount.
 #pragma once
 
 #include "ui/framework/ui_window.h"

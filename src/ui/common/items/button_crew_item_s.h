@@ -1,4 +1,4 @@
-// The button of a crew or an accessory, or of one whose properties are still random.
+// The button of a crew or accessory, whose properties may still be random.
 #pragma once
 
 #include "engine/ui/controller.h"
@@ -20,7 +20,7 @@ public:
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
     const std::shared_ptr<CommonItemData>& Crew() const { return mCrew; }
-    // Whether to show the ship that the crew serves on.
+    // Whether to show the ship on which the crew serves.
     void SetShowEquipShipEnable(bool shown) { m_c2->SetSelectedIndex(shown); }
 
     void ClearClickEvent() { onClick.Clear(); }
@@ -29,7 +29,7 @@ public:
 private:
     void ShowRandomCrew(const GenerationCrewItemData& crew);
     void ShowCrew(const CrewItemData& crew);
-    void ShowShip(const CommonItemData* ship);  // the ship that the crew serves on; null for none
+    void ShowShip(const CommonItemData* ship);  // the ship on which the crew serves, or null
     void ShowRarity(int rarity);
     void OfferToSell();
     void OnCrewClick(ui::EventContext& context);

@@ -20,8 +20,8 @@ public:
     void AddShowCommonItemTipsListener(TipsListener listener) override { mShowItemTipsListener = std::move(listener); }
 
     void SetCommonItemDataWithSpecialAmount(const std::shared_ptr<CommonItemData>& item,
-                                            int64_t specialAmount);  // such as "3/10"
-    void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // a possible enchantment instead of an item
+                                            int64_t specialAmount);  // shown as text, such as "3/10"
+    void SetEnchantDescData(const crew_enchant_min_max_desc& desc);  // shows a possible enchantment instead of an item
 
     void ClearClickEvent() { m_ItemFrame->onClick.Clear(); }
     void RegistExtraClickEvent(Callback<void()> action) { m_ItemFrame->onClick.Append(this, std::move(action)); }

@@ -46,7 +46,7 @@ void UI_Button_Ship_S::SetCommonItemData(const std::shared_ptr<CommonItemData>& 
     SetLongPressShowCommonItemTips(mIsLongPress);
 }
 
-// On a small card, the name and signs would be unreadable.
+// Whether the card is too small for a readable name and signs.
 bool UI_Button_Ship_S::IsSmall() const {
     constexpr float kReadable = 0.9f;
     return Scale().x * (Parent() ? Parent()->Scale().x : 1) < kReadable;
@@ -71,7 +71,7 @@ void UI_Button_Ship_S::ShowShip(const ShipItemData& ship) {
                                ship.BlessingLv());
 }
 
-// Shows the first normal aura and the first super aura.
+// Shows the first normal and the first super aura.
 void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
     std::string aura, superAura;
     for (const auto& skill : ship.Skills()) {
@@ -87,7 +87,7 @@ void UI_Button_Ship_S::ShowAuras(const ShipItemData& ship) {
 }
 
 void UI_Button_Ship_S::SetStyleType(ItemStyleType style) {
-    const bool isFragment = mIsFragment || mIsFragmentBlessing;  // fragments keep their own page
+    const bool isFragment = mIsFragment || mIsFragmentBlessing;  // fragments have their own page of c1
     m_Amount->SetVisible(style != ItemStyleType::NoNum);
     if (!isFragment) m_c1->SetSelectedPageNamedLike(style);
 }

@@ -13,7 +13,7 @@ class UI_Button_Ship_S : public UI_Button_Ship_S_Layout, public ICommonItemView 
 public:
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override;
     void SetAmount(int64_t) override {}
-    void SetStyleType(ItemStyleType style) override;  // fragments keep their own page
+    void SetStyleType(ItemStyleType style) override;  // fragments only hide or show their amount
     void SetCommonItemTipsType(CommonItemTipsType type) override {
         mShowItemInfoEnable = type == CommonItemTipsType::Default;
     }
@@ -33,7 +33,7 @@ private:
     void ShowShip(const ShipItemData& ship);
     void ShowAuras(const ShipItemData& ship);
     void OnShipClick(ui::EventContext& context);
-    bool ShowTips();  // returns false if there are none
+    bool ShowTips();  // returns false if the ship has no tips
 
     std::shared_ptr<CommonItemData> mCommonItemData;
     TipsListener mShowItemTipsListener;

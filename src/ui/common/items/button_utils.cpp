@@ -18,7 +18,7 @@ void UI_Button_Utils::ShowStars(ui::List& stars, const ui::Object& button, int c
     layout.gap = size.columnGap;
     stars.SetLayout(layout);
     stars.RemoveChildrenToPool();
-    constexpr int kMostStars = 12;  // limited because the count comes from the server
+    constexpr int kMostStars = 12;  // limits the count, which comes from the server
     for (int i = 0; i < std::min(count, kMostStars); ++i)
         if (ui::Object* star = stars.AddItemFromPool(GlobalDefine::GetShipStarURL(i < ascended, i < blessed)))
             star->SetSize({size.width, size.height});

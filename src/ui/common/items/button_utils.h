@@ -1,4 +1,4 @@
-// Sizes that depend on the size of an item, ship or crew button, and rows of stars.
+// Star rows and frames for item, ship and crew buttons, and sizes that depend on the button's size.
 #pragma once
 
 #include <cstdint>
@@ -18,10 +18,10 @@ std::string GetShipStarURL(bool isAscended, bool isBlessed);
 
 namespace UI_Button_Utils {
 
-// `ascended` and `blessed` count from the first star.
+// `ascended` and `blessed` are the numbers of stars with a special look.
 void ShowStars(ui::List& stars, const ui::Object& button, int count, int ascended = 0, int blessed = 0);
 
-float ShareOfWidth(const ui::Object& button, float factor);  // rounded to whole units
+float ShareOfWidth(const ui::Object& button, float factor);  // returns the button's width times `factor`, rounded
 
 struct StarSize {
     float width, height, columnGap;
@@ -36,19 +36,18 @@ void AutoSetShipLevelFontSizeS(const ui::Object& button, auto& text) {
 }
 void AutoSetItemAmountSizeS(const ui::Object& button, auto& text) { text.SetFontSize(ShareOfWidth(button, 0.2f)); }
 
-// Large buttons have the same proportions as small ones.
+// Large buttons have the same proportions.
 inline StarSize CalculateStarSizeL(const ui::Object& button) { return CalculateStarSizeS(button); }
 void AutoSetShipNameFontSizeL(const ui::Object& button, auto& text) { AutoSetShipNameFontSizeS(button, text); }
 void AutoSetShipLevelFontSizeL(const ui::Object& button, auto& text) { AutoSetShipLevelFontSizeS(button, text); }
 void AutoSetItemAmountSizeL(const ui::Object& button, auto& text) { AutoSetItemAmountSizeS(button, text); }
 
-// Frames by rarity.
 std::string ItemFrame(int rarity);
-std::string ItemFrameAngle(int rarity);  // for a badge in the corner
+std::string ItemFrameAngle(int rarity);  // frame of a badge in the corner
 std::string ShipFrame(int rarity);
 std::string ShipLevelPlate(int rarity);
 
-// For the columns of a random crew, which list the possible values.
+// The parameters are the possible values of a random crew's property.
 std::string Range(const std::vector<int32_t>& values);  // "3", "3-5", or empty
 inline int Certain(const std::vector<int32_t>& values) { return values.size() == 1 ? values[0] : 0; }
 

@@ -1,5 +1,5 @@
-// Common interface of all buttons that show something the player owns, wins or pays with. Lists create the component
-// that the item names (CommonItemData::CommonItemViewUrl) and fill it through this.
+// Interface of all buttons that show something the player owns, wins or pays with. Lists create the component that the
+// item names (CommonItemData::CommonItemViewUrl), and fill it through this interface.
 #pragma once
 
 #include <cstdint>
@@ -11,21 +11,20 @@
 class CommonItemData;
 class UIWindow;
 
-// The button's layout: the controller page with this name.
+// The button's layout: the page with this name.
 ENUM(ItemStyleType, Normal, NoNum, FirstWin, Upgrade, ItemNotEnough, Icon, CheckInReward, ShipIndex, NoStar,
      SpecialDrop, CommonDrop, ShipIndexLocked, ClaimItem, ShipUpgrade, Extra, FirstPay, Tournament)
 
 // The state shown over the button.
 ENUM(ItemStateType, Normal, Hint, Locked, Received, ResFull, Redpoint, New, Training, SellSelect)
 
-enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // the tips that a tap shows
+enum class CommonItemTipsType { None, Default, SpecialAction, BattleResult, PvpReward };  // opened by a tap
 
 struct ICommonItemView {
     using TipsListener = Callback<void(CommonItemTipsType, UIWindow*)>;
 
     virtual ~ICommonItemView() = default;
-    virtual void SetCommonItemData(
-        const std::shared_ptr<CommonItemData>& item) = 0;  // null only clears the previous item
+    virtual void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) = 0;  // null clears the previous item
     virtual void SetAmount(int64_t amount) = 0;
     virtual void SetStyleType(ItemStyleType style) = 0;
     virtual void SetCommonItemTipsType(CommonItemTipsType type) = 0;
@@ -38,7 +37,7 @@ struct ICommonItemStateView {
     virtual void SetStateType(ItemStateType state) = 0;
 };
 
-// An item view that wraps another one and forwards all calls.
+// Wraps another item view and forwards all calls to it.
 struct ItemViewWrapper : ICommonItemView {
     void SetCommonItemData(const std::shared_ptr<CommonItemData>& item) override { Inner().SetCommonItemData(item); }
     void SetAmount(int64_t amount) override { Inner().SetAmount(amount); }

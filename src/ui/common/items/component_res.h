@@ -1,4 +1,4 @@
-// A resource counter: its icon and amount, and optionally the bag's limit, a sign or a colour.
+// A resource counter: icon and amount, optionally with the bag's limit, a sign or a colour.
 #pragma once
 
 #include "ui/common/UI_Component_Res_Layout.h"
@@ -16,7 +16,7 @@ public:
     void SetAmount(int64_t amount) override;
     void AddSign(bool positive);
     void SetTitleColor(TitleColor color);
-    // For layouts whose pages show whether the resource is refilling, instead of a colour, as in the top bar.
+    // For layouts that show with a page, instead of a colour, whether the resource is refilling.
     void SetRefillPage(int page);
 
     void SetStyleType(ItemStyleType) override {}

@@ -1,4 +1,4 @@
-// Another player's ships as a row of cards: their defence team, or any other team.
+// Another player's team as a row of ship cards.
 #pragma once
 
 #include "protocol/player/player.pb.h"

@@ -1,4 +1,4 @@
-// Fills lists with items, ships and crews, each with its own kind of button.
+// Fills lists with items, ships and crews, each with its kind of button.
 #pragma once
 
 #include "engine/ui/list.h"
@@ -8,4 +8,4 @@
 void FillItems(ui::List& list, const CommonItemList& items, ItemStyleType style = ItemStyleType::Normal,
                CommonItemTipsType tips = CommonItemTipsType::Default, const ui::Fillers& fillers = {});
 
-ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // with the size of an item's button
+ui::Fillers EmptyCells(int atLeast, int multipleOf = 1);  // cells with the size of an item's button

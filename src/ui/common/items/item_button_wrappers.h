@@ -33,7 +33,6 @@ class UI_Button_Item_Transition : public UI_Button_Item_Transition_Layout, publi
     ICommonItemView& Inner() override { return *m_Item; }
 };
 
-// Experience items for ships.
 class UI_Button_XP_Item_S_Multiply : public UI_Button_XP_Item_S_Multiply_Layout, public ItemViewWrapper {
     ICommonItemView& Inner() override { return *m_Button_Item_S; }
 };

@@ -1,12 +1,11 @@
-// Shows an item in a loader.
+// Shows items in loaders.
 #pragma once
 
 #include "engine/ui/loader.h"
 #include "ui/common/items/common_item_view.h"
 
-// Shows a picture that does not respond to taps. Returns null, and empties the loader, if there is no such item.
+// Shows a picture that ignores taps. Returns null, and empties the loader, if the item does not exist.
 ui::Object* ShowItemIn(ui::Loader& loader, int itemId);
 
-// Shows a reward. A tap opens its tips, except when it can be claimed (Hint): then the tap passes through to the
-// parent.
+// Shows a reward. A tap opens its tips; if the state is Hint, the tap goes to the parent, which claims the reward.
 void ShowRewardIn(ui::Loader& loader, const std::shared_ptr<CommonItemData>& reward, ItemStateType state);

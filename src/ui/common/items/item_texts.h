@@ -8,11 +8,11 @@ class CommonItemData;
 struct item_raw;
 struct ship_info_raw;
 
-std::string ExpCoinText(const item_raw& coin);      // the additional experience and the number of days
-std::string ItemTitle(const CommonItemData& item);  // the name; for a ship's blessing shard, including the ship's name
-// The ship that a blessing shard is for; null for other items.
+std::string ExpCoinText(const item_raw& coin);      // the additional experience and the duration in days
+std::string ItemTitle(const CommonItemData& item);  // the name; includes the ship's name for a blessing shard
+// Returns the ship for a blessing shard; null for other items.
 const ship_info_raw* BlessedShip(const CommonItemData& item);
-bool HasRandomAmount(const CommonItemData& item);  // an amount between p1 and p2 of the item's row
+bool HasRandomAmount(const CommonItemData& item);  // whether the amount is between p1 and p2 of the item's row
 bool IsCrewOrRandomCrew(const CommonItemData& item);
 
-std::string ItemAmountText(const CommonItemData& item);  // abbreviated; a range such as "100 - 2K" for a random amount
+std::string ItemAmountText(const CommonItemData& item);  // abbreviated; a range such as "100 - 2K" if random

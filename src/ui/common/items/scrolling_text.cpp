@@ -10,7 +10,7 @@ namespace common {
 
 namespace {
 
-constexpr float kSmallestShare = 0.85f;  // of the font size
+constexpr float kSmallestShare = 0.85f;  // minimum font size, relative to the layout's
 constexpr float kSpeed = 30;             // units per second
 constexpr float kRest = 1.5;             // pause at both ends, in seconds
 

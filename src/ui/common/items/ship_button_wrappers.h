@@ -35,7 +35,6 @@ private:
     ICommonItemView& Inner() override { return *m_ShipCard_S; }
 };
 
-// For the list of ships to choose for a formation.
 class UI_Button_Ship_S_Multiply_Formation : public UI_Button_Ship_S_Multiply_Formation_Layout,
                                             public ItemViewWrapper,
                                             public ICommonItemStateView {
@@ -51,7 +50,7 @@ class UI_Button_Ship_S_Transition : public UI_Button_Ship_S_Transition_Layout, p
     ICommonItemView& Inner() override { return *m_ShipCardS; }
 };
 
-// With a bar that shows the progress to the next level.
+// Shows the progress to the next level on a bar.
 class UI_ShipWithExp_Multiply : public UI_ShipWithExp_Multiply_Layout {
 public:
     void SetCommonItemData(const std::shared_ptr<ShipItemData>& ship);

@@ -5,7 +5,7 @@
 
 UIShipBackgroundSceneLoadingWindow::UIShipBackgroundSceneLoadingWindow() {
     mPlayFadeOutTransication = true;
-    EnableTouchableOnPlayTransition = true;  // the page in front can already be used
+    EnableTouchableOnPlayTransition = true;  // the player can already use the window in front
     DeviceBackButtonEnabled = false;
     mShouldDestroyOnHide = false;
 }

@@ -22,7 +22,7 @@ void UILoadingTipsComponent::ShowInAnchor() {
 
 void UILoadingTipsComponent::OnLoaded(ui::Component* loadingTips) {
     if (!loadingTips) return;
-    if (mLoadingTips) loadingTips->Dispose();  // it was requested twice
+    if (mLoadingTips) loadingTips->Dispose();  // two requests were running
     else mLoadingTips = loadingTips;
     ShowInAnchor();
 }

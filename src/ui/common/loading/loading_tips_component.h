@@ -1,6 +1,6 @@
 // A loading spinner in the part of a window that is waiting for data:
 //     UILoadingTipsComponent::Instance().ShowLoadingTips(*mMain->m_List, 0.5f);
-// There is only one: it moves to the latest caller's part.
+// There is only one, which moves to the latest caller's window.
 #pragma once
 
 #include "base/singleton.h"
@@ -13,9 +13,9 @@ class Component;
 class UILoadingTipsComponent : public Singleton<UILoadingTipsComponent>, public Tracked {
 public:
     void ShowLoadingTips(ui::Component& anchor,
-                         float delayTime = 0);  // in real seconds; HideLoadingTips can still cancel it meanwhile
+                         float delayTime = 0);  // in real seconds; HideLoadingTips cancels the delay
     void HideLoadingTips();
-    bool IsVisible() const { return mAnchor; }  // or about to be
+    bool IsVisible() const { return mAnchor; }  // also true during the delay
 
 private:
     void ShowInAnchor();

@@ -14,12 +14,12 @@ void UITopFingerClickEffect::OnTouchBegin(ui::EventContext& context) {
     if (TweenManagerInterface::IsGlobalPaused()) return;
     ui::Component* layer = UILayerManager::Instance().GetLayer(UILayerOrder::TOP_FINGER_EFFECT);
     auto* effect = static_cast<common::UI_TapEffect*>(mEffectPool.Take(std::string(common::UI_TapEffect::kUrl)));
-    if (!effect) return;  // the package is not loaded while the game restarts
+    if (!effect) return;  // while the game restarts, the package is not loaded
     effect->SetTouchable(false);
     effect->SetVisible(true);
     effect->SetPosition(layer->StageToLocal(context.position) - effect->Size() * 0.5f);
     layer->AddChild(effect);
-    effect->m_TapMg->ignoresPause = true;  // otherwise the effect of a tap on the pause button would remain visible
+    effect->m_TapMg->ignoresPause = true;  // otherwise a tap on the pause button would freeze the effect
     effect->m_TapMg->Play(Guard(this, [this, effect = Ref<ui::Object>(effect)] {
         if (!effect) return;
         effect->SetVisible(false);

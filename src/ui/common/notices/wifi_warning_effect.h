@@ -1,4 +1,4 @@
-// A blinking sign for a weak network connection, shown until three seconds after the last warning.
+// A blinking sign for a weak network connection, shown for three seconds after each warning.
 #pragma once
 
 #include "base/singleton.h"

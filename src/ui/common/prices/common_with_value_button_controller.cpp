@@ -22,7 +22,7 @@ bool IsCurrency(const UniversalItemData& item) {
     return type == protocol::ITEM_TYPE_Money || type == protocol::ITEM_TYPE_Res || type == protocol::ITEM_TYPE_Refill;
 }
 
-// Hides empty parts, so that the remaining ones stay centred.
+// Hides empty parts, so that the others are centred.
 void ShowParts(const PriceParts& parts, const std::string& icon, const std::string& amount) {
     if (!parts.icon) return;
     parts.icon->SetVisible(!icon.empty());
@@ -99,7 +99,7 @@ void CommonWithValueButtonController::SetAmountText(const std::string& text) {
     SetUseCustomButtonClick(false);
 }
 
-// Listens to the bag while the button is on the stage.
+// Updates the price when the bag changes, while the button is on the stage.
 void CommonWithValueButtonController::FollowBag() {
     SetUseCustomButtonClick(false);
     Service<UniversalBagService>().onChangedItemRsp.Add(
@@ -129,7 +129,7 @@ void CommonWithValueButtonController::OnChangedItemRsp(const protocol::ItemChgNt
 
 bool CommonWithValueButtonController::CheckUniversalItemEnough() {
     if (mDisableCheckEnough) return true;
-    if (!mUniversalItemData) return mItemEnough;  // the caller shows another price, and sets its state
+    if (!mUniversalItemData) return mItemEnough;  // the caller has set this state for its own price
     mItemEnough = Service<UniversalBagService>().Data().IsItemCostEnough(*mUniversalItemData);
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
     return mItemEnough;
@@ -155,7 +155,7 @@ void CommonWithValueButtonController::SetExtraEnough(bool enough) {
     if (!mIsTextButton) SetGray(!mItemEnough || !mExtraEnough);
 }
 
-// Missing currency only colours the price: the button stays active, because a tap leads to ways to get more.
+// Shows that the player cannot pay. The button stays active, because a tap then leads to ways to get more.
 void CommonWithValueButtonController::SetGray(bool gray) {
     mButton->SetGrayed(mUniversalItemData && IsCurrency(*mUniversalItemData) ? !mExtraEnough : gray);
     mSingle.state->SetSelectedIndex(!mItemEnough);

@@ -1,5 +1,5 @@
-// Turns a button into a price button. It shows one or two costs, updates them when the bag changes, and passes a tap on
-// if the player can pay; otherwise it shows what is missing.
+// Turns a button into a price button. It shows one or two costs and updates them when the bag changes. A tap calls the
+// listener if the player can pay; otherwise it shows what is missing.
 //
 //     button->SetUniversalItem(price);
 //     button->CheckUniversalItemEnough();
@@ -23,7 +23,7 @@ class Loader;
 class Text;
 }  // namespace ui
 
-struct PriceParts {  // components that show a cost; page 1 of `state` means that the player cannot pay
+struct PriceParts {  // the components of a cost; page 1 of `state`: the player cannot pay
     ui::Loader* icon = nullptr;
     ui::Text* text = nullptr;
     ui::Controller* state = nullptr;
@@ -35,15 +35,15 @@ public:
 
     virtual ~CommonWithValueButtonController() = default;
 
-    void SetUniversalItem(const Cost& cost, bool useFreeLoc = false);  // useFreeLoc shows "Free" for an amount of 0
+    void SetUniversalItem(const Cost& cost, bool useFreeLoc = false);  // useFreeLoc: shows "Free" for an amount of 0
     void SetMultiUniversalItem(const Cost& first, const Cost& second);
-    void SetAmountText(const std::string& text);  // instead of a price
+    void SetAmountText(const std::string& text);  // shows the text instead of a price
 
-    // Checks the bag, and shows whether the player can pay.
+    // Returns whether the player can pay, and shows it on the button.
     bool CheckUniversalItemEnough();
     bool CheckMultiUniversalItemEnough();
     void SetItemEnough(bool enough);
-    void SetExtraEnough(bool enough);  // an additional condition, such as a daily limit
+    void SetExtraEnough(bool enough);  // sets another condition, such as a daily limit
     bool ItemEnough() const { return mItemEnough; }
     bool ExtraEnough() const { return mExtraEnough; }
     const Cost& CostItem() const { return mUniversalItemData; }
@@ -51,7 +51,7 @@ public:
     // Replaces the previous listener.
     void AddClickListener(Callback<void(ui::EventContext&)> action) { mOnClick = std::move(action); }
     void RemoveClickListener() { mOnClick = nullptr; }
-    // If a condition returns true, it has handled the tap.
+    // Called before the listener. A condition that returns true has handled the tap.
     void AddExtraTryShowMsgBox(Callback<bool()> condition) { mExtraCheckMsgBox.push_back(std::move(condition)); }
     void AddItemChangedListener(Callback<void()> action) { mItemRefreshCallback0 = std::move(action); }
     void AddItemSupplementListener(Callback<void()> action) { mItemSupplementCallback0 = std::move(action); }
@@ -59,7 +59,7 @@ public:
     void SetDisableShowNotEnoughTips(bool disable) { mDisableShowNotEnoughTips = disable; }
     void SetDisableCheckEnough(bool disable) { mDisableCheckEnough = disable; }
 
-    bool TryShowResNotEnoughTips();  // returns true if the player cannot pay
+    bool TryShowResNotEnoughTips();  // returns false if the player can pay
     static bool TryShowResNotEnoughTips(const Cost& cost);
     static void ShowResNotEnoughTips(const UniversalItemData* cost, Callback<void()> onSupplied = {});
 
@@ -68,10 +68,10 @@ protected:
     void SetMultiItemComponents(const PriceParts& first, const PriceParts& second);
     void ShowIcon(const std::string& url);
     void ShowSmallIconAndAmount(int itemId, int amount);
-    void LeaveCostToListener();  // don't compare the displayed cost with the bag
+    void LeaveCostToListener();  // the listener checks whether the player can pay
 
 private:
-    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null hides it
+    void Show(const PriceParts& parts, const UniversalItemData* cost);  // null hides the cost
     void FollowBag();
     void SetGray(bool gray);
     void OnButtonClick(ui::EventContext& context);
@@ -85,6 +85,6 @@ private:
     bool mDisableShowNotEnoughTips = false, mDisableCheckEnough = false;
     Callback<void(ui::EventContext&)> mOnClick;
     Callback<void()> mItemRefreshCallback0;
-    Callback<void()> mItemSupplementCallback0;  // called when the player has obtained the missing energy
+    Callback<void()> mItemSupplementCallback0;  // called when the player has got the missing energy
     std::vector<Callback<bool()>> mExtraCheckMsgBox;
 };

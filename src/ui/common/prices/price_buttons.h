@@ -1,4 +1,3 @@
-// Buttons that show a price.
 #pragma once
 
 #include "ui/common/UI_Button_BattleWithValue_Layout.h"

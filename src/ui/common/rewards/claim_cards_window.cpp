@@ -20,9 +20,9 @@ namespace {
 constexpr int kInterval = 800;  // milliseconds between two cards
 constexpr int kPreciousRarity = 5;
 constexpr int kCardsInLine = 6;
-constexpr size_t kUsualCards = 10;  // further ones are extras
+constexpr size_t kUsualCards = 10;  // further cards are extras
 
-// Tournament scores wait until they don't cover the cards.
+// Shows the tournament scores that the cards have delayed.
 void ResumeTournamentScores() {
     if (auto* lobby = LobbySceneView::Current()) lobby->ResumeAndPopCacheTournamentScore();
 }
@@ -35,7 +35,7 @@ void UIClaimCardsWindow::Init() {
     ShowUIEffect(*mCards->m_Effect, "FX_UIEffect_GotRewardsScene");
 }
 
-// Arranges the cards in one line, or in two of about the same length.
+// Arranges the cards in one line, or in two of similar length.
 void UIClaimCardsWindow::OnFadeInCompleted() {
     const int count = static_cast<int>(mItemDatas.size());
     ui::ListLayout layout = mCards->m_List->Layout();
@@ -74,12 +74,12 @@ void UIClaimCardsWindow::RevealNext() {
     AudioManager::Instance().PlayUIOneShotSound(item->Rarity() < kPreciousRarity ? "show_ship_card01"
                                                                                  : "show_ship_card02");
     if (mCurrentShowIndex < mItemDatas.size()) return;
-    // Taps close the window only after this delay. Until then, they only speed up the cards.
+    // Taps close the window only after this delay. Until then, they speed up the cards.
     After(kInterval, [this] { Listen(mCards->onClick, &UIClaimCardsWindow::Close); });
     ResumeTournamentScores();
 }
 
-// Looping effects never finish, so they don't count.
+// Ignores looping effects, which never finish.
 bool UIClaimCardsWindow::IsAnyEffectPlaying() const {
     for (const SceneObject* effect : mEffects)
         if (effect)
@@ -98,7 +98,7 @@ void UIClaimCardsWindow::Close() {
 }
 
 void UIClaimCardsWindow::OnClickDeviceBackButton() {
-    if (CanUseDeviceBackButton()) mCards->FireClick();  // has no listener before the fade-in ends
+    if (CanUseDeviceBackButton()) mCards->FireClick();  // does nothing before the fade-in ends
 }
 
 UIClaimShipsWindow::UIClaimShipsWindow() {

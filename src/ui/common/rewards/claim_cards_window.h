@@ -27,8 +27,8 @@ protected:
     void OnHide() override;
     void OnFadeInCompleted() override;
 
-    int mHurriedInterval = 0;     // interval after a tap, in milliseconds
-    int mMostPreciousEffect = 0;  // the highest effect, shared by the rarest cards
+    int mHurriedInterval = 0;     // milliseconds between two cards after a tap
+    int mMostPreciousEffect = 0;  // the highest effect, which even rarer cards use
 
 private:
     void RevealNext();
@@ -37,7 +37,7 @@ private:
     bool IsAnyEffectPlaying() const;
 
     lobby::UI_ClaimCards* mCards = nullptr;
-    std::vector<Ref<SceneObject>> mEffects;  // effects of the cards
+    std::vector<Ref<SceneObject>> mEffects;
     CommonItemList mItemDatas;
     Callback<void()> mClickHide;
     size_t mCurrentShowIndex = 0;

@@ -18,13 +18,13 @@ namespace {
 constexpr float kLeastWidth = 480;
 constexpr float kShownFor = 1;  // seconds
 constexpr float kLeaves = 1;
-constexpr float kTapsThrough = 0.5;  // taps shortly after the strip appears are meant for what was there before
+constexpr float kTapsThrough = 0.5;  // in seconds; taps just after the strip appears are meant for objects behind it
 
-// Returns how long taps pass through the strip. Normally only at first, because later taps cannot be meant for what it
-// covers. If the player was already tapping there when it appeared, all taps pass through.
+// Returns for how many seconds taps pass through the strip: briefly, or until it disappears if the player was already
+// tapping there when it appeared.
 float TapsThroughFor(const ui::Object& strip) {
     const ui::Touches& touches = ui::Touches::Instance();
-    if (touches.Target() == &strip) return 0;  // the player is tapping on the cards
+    if (touches.Target() == &strip) return 0;  // the player is tapping on the strip itself
     return strip.LocalToStage(strip.Bounds()).Contains(touches.Position()) ? kShownFor + kLeaves : kTapsThrough;
 }
 
@@ -65,7 +65,7 @@ void UIClaimItemsWindow::SetItems(const CommonItemList& items) {
     ui::List& list = *mMain->m_Strip->m_List;
     FillItems(list, items, ItemStyleType::ClaimItem, CommonItemTipsType::None);
 
-    // The strip is as wide as its items. If they don't fit on the screen, they are scaled down.
+    // The strip's width is that of its items. If they don't fit on the screen, they are scaled down.
     float needed = list.Layout().gap;
     for (const ui::Object* button : list.Children()) needed += button->Size().x + list.Layout().gap;
     const float scale = std::min(1.f, mMain->Size().x / needed);
@@ -101,13 +101,13 @@ void UIClaimItemsWindow::OnShow() {
     UIWindow::OnShow();
     Listen(ui::Stage::Instance().onUpdate, &UIClaimItemsWindow::OnUpdate);
     mMain->m_Strip->takesOnlyTaps = true;
-    After(0, &UIClaimItemsWindow::PlayNext);  // hides the window if nothing was queued
+    After(0, &UIClaimItemsWindow::PlayNext);  // hides the window if the queue is empty
     if (!mClaimInfoQueue.empty()) PlayNext();
 }
 
 void UIClaimItemsWindow::OnUpdate() {
     mTapsThrough -= static_cast<float>(Clock::Instance().realFrameTime);
-    // Taps pass through when the strip has almost disappeared.
+    // When the strip has almost disappeared, taps pass through it.
     const bool hides = mMain->m_Strip->Alpha() > 0.5f || !mClaimInfoQueue.empty();
     if (!ui::Touches::Instance().IsAnyDown()) mMain->m_Strip->SetTouchable(hides && mTapsThrough <= 0);
 }

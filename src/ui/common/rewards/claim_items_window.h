@@ -1,4 +1,4 @@
-// A strip that briefly shows items the player has received or spent. Several are shown one after the other.
+// A strip that briefly shows items the player has received or spent. Further strips wait in a queue.
 //
 //     UIClaimItemsWindow::Show(answer.items(), answer.ships());
 #pragma once
@@ -24,13 +24,13 @@ public:
     static bool Show(const google::protobuf::RepeatedPtrField<protocol::Items>& items,
                      const google::protobuf::RepeatedField<int>& ships, bool isCost = false);
 
-    // Always returns true. An unknown package shows nothing.
+    // Always returns true, even for an unknown package, which shows nothing.
     static bool Show(const std::shared_ptr<CommonItemData>& item, bool isCost = false);
-    static bool Show(int packageCfgId, bool isCost = false);  // opens boxes in the package
+    static bool Show(int packageCfgId, bool isCost = false);  // if the package contains boxes, shows their contents
 
     UIClaimItemsWindow();
 
-    // Each call queues one strip.
+    // These functions add a strip to the queue.
     void SetClaimItem(const std::shared_ptr<CommonItemData>& item) { SetClaimItems({item}); }
     void SetClaimItems(CommonItemList items);
     void SetItemPackage(int packageCfgId);
@@ -47,7 +47,7 @@ private:
     void OnUpdate();
     void PlayNext();
 
-    std::deque<ClaimInfo> mClaimInfoQueue;  // discarded with the window, including at a scene change
+    std::deque<ClaimInfo> mClaimInfoQueue;  // lost when the window is destroyed, for example by a scene change
     bool mIsCost = false, mIsPlaying = false;
-    float mTapsThrough = 0;  // remaining time in which taps pass through, in seconds
+    float mTapsThrough = 0;  // seconds for which taps still pass through the strip
 };

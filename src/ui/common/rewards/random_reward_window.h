@@ -1,4 +1,4 @@
-// Lists the possible contents of a reward, without amounts. The caller sets title, tips and items.
+// Lists the possible contents of a reward, without amounts.
 #pragma once
 
 #include "items/item_list.h"

@@ -1,5 +1,5 @@
-// Shows received items one after the other. A tap speeds this up, the next one closes the window. Not used by any
-// screen yet.
+// Shows received items one after the other. A tap speeds this up, the next one closes the window. No screen uses it
+// yet.
 #pragma once
 
 #include <optional>
@@ -19,7 +19,7 @@ public:
     static void Show(const std::shared_ptr<CommonItemData>& item, Callback<void()> onClose = {});
     static void Show(int itemPackageId, Callback<void()> onClose = {});
 
-    void SetItems(const CommonItemList& items);  // each ship separately
+    void SetItems(const CommonItemList& items);  // shows each ship separately
     void Hide() override;
 
 private:

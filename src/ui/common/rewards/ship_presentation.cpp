@@ -74,7 +74,7 @@ void ShipPresentation::ShowShip(size_t index) {
         mShipReceivedWindow = window;
         window->SetSelectedPage("Begain");
         window->SetShip(*mShipList[index], Guard(this, &ShipPresentation::SkipAll));
-        // Start the timeline only now, so that the window receives all its signals.
+        // Start the timeline only when the window can receive its signals.
         PlayFrom(mSkipsOpening || index != 0 ? ShowSignal::Next : ShowSignal::None);
     });
     UIWindowManager::Instance().ShowWindow<UIShipReceivedWindow>(onShown);
@@ -161,7 +161,7 @@ void ShipPresentation::Claim() {
     PresentationLayer().onClick.Remove(this);
     mStage->ShipAppearEventHandler().OnReceivedShipListener.Remove(this);
     LobbyShipManager::Current()->Collect();
-    // Unload immediately, because the timeline's camera was removed.
+    // Unload the scene immediately, because its camera was removed.
     AdditiveSceneManager::Instance().UnloadCurrentScene(true, true);
     SwitchPortCamera(true);
     ShowLobbyLayers(true);

@@ -1,5 +1,5 @@
-// Presents received ships on the stage, one after another, controlled by the stage's timeline and the player's taps.
-// Then the cards of all items are shown. It is a component of the stage, so it ends with the port at the latest.
+// Presents received ships one after another on the port's stage, and then shows the cards of all items. The stage's
+// timeline and the player's taps control it. As a component of the stage, it ends with the port at the latest.
 #pragma once
 
 #include "engine/scene/component.h"
@@ -13,8 +13,7 @@ class UIShipReceivedWindow;
 
 class ShipPresentation : public Component {
 public:
-    // Without ships, or outside the port, only the cards are shown. Items received during a presentation are added to
-    // it.
+    // Shows only the cards if there are no ships, or outside the port. Adds the items to a running presentation.
     static void Show(CommonItemList items, bool skipsOpening);
 
     void OnDestroy() override;

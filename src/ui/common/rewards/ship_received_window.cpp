@@ -26,7 +26,7 @@ void ShowWeaponOfNewShip(lobby::UI_ShipDesc_Weapon& row, const ShipWeaponDesc& w
 
 void UIShipReceivedWindow::Init() {
     UIWindow::Init();
-    DeviceBackButtonEnabled = false;  // otherwise the presentation would continue without the window
+    DeviceBackButtonEnabled = false;  // without the window, the presentation would continue
     mMain->m_Button_Skip->onClick.Add(this, &UIShipReceivedWindow::OnSkipButtonClick);
 }
 
@@ -57,7 +57,7 @@ void UIShipReceivedWindow::SetShip(const ShipItemData& ship, Callback<void()> sk
     card.m_Desc->SetText(row.LocalizationDesc());
     card.m_ShipStars->SetItemCount(ship.Rarity());
 
-    // May be null; then the previous ship's texts must be cleared.
+    // If null, clear the previous ship's texts.
     const ship_desc_raw* desc = ship_desc_raw::GetDataByShipCfgId(row.id);
     card.m_Length_Num->SetText(desc ? fmt::format("{}", desc->length) : "");
     card.m_Displacement_Num->SetText(desc ? fmt::format("{}", desc->displacement) : "");
@@ -78,7 +78,7 @@ bool UIShipReceivedWindow::IsExistSelectedPage(const std::string& name) const {
 }
 
 void UIShipReceivedWindow::OnSkipButtonClick(ui::EventContext& context) {
-    context.StopPropagation();  // not a tap on the presentation
+    context.StopPropagation();  // the tap must not reach the presentation
     TransitionHide();
     mShipAllAnimation();
 }

@@ -1,4 +1,4 @@
-// The texts over the presentation of a new ship, and the skip button. The presentation selects the pages.
+// The texts over the presentation of a new ship, and the skip button.
 #pragma once
 
 #include "ui/framework/ui_window.h"
@@ -12,7 +12,7 @@ class UI_ShipReceived_Main;
 class UIShipReceivedWindow : public WindowOf<lobby::UI_ShipReceived_Main> {
 public:
     void SetShip(const ShipItemData& ship, Callback<void()> skipAllAnimation);
-    void SetSelectedPage(const std::string& name);  // named after a signal of the timeline
+    void SetSelectedPage(const std::string& name);  // the pages are named after the timeline's signals
     bool IsExistSelectedPage(const std::string& name) const;
     void LoadScene();
 

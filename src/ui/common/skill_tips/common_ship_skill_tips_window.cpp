@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double kDeafFor = 0.25;  // seconds; the touch that opened the tips must not close them
+constexpr double kDeafFor = 0.25;  // seconds during which the touch that opened the tips cannot close them
 using TipsType = UIShipSkillTipsView::SkillTipsType;
 
 }  // namespace

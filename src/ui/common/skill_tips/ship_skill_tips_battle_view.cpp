@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kBattleMargin = 24;   // below the last entry
-constexpr float kFreeAtBottom = 192;  // space for the buttons
+constexpr float kFreeAtBottom = 192;  // space below the tips for the buttons
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// Tips about a skill in battle. They never cover the player's own buttons: longer tips scroll.
+// Tips about a skill in battle. Long tips scroll, so that they never cover the player's buttons.
 #pragma once
 
 #include "ui/common/skill_tips/ship_skill_tips_view_base.h"
@@ -9,7 +9,7 @@ class UI_ShipSkillTips_Battle;
 
 class UIShipSkillTipsBattleView : public ViewOf<common::UI_ShipSkillTips_Battle, ShipSkillTipsViewBase> {
 public:
-    // Call SetTipsType first, then SetSkill. Set the position before both.
+    // Call SetPosition, then SetTipsType, then SetSkill.
     void SetTipsType(bool isPlayerSkill);
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
 

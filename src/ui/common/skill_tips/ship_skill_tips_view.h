@@ -14,7 +14,7 @@ class UIShipSkillTipsView : public ViewOf<common::UI_ShipSkillTips, ShipSkillTip
 public:
     enum class SkillTipsType { Common, Battle };
 
-    // Call SetTipsType first, then set the content.
+    // Call this before setting the content.
     void SetTipsType(SkillTipsType tipsType, bool isPlayerSkill, bool isAuraSkill);
     void SetSkill(const ShipSkillData& skill, bool overrideShipAscend = false, bool isShipAscended = false);
     void SetAuraSkills(const std::vector<std::shared_ptr<ShipSkillData>>& skills);

@@ -1,4 +1,4 @@
-// Common part of the skill tips in the lobby and in battle: name, cooldown, description and buffs.
+// Common part of the skill tips in the lobby and in battle.
 #pragma once
 
 #include "ui/framework/ui_view.h"
@@ -18,7 +18,7 @@ public:
     void SetPosition(const Vector2& pos) { mComponent->SetPosition(pos); }
     bool HasBuffer() const { return mHasBuffer; }
 
-    static int GetSkillLvCd(const ShipSkillData& skill);  // turns between two uses
+    static int GetSkillLvCd(const ShipSkillData& skill);  // returns the turns between two uses
 
 protected:
     struct Parts {
@@ -27,8 +27,8 @@ protected:
         ui::List *body, *buffCards, *enemyBuffCards;
     };
 
-    // With overrideShipAscend, isShipAscended decides which version is shown, regardless of the ship. Otherwise a skill
-    // that an ascension will change shows both.
+    // With overrideShipAscend, isShipAscended selects the version to show. Otherwise, it depends on the ship, and a
+    // skill that an ascension will change shows both.
     void FillSkill(const ShipSkillData& skill, bool overrideShipAscend, bool isShipAscended);
     virtual std::string AuraKind(const ShipSkillData&) const { return ""; }
 

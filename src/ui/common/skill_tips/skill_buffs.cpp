@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int kAddBuff = 2, kAddRandomBuff = 55;  // types of skill_action
+constexpr int kAddBuff = 2, kAddRandomBuff = 55;  // values of skill_action's type
 
 std::vector<int> BuffIds(const skill_action_raw& action) {
     if (action.type == kAddBuff) return {action.int_param1};

@@ -9,5 +9,5 @@ struct buff_info_raw;
 
 std::vector<const buff_info_raw*> BuffsOfSkillParts(const std::vector<int32_t>& components);
 
-// `icon` is from a buff's column of that name, or from a counter that is displayed like a buff.
+// `icon` is a buff's or a counter's column "icon".
 inline std::string BuffIconUrl(const std::string& icon) { return "ui://LobbyRGBA/" + icon; }

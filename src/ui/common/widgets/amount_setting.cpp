@@ -20,7 +20,7 @@ void UI_AmountSetting::Init(int maxAmount, int minAmount, int currentAmount) {
     m_Button_Max->onClick.Set(this, [this] { SetAmount(mMaxAmount); });
 }
 
-// Doesn't correct the text while it is below the minimum or empty, because the player may still be typing.
+// Accepts an empty or too low number for now, because the player may still be typing.
 void UI_AmountSetting::OnTyped() {
     const std::string& text = m_AmountInput->m_InputText->GetText();
     const int typed = text.empty() ? 0 : ToInt(text).value_or(mMaxAmount);

@@ -8,7 +8,7 @@ namespace common {
 class UI_AmountSetting : public UI_AmountSetting_Layout {
 public:
     void Init(int maxAmount, int minAmount,
-              int currentAmount);  // a current amount below the minimum selects the maximum
+              int currentAmount);  // if below the minimum, the maximum is selected
     int CurrentAmount() const { return mCurrentAmount; }
 
 private:

@@ -8,7 +8,7 @@ namespace common {
 
 class UI_AmountSlider : public UI_AmountSlider_Layout {
 public:
-    // The slider's left end means 1, or 0 with alwaysStartFrom0.
+    // The slider starts from 1, or with alwaysStartFrom0 from 0.
     void Init(int max, int current, Callback<void(int)> onAmountChanged, bool alwaysStartFrom0);
     void SetCurrent(int current);  // doesn't call onAmountChanged
 

@@ -1,4 +1,4 @@
-// A value within a range, for filters of ascended ships. Hidden if there is no choice.
+// Selects a value within a range, for filters of ascended ships. Hidden if there is only one value.
 #pragma once
 
 #include "ui/common/UI_AscendFilter_Item_Layout.h"
@@ -9,7 +9,7 @@ class UI_AscendFilter_Item : public UI_AscendFilter_Item_Layout {
 public:
     void InitData(int min, int max, int cur, Callback<void(int)> valueChanged);
 
-    // These return false if the value is already at its limit.
+    // Both functions return false if the value is already at its limit.
     bool AddValue() { return Choose(mCurValue + 1); }
     bool MinusValue() { return Choose(mCurValue - 1); }
     bool SetMaxValue() { return mCurValue < mMaxValue && Choose(mMaxValue); }

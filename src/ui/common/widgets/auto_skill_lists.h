@@ -1,4 +1,4 @@
-// List entries for a ship's automatic use of a skill in battle: when to use it, and on which target.
+// List entries for automatic skills in battle: when to use a skill, and on which target.
 #pragma once
 
 #include "ui/lobby/UI_Component_SkillInstructionList_Layout.h"

@@ -9,7 +9,7 @@ namespace common {
 
 class UI_AvatarGroup : public UI_AvatarGroup_Layout {
 public:
-    // An expired frame is only shown with allowTry.
+    // Shows expired frames only with allowTry.
     void SetData(const protocol::IconInfo& icon, bool allowTry = false);
     const protocol::IconInfo& Icon() const { return mIconInfo; }
 

@@ -1,4 +1,4 @@
-// A tab button. Its icon has two pictures: "…_up", and "…_down" while selected.
+// A tab button. Its icon has two pictures, "…_up" and (while selected) "…_down".
 #pragma once
 
 #include "ui/common/UI_Button_Tab_Layout.h"

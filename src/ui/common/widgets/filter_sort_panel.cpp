@@ -7,7 +7,7 @@ namespace common {
 
 namespace {
 
-// The items' names are their numbers.
+// Each item's name is its priority as a number.
 void ShowPriority(ui::List& list, int priority, const Callback<void(int)>& chosen) {
     list.SetSelectedIndex(list.GetChildIndex(list.GetChild(std::to_string(priority))));
     for (ui::Object* item : list.Children())

@@ -12,7 +12,7 @@ public:
 
 private:
     void OnConstructed() override;
-    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // used for the address in the layout
+    void AutoLoadUrl(const std::string& url) { SetUrl(url); }  // called with the layout's address
 };
 
 }  // namespace common

@@ -1,4 +1,3 @@
-// A text input.
 #pragma once
 
 #include "engine/ui/input.h"

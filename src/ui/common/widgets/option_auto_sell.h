@@ -1,4 +1,4 @@
-// Selects the star ranks to sell in one go: any of the six, or all.
+// Selects which of the six star ranks to sell together.
 #pragma once
 
 #include <array>

@@ -7,7 +7,7 @@ namespace common {
 
 class UI_RankNum : public UI_RankNum_Layout {
 public:
-    void SetRank(uint32_t rank);  // 0 for none
+    void SetRank(uint32_t rank);  // 0: the player has no rank
 };
 
 }  // namespace common

@@ -1,4 +1,4 @@
-// A ship's main properties as text and signs, for headers and rows: rarity, nation, kind, level and stars.
+// A ship's main properties for headers and rows: rarity, nation, kind, level and stars.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,4 @@
-// A series of attempts to upgrade a crew. Each attempt plays its animation, and the next one starts afterwards.
+// A series of attempts to upgrade a crew, each with its animation.
 #include "engine/ui/tap_rest.h"
 #include "protocol/crew/crew.pb.h"
 #include "services/audio/audio_manager.h"
@@ -102,9 +102,9 @@ void UICrewUpgradeWindow::OnAttemptPlayed() {
     }
 }
 
-// The busy indicator would block the "Stop" button, so it appears only after a delay.
+// Requests the next level. The busy indicator appears only after a delay, because it blocks the "Stop" button.
 Task<> UICrewUpgradeWindow::AskForLevel() {
-    const bool isQuick = mProxy->IsQuick();  // changes made while waiting apply to the next level
+    const bool isQuick = mProxy->IsQuick();  // remember it, because the player may change it while waiting
     mAttempt = Attempt::Asking;
     After(kMillisecondsUntilWait, &UICrewUpgradeWindow::ShowWait);
     const bool isRaised = co_await mProxy->SendUpgradeReq();
@@ -122,14 +122,15 @@ void UICrewUpgradeWindow::CancelUpgrade() {
     EndRun();
 }
 
-// The player may be about to tap "Stop", which is now replaced by "Keep trying": ignore such a tap.
+// Ends the series. "Keep trying" replaces the "Stop" button, so briefly ignores taps there, which were meant for
+// "Stop".
 void UICrewUpgradeWindow::EndRun() {
     if (mProxy->CrewUpgradeType() != UpgradeType::UPGRADE_ONCE)
         ui::TapRest::Instance().LetRest(*mMain->m_Button_UpgradeCancel);
     ResetCrewUpgradeBeforeUI();
 }
 
-// The player has paid for the current attempt, so it counts even if the window closes.
+// Finishes the current attempt, because the player has paid for it.
 void UICrewUpgradeWindow::EndRunOnHide() {
     const Attempt attempt = std::exchange(mAttempt, Attempt::None);
     if (attempt == Attempt::Succeeding) mProxy->SendUpgradeReq();

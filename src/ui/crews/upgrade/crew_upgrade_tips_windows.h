@@ -1,4 +1,4 @@
-// Two boxes that explain crew levels. Their texts are in the layouts. The second one is not used by any screen yet.
+// Two boxes that explain crew levels. No screen uses the second one yet.
 #pragma once
 
 #include "ui/framework/ui_window.h"

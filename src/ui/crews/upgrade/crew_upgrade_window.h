@@ -1,5 +1,5 @@
-// Upgrades one crew or accessory with levels and expertise. It covers the hangar, so it has its own top bar.
-// crew_upgrade_window.cpp shows the crew and its expertise, crew_upgrade_attempts.cpp handles the level attempts.
+// Upgrades a crew or accessory with levels and expertise. It covers the hangar, so it has its own top bar.
+// crew_upgrade_window.cpp shows the crew, crew_upgrade_attempts.cpp handles the level attempts.
 #pragma once
 
 #include <optional>
@@ -24,10 +24,10 @@ class UI_CrewUpgrade_Main;
 
 class UICrewUpgradeWindow : public WindowOf<lobby::UI_CrewUpgrade_Main> {
 public:
-    void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the object that the service owns
+    void SetData(const std::shared_ptr<CrewItemData>& crew);  // must be the service's own object, not a copy
     void SetData(std::any crew) override;
     void Hide() override;
-    void OnClickDeviceBackButton() override;  // first closes the selection of levels, or stops a series
+    void OnClickDeviceBackButton() override;  // first closes the list of levels, or stops a series
     LobbyCommonTopBar TopBar();
 
 private:
@@ -77,7 +77,7 @@ private:
     void ResetCrewUpgradeBeforeUI();
     void OnChoiceUpgradeLv();
     void OnCrewUpgradeLvSelectPanelClick(ui::EventContext& context);
-    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // closes the selection after a tap outside
+    void OnScreenClick() { SetUpgradeLvPanelVisible(false); }  // closes the list of levels
     void SetUpgradeLvPanelVisible(bool visible);
     void ResetChoiceLvToDefault();
 
@@ -88,5 +88,5 @@ private:
     std::string mDefaultChoiceLvButtonTitle;
     Attempt mAttempt = Attempt::None;
     std::optional<BusyIndicator> mBusy;
-    bool mIsCancelUpgrade = false;  // stops the series before the next attempt
+    bool mIsCancelUpgrade = false;  // whether to stop the series before the next attempt
 };

@@ -72,7 +72,7 @@ bool CrewUpgradeWindowProxy::UpgradeOnceWhenInNormalLvUpMode() {
     return false;
 }
 
-// If the player can pay for all failures and the success, the server deducts everything. Otherwise, the attempts fail
+// If the player can pay for all failures and the success, lets the server deduct everything. Otherwise, attempts fail
 // until the player cannot pay any more.
 bool CrewUpgradeWindowProxy::UpgradeOnceWhenInQuickLvUpMode() {
     const int remaining = LeftFailTimes() - mModel.CurrLvUpgradeFailedTimes;
@@ -109,7 +109,7 @@ void CrewUpgradeWindowProxy::SendCancelUpgrade() {
                                                   kind.star, !kind.IsAccessory(), kind.id));
 }
 
-// Shows the total cost of a quick upgrade. Notifications created by the client contain no change, and are ignored.
+// Shows the total cost of a quick upgrade. Ignores notifications from the client itself, which contain no changes.
 void CrewUpgradeWindowProxy::OnUniversalBagChangedItemRsp(const protocol::ItemChgNtfMsg& notice) {
     if (notice.source() != protocol::IcsCrewQuickLvups) return;
     int64_t spent = 0;

@@ -1,5 +1,5 @@
-// Simulates the attempts at a crew's next level. The server has sent in advance how many will fail. Each attempt is
-// immediately deducted from the local bag, and reported to the server with the successful one or when the player stops.
+// Simulates the attempts at a crew's next level. The server has sent in advance how many will fail. The client deducts
+// each attempt from the local bag, and reports them all after the success or when the player stops.
 #pragma once
 
 #include "services/crews/crew_service.h"
@@ -13,7 +13,7 @@ class ItemChgNtfMsg;
 }  // namespace protocol
 
 struct CrewUpgradeWindowModel {
-    // Values above 1 are the target level of a series.
+    // Values above 1 are the level at which a series ends.
     enum CrewUpgradeType {
         UPGRADE_ONCE = 0,
         MUST_UPGRADE_SUCCESS = 1,
@@ -23,10 +23,10 @@ struct CrewUpgradeWindowModel {
         MUST_TO_LV_16 = 16
     };
 
-    std::shared_ptr<CrewItemData> CurrCrew;  // the object that the service owns
+    std::shared_ptr<CrewItemData> CurrCrew;  // the service's own object
     std::shared_ptr<UniversalItemData> UpgradePrice;
     CrewUpgradeType CurrUpgradeType = MUST_UPGRADE_SUCCESS;
-    int CurrLvUpgradeFailedTimes = 0;  // not reported to the server yet
+    int CurrLvUpgradeFailedTimes = 0;  // failures not yet reported to the server
     std::shared_ptr<CrewEnchantItemData> CurrSelectedEnchantItemData;
 };
 
@@ -49,7 +49,7 @@ public:
     void SetCurrUpgradeType(Type type) { mModel.CurrUpgradeType = type; }
 
     bool UpgradeOnce();    // returns whether the attempt succeeds
-    bool IsQuick() const;  // whether one request buys all levels of the series
+    bool IsQuick() const;  // whether one request buys all levels
     Task<bool> SendUpgradeReq();
     void SendCancelUpgrade();
 
