@@ -1,4 +1,4 @@
-// A ship's whole mastery tree, with lines between unlocked nodes.
+// A ship's mastery tree, with lines between unlocked nodes.
 #pragma once
 
 #include <array>
