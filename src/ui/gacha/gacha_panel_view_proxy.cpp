@@ -299,7 +299,7 @@ Task<> GachaPanelViewProxy::Await(Reply<protocol::GachaAckMsg> reply, EAdType ad
     if (!ActivityService::IsInBattle) Show(mSummoned, *answer);
 }
 
-// Handles a failed summon. Resumes the tournament scores, which otherwise the animation does.
+// Handles a failed summon. Resumes the tournament scores, because the animation that normally does so will not play.
 void GachaPanelViewProxy::Fail() {
     ResumeTournamentScores();
     OnGachaFailed.Raise();

@@ -14,7 +14,7 @@ int64_t AmountHeld(const UniversalItemData& item);
 void ShowSummonCosts(common::UI_Button_Combat& button, const std::shared_ptr<UniversalItemData>& item,
                      const std::shared_ptr<UniversalItemData>& money);
 
-// How to get more of a colourful pool's item: open the shop directly, or list all ways.
+// How to help a player who lacks a colourful pool's item: open the shop, or list all ways to get it.
 enum class ColorfulItemHint { Shop, Ways };
 bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<UniversalItemData>& cost,
                               ColorfulItemHint hint);
@@ -22,5 +22,6 @@ bool TryShowSummonItemLacking(const GachaItemModel& pool, const std::shared_ptr<
 std::string BerthsText();  // number of ships and of berths, such as "97/120"
 bool TryShowNoRoomForShips(int count);
 
-// If an extra ship would not find a free berth and go to the deliveries, asks the player. Returns whether to summon.
+// If the summon fills the last berth, asks the player, because an extra ship would go to the deliveries. Returns
+// whether to summon.
 Task<bool> PlayerRisksExtraShip(std::shared_ptr<GachaItemModel> pool, int count);

@@ -17,7 +17,7 @@ void QueueLevelUpPopUps(uint32_t oldLevel, uint32_t newLevel);
 // up to the player's level count as seen.
 Task<> QueueMissedTips();
 
-// Announces the player's new level. Pauses a series of battles, and then closes by itself.
+// Announces the player's new level. During a series of battles, pauses the series and closes by itself.
 class UIUserLvUpWindow : public WindowOf<lobby::UI_UserLvUp_Main> {
 public:
     void TryClose();  // does nothing during the animation

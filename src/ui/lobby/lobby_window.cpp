@@ -167,7 +167,7 @@ void UILobbyWindow::OnButtonPanelClick(ui::EventContext& context) {
     SetButtonPanelHint();
     mMain->m_c2->SetSelectedPage(Layout::Page_c2::open);
     ui::Touches::Instance().onClick.Add(this, &UILobbyWindow::OnStageClick);
-    context.StopPropagation();  // or OnStageClick would get this click too, and close the panel
+    context.StopPropagation();  // otherwise, OnStageClick would get this click too, and close the panel
 }
 
 void UILobbyWindow::OnStageClick(ui::EventContext& context) {

@@ -30,7 +30,7 @@ using LevelState = lobby::UI_Button_MiniGameLevel::BUTTON_STATE;
 
 constexpr int kShooterLevel = 1;
 constexpr float kSecondsOfMove = 0.5f, kLengthOfLastStep = 200;
-constexpr int kLastNearLevel = 17;  // beyond this level, the map is rebuilt whenever it is shown
+constexpr int kLastNearLevel = 17;  // if the current level is beyond this one, the map is rebuilt when shown next
 
 int PartOf(const protocol::MiniGameInfo& games) {
     const auto* level = mini_game_info_raw::GetData(static_cast<int>(games.campaign().campaign_id()));

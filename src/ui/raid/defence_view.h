@@ -1,4 +1,4 @@
-// The ships that defend the player, and the way to change them.
+// The ships that defend the player. Tapping one opens the window to change them.
 #pragma once
 
 #include "items/battle_team.h"

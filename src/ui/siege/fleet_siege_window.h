@@ -21,7 +21,7 @@ class UI_Component_FleetSiege_Main;
 struct UIFleetSiegeWindowParam {
     bool isOpponent = false;  // whether the opponent's side is shown first
     int towerCid = 0;         // id of the tower to open when the map has loaded; 0 for none
-    int slot = 0;             // slot of that tower
+    int slot = 0;             // slot to open at the tower
     bool showResult = false;  // shows the season's result, if no tower is set
 };
 

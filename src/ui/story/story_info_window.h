@@ -22,7 +22,7 @@ struct OneStoryDialog {
 
 // content/assets/Prefab/Dialog/Story/<name>.asset
 struct StoryInfoDialogConfigAsset : DataAsset {
-    // Must have a StoryTimelineController. If null, only the first line is shown.
+    // Must have a StoryTimelineController. Null shows only the first line.
     std::shared_ptr<Prefab> TimelinePrefab;
     std::vector<OneStoryDialog> Dialogs;
     std::string DialogVoiceFilePath;

@@ -61,7 +61,7 @@ void UITaskTargetGuideWindow::ForgetTarget() {
 
 void UITaskTargetGuideWindow::UpdateFingerPos() {
     const ui::Object* target = mCurrentGo;
-    mMain->m_Finger->SetVisible(false);  // IsCovered would find the finger itself
+    mMain->m_Finger->SetVisible(false);  // or IsCovered would find the finger itself
     const bool isSeen = target && target->IsActiveInHierarchy() && !IsCovered(*target);
     mMain->m_Finger->SetVisible(isSeen);
     if (!isSeen) return;

@@ -152,7 +152,7 @@ Task<> UIFragmentPanelView::LoadShip(Tab tab) {
 
 namespace {
 
-// Not a task of the page, because hiding the portal stops those.
+// Not a task of the page, because hiding the portal would stop it.
 Task<> Launch(GachaSceneManager& scene, std::shared_ptr<FragmentHull> hull, std::shared_ptr<ShipItemData> ship) {
     scene.PlayFragmentEffect(ship->Rarity());
     co_await hull->Dissipate();

@@ -68,7 +68,7 @@ void UIFusionPanelView::Init() {
 
 void UIFusionPanelView::TabSelect(fusion_info_raw* recipe) {
     mSelectFusionInfoRaw = recipe;
-    if (!recipe) mFusionData = {};  // only a return from a ship's window keeps the selected ships
+    if (!recipe) mFusionData = {};  // with a recipe, the player returns from a ship's window, so keep the ships
     Service<ShipFusionService>().SetToShowFusion(false, nullptr);
     RefreshPanel();
     mMain->m_ShipNumAndSlot->SetText(BerthsText());

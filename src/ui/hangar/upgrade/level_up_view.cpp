@@ -76,7 +76,8 @@ bool UIShipLvUpView::ShowPreview() {
     return isLevelMax;
 }
 
-// Shows the selected materials in the slots. An automatic selection may exceed them, so it is only ticked in the list.
+// Shows the selected materials in the slots. An automatic selection may exceed the slots, so it is only ticked in the
+// list.
 void UIShipLvUpView::SetSelectedShipLvUpItems(bool isLevelMax) {
     SetLatestSelectedXpItem(nullptr, nullptr);
     mMain->m_Consume->m_list->RemoveChildrenToPool();
